@@ -1,0 +1,6 @@
+namespace Dravo.Server;
+
+internal static class Program
+{
+    private static void Main() => Console.WriteLine("Dravo server");
+}
