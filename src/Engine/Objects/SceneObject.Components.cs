@@ -1,0 +1,77 @@
+namespace Dravo.Engine;
+
+public sealed partial class SceneObject
+{
+    private readonly List<Component> _components = [];
+
+    /// <summary>In order of attachment, those marked for destruction included.</summary>
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>Adds a component; its created hook has run when this returns.</summary>
+    public T AddComponent<T>() where T : Component, new() => (T)AddComponent(new T());
+
+    public Component AddComponent(Type type) => AddComponent((Component)Activator.CreateInstance(type, nonPublic: true)!);
+
+    /// <summary>The first component of a class or interface, or none.</summary>
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (Component component in _components)
+            if (component is T found && !component.IsDestroyed) return found;
+        return null;
+    }
+
+    public Component? GetComponent(Type type)
+    {
+        foreach (Component component in _components)
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
+        return null;
+    }
+
+    public IEnumerable<T> GetComponents<T>() where T : class =>
+        _components.Where(c => !c.IsDestroyed).OfType<T>().ToArray();
+
+    public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
+
+    /// <summary>The object itself first, then depth first; only active objects unless asked otherwise.</summary>
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return null;
+        if (GetComponent<T>() is { } own) return own;
+        foreach (SceneObject child in _children)
+            if (child.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(this);
+        return found;
+
+        void Collect(SceneObject at)
+        {
+            if (!includeInactive && !at.ActiveInHierarchy) return;
+            foreach (Component component in at._components)
+                if (component is T wanted && !component.IsDestroyed) found.Add(wanted);
+            foreach (SceneObject child in at._children) Collect(child);
+        }
+    }
+
+    /// <summary>The nearest one on the object itself or above it.</summary>
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (SceneObject? at = this; at is not null; at = at.Parent)
+            if (at.GetComponent<T>() is { } found) return found;
+        return null;
+    }
+
+    internal void Remove(Component component) => _components.Remove(component);
+
+    internal Component AddComponent(Component component, bool create = true)
+    {
+        component.Attach(this);
+        _components.Add(component);
+        if (create) component.Create();
+        return component;
+    }
+}
