@@ -106,7 +106,7 @@ public sealed class PropController : XSmartBehaviour
 
     /// <summary>Listens to a path, or with an empty one to all single changes.</summary>
     public void SetPropertyChangeEventListener(string path, Component? owner, CsCallbackFunc callback) =>
-        m_eventCtrl?.SetEventListener(path.Length == 0 ? ChangeEvent : $"{ChangeEvent}.{path}", owner, callback, once: false);
+        Object.GetComponent<EventController>()?.SetEventListener(path.Length == 0 ? ChangeEvent : $"{ChangeEvent}.{path}", owner, callback, once: false);
 
     /// <summary>
     /// Merges a server's change set: values replace what was there, nulls remove it. Listeners are told when all of it is in.

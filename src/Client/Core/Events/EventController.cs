@@ -8,6 +8,8 @@ public sealed class EventController : XBattleSmartBehaviour
 {
     private const float CleanupInterval = 5;
 
+    private static readonly List<XEventHandler> s_dropped = [];
+
     private readonly Dictionary<string, Listeners> m_eventMap = [];
     private readonly Dictionary<string, Listeners>.AlternateLookup<ReadOnlySpan<char>> m_eventsByPart;
 
@@ -130,6 +132,4 @@ public sealed class EventController : XBattleSmartBehaviour
         foreach (XEventHandler handler in s_dropped) XEventHandler.FreeHandler(handler);
         s_dropped.Clear();
     }
-
-    private static readonly List<XEventHandler> s_dropped = [];
 }
