@@ -30,7 +30,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     /// <summary>The side's own object during a battle, else the player's object.</summary>
     public static SceneObject? main_combat_actor => main_actor;
 
-    public bool isPlayback => currentState?.name.Contains("playback") ?? false;
+    public static bool isQuitting => World.Current.IsQuitting;
 
     public void Quit() => World.Current.Quit();
 
