@@ -1,0 +1,67 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using Dravo.Rules;
+
+namespace Dravo.Server.Content;
+
+/// <summary>
+/// The packs that clients download, and the manifest that names them. A pack is a zip of texts; its file name holds a
+/// digest of what is in it, so that a client may keep it for ever under its address.
+/// </summary>
+internal sealed class ClientPacks
+{
+    private readonly Dictionary<string, byte[]> _files = [];
+    private readonly JsonTree _index = new();
+    private readonly JsonTree _bundles = new();
+
+    public ClientPacks(string contentFolder, GameTables tables)
+    {
+        Add("script", tables.Names.Select(name => (name, tables.Table(name).ToString())));
+        foreach (var (language, texts) in ReadTexts(Path.Combine(contentFolder, "text"))) Add(language, [(language, texts.ToString())]);
+        Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
+    }
+
+    public string Manifest { get; }
+
+    public byte[]? Find(string file) => _files.GetValueOrDefault(file);
+
+    private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
+    {
+        using var memory = new MemoryStream();
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var (name, text) in entries)
+            {
+                Write(zip, name, text);
+                _index[name] = pack;
+            }
+
+        var bytes = memory.ToArray();
+        var hash = Convert.ToHexStringLower(MD5.HashData(bytes));
+        var file = $"{pack}-{hash[..8]}.zip";
+        _files.Add(file, bytes);
+        _bundles[pack] = JsonTree.Create("name", pack, "file", file, "hash", hash, "size", bytes.Length, "deps_bundle", new List<string>());
+    }
+
+    private static void Write(ZipArchive zip, string name, string text)
+    {
+        var entry = zip.CreateEntry(name + ".json", CompressionLevel.Fastest);
+        // A fixed time, so that the same content always gives the same digest.
+        entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        using var stream = entry.Open();
+        stream.Write(Encoding.UTF8.GetBytes(text));
+    }
+
+    // One folder a language, named as the client names it; its files are read as one.
+    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(string folder)
+    {
+        if (!Directory.Exists(folder)) yield break;
+        foreach (var language in Directory.EnumerateDirectories(folder).Order(StringComparer.Ordinal))
+        {
+            var texts = new JsonTree();
+            foreach (var file in Directory.EnumerateFiles(language, "*.json").Order(StringComparer.Ordinal))
+                texts.Replace(JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"));
+            yield return (Path.GetFileName(language), texts);
+        }
+    }
+}
