@@ -29,6 +29,8 @@ internal sealed class GameWorld : IDisposable
         Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
         Outbox = new Outbox(options.DataFolder);
         Log = new ServerLog(options.DataFolder);
+        Nations = new NationList(Content.Nations, Clock);
+        BadWords = new BadWords(Tables);
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
@@ -51,6 +53,8 @@ internal sealed class GameWorld : IDisposable
     public AccountBook Accounts { get; }
     public Outbox Outbox { get; }
     public ServerLog Log { get; }
+    public NationList Nations { get; }
+    public BadWords BadWords { get; }
     public Gateway Gateway { get; } = new();
     public EndpointTable Endpoints { get; }
     public PlayerTransactions Transactions { get; }

@@ -40,7 +40,7 @@ internal sealed class ClientPacks
         var hash = Convert.ToHexStringLower(MD5.HashData(bytes));
         var file = $"{pack}-{hash[..8]}.zip";
         _files.Add(file, bytes);
-        _bundles[pack] = JsonTree.Create("name", pack, "file", file, "hash", hash, "size", bytes.Length, "deps_bundle", new List<string>());
+        _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));
     }
 
     private static void Write(ZipArchive zip, string name, string text)

@@ -15,8 +15,10 @@ internal sealed class GameContent
     {
         Folder = folder;
         Tables = new GameTables(Path.Combine(folder, "tables"));
-        Settings = JsonTree.Parse(File.ReadAllText(Path.Combine(folder, "server", "server.json")))
-            ?? throw new InvalidDataException("content/server/server.json is no JSON object");
+        Settings = ReadServerFile("server.json");
+        NewPlayer = ReadServerFile("new_player.json");
+        var names = ReadServerFile("role_names.json");
+        RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(folder, Tables));
     }
 
@@ -26,11 +28,23 @@ internal sealed class GameContent
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings { get; }
 
+    /// <summary>What a role owns when it is new.</summary>
+    public JsonTree NewPlayer { get; }
+
+    /// <summary>The parts of names that are suggested to new players.</summary>
+    public (List<string> First, List<string> Last) RoleNames { get; }
+
+    public List<JsonTree> Nations => Settings["nations"] is List<object?> nations ? nations.OfType<JsonTree>().ToList() : [];
+
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs => _packs.Value;
 
     public static GameContent At(string? folder) =>
         Known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
+
+    private JsonTree ReadServerFile(string name) =>
+        Storage.RecordWriter.Freeze(JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))
+            ?? throw new InvalidDataException($"content/server/{name} is no JSON object"));
 
     private static string Find()
     {

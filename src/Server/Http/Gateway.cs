@@ -37,7 +37,10 @@ internal sealed class Gateway : IDisposable
         _connections[role] = connection;
         try
         {
-            await Task.WhenAny(connection.SendWaiting(), connection.Receive());
+            var received = connection.Receive();
+            await Task.WhenAny(connection.SendWaiting(), received);
+            // A socket torn down before the other side has said goodbye loses the last messages on their way.
+            await Task.WhenAny(received, Task.Delay(TimeSpan.FromSeconds(1), ending));
         }
         finally
         {
@@ -111,7 +114,7 @@ internal sealed class Gateway : IDisposable
         {
             var call = JsonTree.Parse(Encoding.UTF8.GetString(message[(message.IndexOf((byte)'\n') + 1)..]));
             if (call is null || call.GetString("id").Length == 0) return;
-            Send(JsonTree.Create("id", call.GetString("id"), "error", JsonTree.Create("code", -32601, "message", "unknown method")).ToString());
+            Send(Trees.Of(("id", call.GetString("id")), ("error", Trees.Of(("code", -32601), ("message", "unknown method")))).ToString());
         }
     }
 }

@@ -45,6 +45,9 @@ internal sealed class RoleBook
             """, values);
     }
 
+    /// <summary>Takes back a new role that could not be stored.</summary>
+    public void Forget(Role role) => _byUid.Remove(role.Uid);
+
     /// <summary>Removes a role together with its record and sessions.</summary>
     public Task Delete(Role role)
     {

@@ -24,6 +24,10 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
 
     public Answer? FindAnswer(string message) => _answers.GetValueOrDefault(message);
 
+    /// <summary>Paths that recent changes have removed, for a client that missed some of them.</summary>
+    public IEnumerable<string> RecentlyRemoved() =>
+        _answers.Values.SelectMany(answer => answer.ChangedPaths).Distinct().Where(path => !tree.HaveProperty(path));
+
     /// <summary>Keeps what was answered to a message, so that the same message sent again is not carried out again.</summary>
     public void KeepAnswer(string message, Answer answer)
     {
