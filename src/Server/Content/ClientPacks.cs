@@ -11,6 +11,14 @@ namespace Dravo.Server.Content;
 /// </summary>
 internal sealed class ClientPacks
 {
+    private static readonly (string Code, string Language)[] Languages =
+    [
+        ("zh", "Chinese-S"), ("zh-tw", "Chinese-T"), ("en", "English"), ("de", "German"), ("fr", "French"), ("it", "Italian"),
+        ("es", "Spanish"), ("pt", "Portuguese"), ("ru", "Russian"), ("tr", "Turkish"), ("ar", "Arabic"), ("ja", "Japanese"),
+        ("ko", "Korean"), ("vi", "Vietnamese"), ("th", "Thai"), ("id", "Indonesian"), ("pl", "Polish"), ("nl", "Dutch"),
+        ("cs", "Czech"), ("uk", "Ukrainian"), ("sk", "Slovak"), ("nb", "Norwegian"), ("hu", "Hungarian"),
+    ];
+
     private readonly Dictionary<string, byte[]> _files = [];
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
@@ -18,7 +26,7 @@ internal sealed class ClientPacks
     public ClientPacks(string contentFolder, GameTables tables)
     {
         Add("script", tables.Names.Select(name => (name, tables.Table(name).ToString())));
-        foreach (var (language, texts) in ReadTexts(Path.Combine(contentFolder, "text"))) Add(language, [(language, texts.ToString())]);
+        foreach (var (language, texts) in ReadTexts(Path.Combine(contentFolder, "text"), Path.Combine(contentFolder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
@@ -52,16 +60,16 @@ internal sealed class ClientPacks
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 
-    // One folder a language, named as the client names it; its files are read as one.
-    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(string folder)
+    // Texts lie in files named after their feature and language; the client asks for one dictionary a language.
+    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(params IEnumerable<string> folders)
     {
-        if (!Directory.Exists(folder)) yield break;
-        foreach (var language in Directory.EnumerateDirectories(folder).Order(StringComparer.Ordinal))
+        var files = folders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories));
+        foreach (var (code, language) in Languages)
         {
             var texts = new JsonTree();
-            foreach (var file in Directory.EnumerateFiles(language, "*.json").Order(StringComparer.Ordinal))
+            foreach (var file in files.Where(file => file.EndsWith($".{code}.json", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
                 texts.Replace(JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"));
-            yield return (Path.GetFileName(language), texts);
+            if (!texts.IsEmpty()) yield return (language, texts);
         }
     }
 }

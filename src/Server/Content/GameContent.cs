@@ -43,8 +43,8 @@ internal sealed class GameContent
         Known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
 
     private JsonTree ReadServerFile(string name) =>
-        Storage.RecordWriter.Freeze(JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))
-            ?? throw new InvalidDataException($"content/server/{name} is no JSON object"));
+        JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))?.FreezeAll()
+        ?? throw new InvalidDataException($"content/server/{name} is no JSON object");
 
     private static string Find()
     {

@@ -37,7 +37,7 @@ internal sealed class GameTables(string folder)
                 table[id] = row;
             }
         }
-        return Storage.RecordWriter.Freeze(table);
+        return table.FreezeAll();
     }
 
     private IEnumerable<string> FilesOf(string name)

@@ -68,7 +68,7 @@ internal sealed partial class PlayerCall
             Player.Set($"{path}.skill.{skill}.usable", level >= (Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
         var growth = HeroNumbers.QualityGrowth(row, Tables.Table("memory"), Player.Int($"{path}.quality"), Player.Int($"{path}.sub_quality"));
-        var properties = HeroNumbers.Properties(row, growth, level, StarFactor(path, row));
+        var properties = HeroNumbers.Properties(row, growth, level, Tables.Row("hero_awake_grow", StarOf(path))?.GetFloat("grow", 1) ?? 1);
         Player.Set($"{path}.n_cp", properties);
         Player.Set($"{path}.cp", properties.Clone());
         Player.Set($"{path}.t_cp", HeroNumbers.CombatPower(
@@ -78,9 +78,8 @@ internal sealed partial class PlayerCall
 
     private int HeroExperienceOf(int level) => Tables.Row("hero_grow", level)?.GetInt("need_exp", 0) ?? int.MaxValue;
 
-    private float StarFactor(string path, JsonTree row)
-    {
-        var star = Player.Int($"{path}.awake.star");
-        return Tables.Row("hero_awake_grow", star > 0 ? star : row.GetInt("star", 1))?.GetFloat("grow", 1) ?? 1;
-    }
+    /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>
+    public int StarOf(string path) => Player.Int($"{path}.awake.star") is > 0 and var star
+        ? star
+        : Tables.Need("object", Player.Text($"{path}.id")).GetInt("star", 1);
 }

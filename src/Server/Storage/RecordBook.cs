@@ -67,7 +67,7 @@ internal sealed class RecordBook(Database database)
             row => (Sequence: row.GetInt64(0), Changes: JsonTree.Parse(row.GetString(1))!, Message: row.GetString(2), Reply: row.GetString(3)), id);
         foreach (var line in lines)
             if (line.Sequence > sequence) Apply(line.Changes, tree);
-        var record = new Record(id, RecordWriter.Freeze(tree), lines.Count == 0 ? sequence : lines[^1].Sequence)
+        var record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
         {
             SnapshotSequence = sequence,
         };

@@ -50,7 +50,7 @@ public class RecordWriter
         var (node, key) = Open(path);
         var old = node.TryGetValue(key, out var present) ? present : null;
         if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
-        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? Freeze(tree) : value);
+        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? tree.FreezeAll() : value);
     }
 
     /// <summary>Sets a value only where the record has none yet.</summary>
@@ -109,7 +109,7 @@ public class RecordWriter
             var key = path[start..dot];
             if (!node.TryGetValue(key, out var next) || next is not JsonTree child)
             {
-                child = Freeze(new JsonTree());
+                child = new JsonTree().FreezeAll();
                 _undo.Push(new Undo(node, key, next));
                 Put(node, key, child);
             }
@@ -139,19 +139,6 @@ public class RecordWriter
         if (value is null) node.Remove(key);
         else node[key] = value;
         node.frozen = true;
-    }
-
-    internal static JsonTree Freeze(JsonTree tree)
-    {
-        foreach (var value in tree.Values) FreezeInside(value);
-        tree.frozen = true;
-        return tree;
-    }
-
-    private static void FreezeInside(object? value)
-    {
-        if (value is JsonTree tree) Freeze(tree);
-        else if (value is List<object?> list) list.ForEach(FreezeInside);
     }
 
     private static List<string> LivingKeys(JsonTree tree) => tree.GetKeys().FindAll(tree.HaveOwnValue);

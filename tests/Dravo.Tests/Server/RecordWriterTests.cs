@@ -9,7 +9,7 @@ public class RecordWriterTests
 {
     private const string Before = """{"money":5,"hero":{"h1":{"level":1,"skill":{"a":{"level":1}}}},"items":{"i1":{"count":3}},"private":{"day":1}}""";
 
-    private static PlayerWriter Open() => new(new Dravo.Server.Storage.Record("p", RecordWriter.Freeze(JsonTree.Parse(Before)!), 0));
+    private static PlayerWriter Open() => new(new Dravo.Server.Storage.Record("p", JsonTree.Parse(Before)!.FreezeAll(), 0));
 
     public static TheoryData<string, Action<PlayerWriter>, string> Cases => new()
     {
