@@ -44,7 +44,7 @@ internal static class ServerFigures
     private sealed class LoadPlayer(GameServer server, int number)
     {
         private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Url) };
-        private readonly WireFormat _wire = WireOf(server);
+        private readonly WireKey _key = KeyOf(server);
         private string _session = "";
         private int _messages;
 
@@ -82,16 +82,16 @@ internal static class ServerFigures
             foreach (var (key, value) in body) request[key] = value;
             request["session_id"] = _session;
             request["msg_uid"] = $"{number}-{_messages++}";
-            using var form = new FormUrlEncodedContent([KeyValuePair.Create("data", _wire.EncodeRequest(request.ToString()))]);
+            using var form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
             using var response = await _http.PostAsync(path, form);
-            var reply = _wire.DecodeReply(await response.Content.ReadAsStringAsync());
+            WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out var reply);
             return reply.GetString("errorCode") == "ok" ? reply.GetSubJsonTree("body")! : throw new InvalidOperationException($"{path}: {reply}");
         }
 
-        private static WireFormat WireOf(GameServer server)
+        private static WireKey KeyOf(GameServer server)
         {
             var configuration = JsonTree.Parse(server.ClientConfiguration)!;
-            return new WireFormat(configuration.GetString("cipher_key"), configuration.GetString("cipher_iv"));
+            return new WireKey(configuration.GetString("cipher_key"), configuration.GetString("cipher_iv"));
         }
     }
 }

@@ -1,87 +1,77 @@
-using System.IO.Compression;
 using System.Security.Cryptography;
-using System.Text;
 
 namespace Dravo.Rules;
 
-/// <summary>
-/// How requests and replies are written on the way between client and server: short texts enciphered, long ones
-/// compressed. Both ends are given the same key. An instance may be used from several threads at once.
-/// </summary>
-public sealed class WireFormat(string key, string iv)
+/// <summary>Key and IV that client and server agree on: 32 and 16 ASCII characters, out of both programs' settings.</summary>
+public sealed record WireKey(string Key, string IV)
 {
-    /// <summary>Requests with a text of this length or more are compressed in place of enciphered.</summary>
-    public const int CompressedLength = 1024;
+    // Records print their members, and keys must never reach a log.
+    public override string ToString() => nameof(WireKey);
+}
 
-    private readonly byte[] _iv = Encoding.UTF8.GetBytes(iv);
+/// <summary>
+/// Requests and replies as they travel. A request is enciphered when short and compressed when long; a reply is always
+/// enciphered, and compressed before that when long.
+/// </summary>
+public static class WireFormat
+{
+    /// <summary>From this many characters on a document is compressed.</summary>
+    public const int CompressFrom = 1024;
 
-    // One cipher a thread: the platform's ciphers can't be shared while they work.
-    private readonly ThreadLocal<Aes> _cipher = new(() =>
+    /// <summary>The form field "data" of a request's post.</summary>
+    public static string EncodeRequest(JsonTree body, WireKey key)
     {
-        var aes = Aes.Create();
-        aes.Key = Encoding.UTF8.GetBytes(key);
-        return aes;
-    });
-
-    /// <summary>The value of the form field "data" for a request body.</summary>
-    public string EncodeRequest(string json) => json.Length >= CompressedLength
-        ? $"{{\"compress\":true,\"data\":\"{Compress(json)}\"}}"
-        : $"{{\"cipher\":true,\"data\":\"{Encipher(json)}\"}}";
-
-    /// <summary>The request body behind a form field; fails with a <see cref="FormatException"/> when it can't be read.</summary>
-    public JsonTree DecodeRequest(string data)
-    {
-        var envelope = Parse(data);
-        var text = envelope.GetString("data");
-        return Parse(envelope.GetBool("compress", false) ? Decompress(text) : Decipher(text));
+        string text = body.ToString();
+        JsonTree envelope = text.Length >= CompressFrom
+            ? JsonTree.Create("compress", true, "data", Codec.Compress(text))
+            : JsonTree.Create("cipher", true, "data", Codec.AesCipher(text, key.Key, key.IV));
+        return envelope.ToString();
     }
 
-    /// <summary>The text of a reply. It is always enciphered; a long one is compressed before.</summary>
-    public string EncodeReply(string json) =>
-        Encipher(json.Length >= CompressedLength ? $"{{\"compress\":true,\"data\":\"{Compress(json)}\"}}" : json);
-
-    /// <summary>The reply behind a text; fails with a <see cref="FormatException"/> when it can't be read.</summary>
-    public JsonTree DecodeReply(string text)
-    {
-        var reply = Parse(Decipher(text));
-        return reply.GetBool("compress", false) ? Parse(Decompress(reply.GetString("data"))) : reply;
-    }
-
-    private static JsonTree Parse(string json) => JsonTree.Parse(json) ?? throw new FormatException("parse error");
-
-    private string Encipher(string text) =>
-        Convert.ToBase64String(_cipher.Value!.EncryptCbc(Encoding.UTF8.GetBytes(text), _iv));
-
-    private string Decipher(string text)
+    /// <summary>The server's side. None for anything that no client of ours would send.</summary>
+    public static JsonTree? DecodeRequest(string data, WireKey key)
     {
         try
         {
-            return Encoding.UTF8.GetString(_cipher.Value!.DecryptCbc(Convert.FromBase64String(text), _iv));
+            if (!JsonText.TryDeserialize(data, out JsonValue value) || value.Tree is not { } envelope) return null;
+            string text = envelope.GetString("data");
+            return Parse(envelope.GetBool("compress") ? Codec.Inflate(Convert.FromBase64String(text)) : Codec.AesDecipherBytes(text, key.Key, key.IV));
         }
-        catch (CryptographicException failure)
+        catch (Exception e) when (IsDamage(e))
         {
-            throw new FormatException(failure.Message, failure);
+            return null;
         }
     }
 
-    private static string Compress(string text)
+    public static string EncodeReply(JsonTree reply, WireKey key) => EncodeReply(reply.ToString(), key);
+
+    /// <summary>The same for a reply that is JSON text already.</summary>
+    public static string EncodeReply(string text, WireKey key)
     {
-        using var packed = new MemoryStream();
-        using (var zip = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true)) zip.Write(Encoding.UTF8.GetBytes(text));
-        return Convert.ToBase64String(packed.GetBuffer(), 0, (int)packed.Length);
+        if (text.Length >= CompressFrom) text = JsonTree.Create("compress", true, "data", Codec.Compress(text)).ToString();
+        return Codec.AesCipher(text, key.Key, key.IV);
     }
 
-    private static string Decompress(string text)
+    /// <summary>Gives "ok" or what is wrong, and a tree in any case. An empty text is a broken reply.</summary>
+    public static string DecodeReply(string text, WireKey key, out JsonTree reply)
     {
+        reply = new JsonTree();
+        if (text.Length == 0) return "empty reply";
         try
         {
-            using var zip = new ZLibStream(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress);
-            using var reader = new StreamReader(zip, Encoding.UTF8);
-            return reader.ReadToEnd();
+            JsonTree? read = Parse(Codec.AesDecipherBytes(text, key.Key, key.IV));
+            if (read?.GetBool("compress") == true) read = Parse(Codec.Inflate(Convert.FromBase64String(read.GetString("data"))));
+            if (read is null) return "parse error";
+            reply = read;
+            return "ok";
         }
-        catch (InvalidDataException failure)
+        catch (Exception e) when (IsDamage(e))
         {
-            throw new FormatException(failure.Message, failure);
+            return e.Message;
         }
     }
+
+    private static JsonTree? Parse(byte[] utf8) => JsonText.TryDeserialize(utf8, out JsonValue value) ? value.Tree : null;
+
+    private static bool IsDamage(Exception e) => e is FormatException or CryptographicException or InvalidDataException or InvalidCastException;
 }

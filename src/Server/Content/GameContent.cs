@@ -28,6 +28,8 @@ internal sealed class GameContent
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings { get; }
 
+    public WireKey WireKey => new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
+
     /// <summary>What a role owns when it is new.</summary>
     public JsonTree NewPlayer { get; }
 

@@ -16,7 +16,7 @@ internal sealed class Site(GameWorld world)
     private const string JsonType = "application/json; charset=utf-8";
 
     private readonly RequestRoad _road = new(world);
-    private readonly WireFormat _wire = new(world.Content.Settings.GetString("cipher_key"), world.Content.Settings.GetString("cipher_iv"));
+    private readonly WireKey _key = world.Content.WireKey;
 
     public Task Serve(HttpContext context)
     {
@@ -28,13 +28,7 @@ internal sealed class Site(GameWorld world)
 
     private async Task AnswerRequest(HttpContext context, string path)
     {
-        JsonTree body;
-        try
-        {
-            var form = await context.Request.ReadFormAsync();
-            body = _wire.DecodeRequest(form["data"].ToString());
-        }
-        catch (Exception unreadable) when (unreadable is FormatException or InvalidDataException or InvalidOperationException)
+        if (await ReadBody(context) is not { } body)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
@@ -42,12 +36,26 @@ internal sealed class Site(GameWorld world)
 
         try
         {
-            await Send(context, TextType, Encoding.ASCII.GetBytes(_wire.EncodeReply(await _road.Answer(path, body))));
+            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, body), _key)));
         }
         catch (IOException failure) when (!context.Response.HasStarted)
         {
             world.Log.Error(path, failure);
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+        }
+    }
+
+    /// <summary>The decoded body of a request; null for anything that no client of ours would send.</summary>
+    private async Task<JsonTree?> ReadBody(HttpContext context)
+    {
+        try
+        {
+            var form = await context.Request.ReadFormAsync();
+            return WireFormat.DecodeRequest(form["data"].ToString(), _key);
+        }
+        catch (Exception damaged) when (damaged is InvalidDataException or InvalidOperationException)
+        {
+            return null;
         }
     }
 

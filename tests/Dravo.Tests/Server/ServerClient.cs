@@ -10,13 +10,11 @@ internal sealed class ServerClient(string url) : IDisposable
     private static int s_messages;
 
     private readonly HttpClient _http = new() { BaseAddress = new Uri(url) };
-    private readonly WireFormat _wire = new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
+    private readonly WireKey _key = GameContent.At(null).WireKey;
 
     public ServerClient(GameServer server) : this(server.Url)
     {
     }
-
-    private static JsonTree Settings => GameContent.At(null).Settings;
 
     public string Token { get; set; } = "";
     public string UserId { get; set; } = "";
@@ -35,10 +33,10 @@ internal sealed class ServerClient(string url) : IDisposable
         request["session_id"] = Session;
         request["msg_uid"] = message ?? NewMessage();
         if (Uid.Length > 0 && !request.ContainsKey("actor_uid")) request["actor_uid"] = Uid;
-        using var form = new FormUrlEncodedContent([KeyValuePair.Create("data", _wire.EncodeRequest(request.ToString()))]);
+        using var form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
         using var response = await _http.PostAsync($"{path.TrimStart('/')}?uid=7", form);
         response.EnsureSuccessStatusCode();
-        var reply = _wire.DecodeReply(await response.Content.ReadAsStringAsync());
+        Assert.Equal("ok", WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out var reply));
         Merge(reply.GetSubJsonTree("body.change_set"));
         return reply;
     }
