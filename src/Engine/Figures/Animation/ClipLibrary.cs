@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Dravo.Engine.Figures;
+
+/// <summary>
+/// Finds the clip that fits a figure. clips/human/Attack1.shoot.json is for archers, Attack1.json for all others;
+/// what a plan does not have it borrows from the plan it is derived from.
+/// </summary>
+public sealed class ClipLibrary(string folder)
+{
+    private readonly Dictionary<(string Plan, WeaponStyle Style, string Name), Clip> clips = [];
+
+    public Clip Find(BodyPlan plan, WeaponStyle style, string name)
+    {
+        var key = (plan.Name, style, name);
+        if (!clips.TryGetValue(key, out Clip? clip))
+        {
+            clip = Load(plan, style, name);
+            clips.Add(key, clip);
+        }
+        return clip;
+    }
+
+    private Clip Load(BodyPlan plan, WeaponStyle style, string name)
+    {
+        string path = FindFile(plan, style, name)
+            ?? FindFile(plan, style, Substitute(name))
+            ?? throw new FileNotFoundException($"The plan '{plan.Name}' has no clip '{name}'.");
+        try
+        {
+            ClipDescription description = ClipDescription.Parse(File.ReadAllText(path));
+            return Compile(description, FindPoses(plan, style));
+        }
+        catch (Exception exception) when (exception is InvalidDataException or System.Text.Json.JsonException)
+        {
+            throw new InvalidDataException($"{path}: {exception.Message}", exception);
+        }
+    }
+
+    /// <summary>Simple figures have one attack and no special idle poses.</summary>
+    private static string Substitute(string name) => name.StartsWith("Attack") ? "Attack1" : "Idle";
+
+    private string? FindFile(BodyPlan plan, WeaponStyle style, string name)
+    {
+        return FoldersOf(plan)
+            .SelectMany(plans => new[] { $"{name}.{style.ToString().ToLowerInvariant()}.json", $"{name}.json" }
+                .Select(file => Path.Combine(folder, plans, file)))
+            .FirstOrDefault(File.Exists);
+    }
+
+    private static IEnumerable<string> FoldersOf(BodyPlan plan)
+    {
+        yield return plan.Name;
+        if (plan.ClipsFrom != null)
+        {
+            yield return plan.ClipsFrom;
+        }
+    }
+
+    /// <summary>A pose "ready.shoot" takes the place of "ready" for archers; a plan's own pose that of its parent.</summary>
+    private Dictionary<string, ClipKey> FindPoses(BodyPlan plan, WeaponStyle style)
+    {
+        string suffix = $".{style.ToString().ToLowerInvariant()}";
+        var poses = new Dictionary<string, ClipKey>();
+        foreach (string plans in FoldersOf(plan).Reverse())
+        {
+            string path = Path.Combine(folder, plans, "poses.json");
+            if (!File.Exists(path))
+            {
+                continue;
+            }
+            Dictionary<string, ClipKey> own = ClipDescription.ParsePoses(File.ReadAllText(path));
+            foreach ((string name, ClipKey pose) in own.OrderBy(entry => entry.Key.Contains('.')))
+            {
+                if (!name.Contains('.'))
+                {
+                    poses[name] = pose;
+                }
+                else if (name.EndsWith(suffix))
+                {
+                    poses[name[..^suffix.Length]] = pose;
+                }
+            }
+        }
+        return poses;
+    }
+
+    private static Clip Compile(ClipDescription description, Dictionary<string, ClipKey> poses)
+    {
+        var keys = new List<(float Time, bool IsComplete, Dictionary<Channel, Vector3> Values)>();
+        foreach (ClipKey key in description.Keys)
+        {
+            var values = new Dictionary<Channel, Vector3>();
+            if (key.Pose != null)
+            {
+                if (!poses.TryGetValue(key.Pose, out ClipKey? pose))
+                {
+                    throw new InvalidDataException($"There is no pose '{key.Pose}'.");
+                }
+                foreach ((Channel channel, Vector3 value) in pose.ReadChannels())
+                {
+                    values[channel] = value;
+                }
+            }
+            foreach ((Channel channel, Vector3 value) in key.ReadChannels())
+            {
+                values[channel] = value;
+            }
+            keys.Add((key.Time, key.Pose != null, values));
+        }
+
+        var tracks = new Dictionary<Channel, Track>();
+        foreach (Channel channel in keys.SelectMany(key => key.Values.Keys).Distinct())
+        {
+            var own = keys
+                .Where(key => key.IsComplete || key.Values.ContainsKey(channel))
+                .Select(key => (key.Time, key.Values.GetValueOrDefault(channel, channel.Neutral)))
+                .ToList();
+            tracks.Add(channel, new Track(own, description.Length, description.Loop));
+        }
+        return new Clip(description, tracks);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+
+namespace Dravo.Engine.Scenes;
+
+/// <summary>
+/// Single leaves and blades. Their normals are given, not computed: a crown must shade as one soft mass.
+/// </summary>
+public sealed class Foliage
+{
+    private readonly List<float> positions = [];
+    private readonly List<float> normals = [];
+    private readonly List<byte> colours = [];
+    private readonly List<ushort> indices = [];
+
+    public bool IsEmpty => indices.Count == 0;
+
+    /// <summary>A triangle whose last corner is its tip, lighter than its foot.</summary>
+    public void AddBlade(Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Vector3 colour)
+    {
+        ushort first = Add(left, normal, colour * 0.82f);
+        Add(right, normal, colour * 0.82f);
+        Add(tip, normal, colour * 1.22f);
+        AddTriangle(first, 1, 2);
+    }
+
+    /// <summary>A diamond.</summary>
+    public void AddLeaf(Vector3 foot, Vector3 left, Vector3 tip, Vector3 right, Vector3 normal, Vector3 colour)
+    {
+        ushort first = Add(foot, normal, colour * 0.86f);
+        Add(left, normal, colour);
+        Add(tip, normal, colour * 1.12f);
+        Add(right, normal, colour);
+        AddTriangle(first, 1, 2);
+        AddTriangle(first, 2, 3);
+    }
+
+    public MeshData Build()
+    {
+        int count = positions.Count / 3;
+        return new MeshData
+        {
+            Positions = positions.ToArray(),
+            Normals = normals.ToArray(),
+            OutlineNormals = new float[count * 4],
+            Surfaces = new float[count * 2],
+            Bones = new float[count * 2],
+            Colours = colours.ToArray(),
+            Indices = indices.ToArray(),
+        };
+    }
+
+    private ushort Add(Vector3 position, Vector3 normal, Vector3 colour)
+    {
+        var number = (ushort)(positions.Count / 3);
+        positions.AddRange([position.X, position.Y, position.Z]);
+        normals.AddRange([normal.X, normal.Y, normal.Z]);
+        Vector3 bytes = Vector3.Clamp(colour, Vector3.Zero, Vector3.One) * 255;
+        colours.AddRange([(byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, 255]);
+        return number;
+    }
+
+    private void AddTriangle(int first, int second, int third)
+    {
+        indices.AddRange([(ushort)first, (ushort)(first + second), (ushort)(first + third)]);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+
+namespace Dravo.Engine.Scenes;
+
+/// <summary>
+/// Joins many placed copies of props into a few large meshes, because each mesh is one draw call.
+/// The vertices have the same layout as those of figures; the unused number beside the bone says how far wind moves them.
+/// </summary>
+public sealed class SceneryMesh
+{
+    /// <summary>Indices have 16 bits.</summary>
+    private const int MostVertices = 65536;
+
+    private readonly List<MeshData> finished = [];
+    private Buffers open = new();
+
+    private sealed class Buffers
+    {
+        public readonly List<float> Positions = [];
+        public readonly List<float> Normals = [];
+        public readonly List<float> Surfaces = [];
+        public readonly List<float> Winds = [];
+        public readonly List<byte> Colours = [];
+        public readonly List<ushort> Indices = [];
+
+        public int VertexCount => Positions.Count / 3;
+    }
+
+    public void Add(PropModel prop, Matrix4x4 placement)
+    {
+        foreach (MeshData mesh in prop.Meshes)
+        {
+            if (open.VertexCount + mesh.VertexCount > MostVertices)
+            {
+                Finish();
+            }
+            Append(mesh, placement, prop.Sway);
+        }
+    }
+
+    public IReadOnlyList<MeshData> Build()
+    {
+        Finish();
+        return finished;
+    }
+
+    private void Append(MeshData mesh, Matrix4x4 placement, float sway)
+    {
+        int first = open.VertexCount;
+        float root = placement.Translation.Y;
+        for (int i = 0; i < mesh.VertexCount; i++)
+        {
+            Vector3 position = Vector3.Transform(ReadVector(mesh.Positions, i), placement);
+            Vector3 normal = Vector3.Normalize(Vector3.TransformNormal(ReadVector(mesh.Normals, i), placement));
+            AddVector(open.Positions, position);
+            AddVector(open.Normals, normal);
+            open.Winds.Add(0);
+            open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
+        }
+        open.Surfaces.AddRange(mesh.Surfaces);
+        open.Colours.AddRange(mesh.Colours);
+        bool isMirrored = placement.GetDeterminant() < 0;
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            open.Indices.Add((ushort)(first + mesh.Indices[i]));
+            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
+            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
+        }
+    }
+
+    private void Finish()
+    {
+        if (open.VertexCount == 0)
+        {
+            return;
+        }
+        finished.Add(new MeshData
+        {
+            Positions = open.Positions.ToArray(),
+            Normals = open.Normals.ToArray(),
+            OutlineNormals = new float[open.VertexCount * 4], // scenery has no outline
+            Surfaces = open.Surfaces.ToArray(),
+            Bones = open.Winds.ToArray(),
+            Colours = open.Colours.ToArray(),
+            Indices = open.Indices.ToArray(),
+        });
+        open = new Buffers();
+    }
+
+    private static Vector3 ReadVector(float[] numbers, int vertex)
+    {
+        return new Vector3(numbers[vertex * 3], numbers[vertex * 3 + 1], numbers[vertex * 3 + 2]);
+    }
+
+    private static void AddVector(List<float> target, Vector3 value)
+    {
+        target.Add(value.X);
+        target.Add(value.Y);
+        target.Add(value.Z);
+    }
+}
