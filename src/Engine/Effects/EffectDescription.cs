@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Dravo.Engine.Effects;
 
@@ -19,4 +20,14 @@ public sealed record EffectDescription
 
     /// <summary>Drawn in this order, all saturated shapes before all light.</summary>
     public required EffectLayer[] Layers { get; init; }
+
+    /// <summary>Seconds until what flies has arrived; 0 if nothing flies.</summary>
+    [JsonIgnore]
+    public float FlightLength => _flightLength ??= Layers.Where(layer => layer.Flies).Select(layer => layer.Length).DefaultIfEmpty().Max();
+
+    /// <summary>Needs a start and an end of its own, like lightning from one figure to another.</summary>
+    [JsonIgnore]
+    public bool RunsBetweenEnds => Layers.Any(layer => layer is BeamLayer { At: Anchor.Source });
+
+    private float? _flightLength;
 }

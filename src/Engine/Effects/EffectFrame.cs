@@ -22,6 +22,9 @@ public sealed class EffectFrame
 
     public List<PointLight> Lights { get; } = [];
 
+    /// <summary>What is added from now on is this strong.</summary>
+    public float Strength { get; set; } = 1;
+
     public void Clear()
     {
         Sprites.Clear();
@@ -57,7 +60,7 @@ public sealed class EffectFrame
             return; // seen from its end
         }
         Vector3 side = Vector3.Normalize(across) * halfWidth * look.Scale;
-        Vector4 colour = look.Colour.At(age);
+        Vector4 colour = Fade(look.Colour.At(age), Strength);
         Sprites.Add(new Sprite(shape, from + side, from - side, to - side, to + side, colour, colour, look.IsLight));
     }
 
@@ -65,7 +68,7 @@ public sealed class EffectFrame
     public void AddRibbon(
         in EffectView view, Look look, Span<Vector3> points, Func<float, float> halfWidth, Func<float, float> strength, float age)
     {
-        Vector4 colour = look.Colour.At(age);
+        Vector4 colour = Fade(look.Colour.At(age), Strength);
         Vector3 lastSide = Vector3.Zero;
         for (int i = 0; i < points.Length; i++)
         {
@@ -92,7 +95,7 @@ public sealed class EffectFrame
 
     private void Add(Look look, SpriteShape shape, Vector3 centre, Vector3 right, Vector3 up, float age)
     {
-        Vector4 colour = look.Colour.At(age);
+        Vector4 colour = Fade(look.Colour.At(age), Strength);
         if (colour.W > 0.004f)
         {
             Sprites.Add(new Sprite(

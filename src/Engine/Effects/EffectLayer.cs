@@ -49,6 +49,9 @@ public abstract record EffectLayer
     /// <summary>How far it is drawn in front of its place, so that the body it belongs to does not hide it.</summary>
     public float Nearer { get; init; } = 0.6f;
 
+    /// <summary>Belongs to the thing on its way, not to where it starts or hits.</summary>
+    public virtual bool Flies => At == Anchor.Flight;
+
     public virtual void Draw(in LayerMoment moment, EffectFrame frame)
     {
         Draw(moment, new Look(Colour, 1, IsLight, Nearer), frame);

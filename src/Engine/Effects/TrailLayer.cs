@@ -15,6 +15,8 @@ public sealed record TrailLayer : EffectLayer
     /// <summary>It winds round its way this far.</summary>
     public float Coil { get; init; }
 
+    public override bool Flies => true;
+
     protected override void Draw(in LayerMoment moment, Look look, EffectFrame frame)
     {
         float tail = MathF.Max(0, moment.Age - Tail);

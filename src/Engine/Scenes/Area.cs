@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>A region of the ground with a ragged edge. Negative distances are inside.</summary>
@@ -34,7 +35,7 @@ public sealed class Area(IReadOnlyList<AreaShape> shapes, float ragged, int seed
             }
             return nearest - shape.Width;
         }
-        throw new InvalidDataException("A shape needs an ellipse of four numbers or a line of at least two points.");
+        throw new ContentException("A shape needs an ellipse of four numbers or a line of at least two points.");
     }
 
     private static float DistanceToSegment(float x, float z, float fromX, float fromZ, float toX, float toZ)

@@ -8,12 +8,12 @@ namespace Dravo.Engine.Scenes;
 /// </summary>
 public sealed class Foliage
 {
-    private readonly List<float> positions = [];
-    private readonly List<float> normals = [];
-    private readonly List<byte> colours = [];
-    private readonly List<ushort> indices = [];
+    private readonly List<float> _positions = [];
+    private readonly List<float> _normals = [];
+    private readonly List<byte> _colours = [];
+    private readonly List<ushort> _indices = [];
 
-    public bool IsEmpty => indices.Count == 0;
+    public bool IsEmpty => _indices.Count == 0;
 
     /// <summary>A triangle whose last corner is its tip, lighter than its foot.</summary>
     public void AddBlade(Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Vector3 colour)
@@ -37,31 +37,31 @@ public sealed class Foliage
 
     public MeshData Build()
     {
-        int count = positions.Count / 3;
+        int count = _positions.Count / 3;
         return new MeshData
         {
-            Positions = positions.ToArray(),
-            Normals = normals.ToArray(),
+            Positions = _positions.ToArray(),
+            Normals = _normals.ToArray(),
             OutlineNormals = new float[count * 4],
             Surfaces = new float[count * 2],
             Bones = new float[count * 2],
-            Colours = colours.ToArray(),
-            Indices = indices.ToArray(),
+            Colours = _colours.ToArray(),
+            Indices = _indices.ToArray(),
         };
     }
 
     private ushort Add(Vector3 position, Vector3 normal, Vector3 colour)
     {
-        var number = (ushort)(positions.Count / 3);
-        positions.AddRange([position.X, position.Y, position.Z]);
-        normals.AddRange([normal.X, normal.Y, normal.Z]);
+        var number = (ushort)(_positions.Count / 3);
+        _positions.AddRange([position.X, position.Y, position.Z]);
+        _normals.AddRange([normal.X, normal.Y, normal.Z]);
         Vector3 bytes = Vector3.Clamp(colour, Vector3.Zero, Vector3.One) * 255;
-        colours.AddRange([(byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, 255]);
+        _colours.AddRange([(byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, 255]);
         return number;
     }
 
     private void AddTriangle(int first, int second, int third)
     {
-        indices.AddRange([(ushort)first, (ushort)(first + second), (ushort)(first + third)]);
+        _indices.AddRange([(ushort)first, (ushort)(first + second), (ushort)(first + third)]);
     }
 }

@@ -16,8 +16,8 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
 
     private const int BrushStrokes = 26000;
 
-    private readonly Vector3[] colours = new Vector3[size * size];
-    private readonly byte[] shore = new byte[size * size];
+    private readonly Vector3[] _colours = new Vector3[size * size];
+    private readonly byte[] _shore = new byte[size * size];
 
     public GroundPicture Paint()
     {
@@ -44,8 +44,8 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
                 colour = PaintShore(ground.Liquid, colour, toShore, detail);
             }
             int at = row * size + column;
-            colours[at] = colour;
-            shore[at] = (byte)(Math.Clamp(0.5f + toShore / ShoreRange / 2, 0, 1) * 255);
+            _colours[at] = colour;
+            _shore[at] = (byte)(Math.Clamp(0.5f + toShore / ShoreRange / 2, 0, 1) * 255);
         }
     }
 
@@ -142,7 +142,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
                 bool isInside = column >= 0 && row >= 0 && column < size && row < size;
                 if (isInside && along * along + across * across <= 1)
                 {
-                    colours[row * size + column] *= factor;
+                    _colours[row * size + column] *= factor;
                 }
             }
         }
@@ -151,13 +151,13 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     private byte[] ToPixels()
     {
         var pixels = new byte[size * size * 4];
-        for (int i = 0; i < colours.Length; i++)
+        for (int i = 0; i < _colours.Length; i++)
         {
-            Vector3 colour = Vector3.Clamp(colours[i], Vector3.Zero, Vector3.One) * 255;
+            Vector3 colour = Vector3.Clamp(_colours[i], Vector3.Zero, Vector3.One) * 255;
             pixels[i * 4] = (byte)colour.X;
             pixels[i * 4 + 1] = (byte)colour.Y;
             pixels[i * 4 + 2] = (byte)colour.Z;
-            pixels[i * 4 + 3] = shore[i];
+            pixels[i * 4 + 3] = _shore[i];
         }
         return pixels;
     }

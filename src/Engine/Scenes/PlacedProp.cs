@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 using System.Numerics;
 using Dravo.Engine.Figures;
 
@@ -43,7 +44,7 @@ public sealed record PlacedProp : PropLook
             yield return this;
             yield break;
         }
-        Vector3 size = Size ?? throw new InvalidDataException($"'{Prop}' along a line needs a size.");
+        Vector3 size = Size ?? throw new ContentException($"'{Prop}' along a line needs a size.");
         for (int i = 0; i + 3 < Along.Length; i += 2)
         {
             var from = new Vector2(Along[i], Along[i + 1]);

@@ -9,7 +9,7 @@ namespace Dravo.Engine.Scenes;
 /// </summary>
 public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random)
 {
-    private Matrix4x4 frame = Matrix4x4.Identity;
+    private Matrix4x4 _frame = Matrix4x4.Identity;
 
     public Sculptor Pen => pen;
 
@@ -50,10 +50,10 @@ public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random
 
     public void Within(Matrix4x4 inner, Action build)
     {
-        Matrix4x4 outer = frame;
-        frame = inner * outer;
+        Matrix4x4 outer = _frame;
+        _frame = inner * outer;
         pen.Within(inner, build);
-        frame = outer;
+        _frame = outer;
     }
 
     public void At(float x, float y, float z, Action build) => Within(Matrix4x4.CreateTranslation(x, y, z), build);
@@ -106,10 +106,10 @@ public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random
         }
         foliage.AddLeaf(
             Place(middle - along), Place(middle + across), Place(middle + along), Place(middle - across),
-            Vector3.Normalize(Vector3.TransformNormal(normal, frame)), colour);
+            Vector3.Normalize(Vector3.TransformNormal(normal, _frame)), colour);
     }
 
-    private Vector3 Place(Vector3 point) => Vector3.Transform(point, frame);
+    private Vector3 Place(Vector3 point) => Vector3.Transform(point, _frame);
 
     private Vector3 PickDirection(float lowest)
     {

@@ -52,9 +52,9 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
             bench.Build(look, sharedColours, prop.Build);
             return;
         }
-        if (!buildings.Names.Contains(look.Prop))
+        if (!buildings.Has(look.Prop))
         {
-            throw new InvalidDataException($"There is no prop or building '{look.Prop}'.");
+            throw new UnknownNameException("prop or building", look.Prop);
         }
         BuildingDescription building = buildings.Find(look.Prop);
         bench.Build(look, building.Colours, _ =>

@@ -10,15 +10,15 @@ public sealed class Scatterer(Terrain terrain)
     private const int TriesForEach = 14;
 
     /// <summary>Circles (x, z, radius) that placed props keep free.</summary>
-    private readonly List<Vector3> taken = [];
+    private readonly List<Vector3> _taken = [];
 
-    public void KeepFree(Vector3 at, float radius) => taken.Add(new Vector3(at.X, at.Z, radius));
+    public void KeepFree(Vector3 at, float radius) => _taken.Add(new Vector3(at.X, at.Z, radius));
 
     public IEnumerable<Matrix4x4> FindPlaces(ScatterRule rule)
     {
         if (rule.Within is not [float leastX, float leastZ, float mostX, float mostZ])
         {
-            throw new InvalidDataException($"'within' of the rule for '{rule.Prop}' needs four numbers.");
+            throw new ContentException($"'within' of the rule for '{rule.Prop}' needs four numbers.");
         }
         var random = new SeededRandom(rule.Seed + rule.Number);
         int found = 0;
@@ -32,7 +32,7 @@ public sealed class Scatterer(Terrain terrain)
             }
             if (rule.Spacing > 0)
             {
-                taken.Add(new Vector3(x, z, rule.Spacing / 2));
+                _taken.Add(new Vector3(x, z, rule.Spacing / 2));
             }
             found++;
             yield return Place(rule, random, x, z);
@@ -51,7 +51,7 @@ public sealed class Scatterer(Terrain terrain)
 
     private bool IsFree(Vector2 place, float radius)
     {
-        foreach (Vector3 circle in taken)
+        foreach (Vector3 circle in _taken)
         {
             if (Vector2.Distance(place, new Vector2(circle.X, circle.Y)) < circle.Z + radius)
             {

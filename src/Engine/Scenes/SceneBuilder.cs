@@ -10,18 +10,6 @@ public sealed class SceneBuilder(PropLibrary props)
 
     public SceneModel Build(SceneDescription scene)
     {
-        try
-        {
-            return BuildParts(scene);
-        }
-        catch (InvalidDataException exception)
-        {
-            throw new InvalidDataException($"{scene.Title}: {exception.Message}", exception);
-        }
-    }
-
-    private SceneModel BuildParts(SceneDescription scene)
-    {
         var terrain = new Terrain(scene);
         var mesh = new SceneryMesh();
         var scatterer = new Scatterer(terrain);

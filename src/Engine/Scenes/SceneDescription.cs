@@ -7,9 +7,12 @@ public sealed record SceneDescription
 {
     public required string Title { get; init; }
 
-    public required SkyDescription Sky { get; init; }
+    /// <summary>Nothing but objects: no ground, no sky.</summary>
+    public bool IsEmpty { get; init; }
 
-    public required SunDescription Sun { get; init; }
+    public SkyDescription Sky { get; init; } = new() { Top = Vector3.Zero, Middle = Vector3.Zero, Horizon = Vector3.Zero };
+
+    public SunDescription Sun { get; init; } = new();
 
     public AmbientDescription Ambient { get; init; } = new();
 
@@ -19,7 +22,7 @@ public sealed record SceneDescription
 
     public TerrainDescription Terrain { get; init; } = new();
 
-    public required GroundDescription Ground { get; init; }
+    public GroundDescription Ground { get; init; } = new() { Tones = [Vector3.Zero] };
 
     public ScatterRule[] Scatter { get; init; } = [];
 
@@ -32,13 +35,19 @@ public sealed record SceneDescription
     public AmbientEffect[] Effects { get; init; } = [];
 
     /// <summary>Views by name. Every scene has "main".</summary>
-    public required Dictionary<string, CameraMark> Cameras { get; init; }
+    public Dictionary<string, CameraMark> Cameras { get; init; } = [];
 
     /// <summary>Points that the game looks at or walks to, by name.</summary>
     public Dictionary<string, Vector3> Marks { get; init; } = [];
 
     /// <summary>Where fighters or citizens stand, by group: "left", "right", "citizens".</summary>
     public Dictionary<string, Vector2[]> Spawns { get; init; } = [];
+
+    /// <summary>Where the sides of a fight begin; both look at each other along x.</summary>
+    public BattlefieldDescription? Battlefield { get; init; }
+
+    /// <summary>Things that the game finds by name, below "/&lt;scene&gt;_logic".</summary>
+    public ObjectDescription[] Objects { get; init; } = [];
 
     /// <summary>Closed ways that citizens go round: x, height above the ground, z.</summary>
     public Vector3[][] Walks { get; init; } = [];
@@ -136,6 +145,14 @@ public sealed record FinishDescription
     public Vector2 ShaftsFrom { get; init; } = new(0.06f, -0.14f);
 
     public float Shafts { get; init; }
+}
+
+public sealed record BattlefieldDescription
+{
+    /// <summary>The field begins here; on the left in the picture.</summary>
+    public Vector3 Hero { get; init; } = new(-14.4f, 0, 0);
+
+    public Vector3 Opponent { get; init; } = new(14.4f, 0, 0);
 }
 
 public sealed record LampDescription

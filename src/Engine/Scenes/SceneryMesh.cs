@@ -12,8 +12,8 @@ public sealed class SceneryMesh
     /// <summary>Indices have 16 bits.</summary>
     private const int MostVertices = 65536;
 
-    private readonly List<MeshData> finished = [];
-    private Buffers open = new();
+    private readonly List<MeshData> _finished = [];
+    private Buffers _open = new();
 
     private sealed class Buffers
     {
@@ -31,7 +31,7 @@ public sealed class SceneryMesh
     {
         foreach (MeshData mesh in prop.Meshes)
         {
-            if (open.VertexCount + mesh.VertexCount > MostVertices)
+            if (_open.VertexCount + mesh.VertexCount > MostVertices)
             {
                 Finish();
             }
@@ -42,50 +42,50 @@ public sealed class SceneryMesh
     public IReadOnlyList<MeshData> Build()
     {
         Finish();
-        return finished;
+        return _finished;
     }
 
     private void Append(MeshData mesh, Matrix4x4 placement, float sway)
     {
-        int first = open.VertexCount;
+        int first = _open.VertexCount;
         float root = placement.Translation.Y;
         for (int i = 0; i < mesh.VertexCount; i++)
         {
             Vector3 position = Vector3.Transform(ReadVector(mesh.Positions, i), placement);
             Vector3 normal = Vector3.Normalize(Vector3.TransformNormal(ReadVector(mesh.Normals, i), placement));
-            AddVector(open.Positions, position);
-            AddVector(open.Normals, normal);
-            open.Winds.Add(0);
-            open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
+            AddVector(_open.Positions, position);
+            AddVector(_open.Normals, normal);
+            _open.Winds.Add(0);
+            _open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
         }
-        open.Surfaces.AddRange(mesh.Surfaces);
-        open.Colours.AddRange(mesh.Colours);
+        _open.Surfaces.AddRange(mesh.Surfaces);
+        _open.Colours.AddRange(mesh.Colours);
         bool isMirrored = placement.GetDeterminant() < 0;
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
-            open.Indices.Add((ushort)(first + mesh.Indices[i]));
-            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
-            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
+            _open.Indices.Add((ushort)(first + mesh.Indices[i]));
+            _open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
+            _open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
         }
     }
 
     private void Finish()
     {
-        if (open.VertexCount == 0)
+        if (_open.VertexCount == 0)
         {
             return;
         }
-        finished.Add(new MeshData
+        _finished.Add(new MeshData
         {
-            Positions = open.Positions.ToArray(),
-            Normals = open.Normals.ToArray(),
-            OutlineNormals = new float[open.VertexCount * 4], // scenery has no outline
-            Surfaces = open.Surfaces.ToArray(),
-            Bones = open.Winds.ToArray(),
-            Colours = open.Colours.ToArray(),
-            Indices = open.Indices.ToArray(),
+            Positions = _open.Positions.ToArray(),
+            Normals = _open.Normals.ToArray(),
+            OutlineNormals = new float[_open.VertexCount * 4], // scenery has no outline
+            Surfaces = _open.Surfaces.ToArray(),
+            Bones = _open.Winds.ToArray(),
+            Colours = _open.Colours.ToArray(),
+            Indices = _open.Indices.ToArray(),
         });
-        open = new Buffers();
+        _open = new Buffers();
     }
 
     private static Vector3 ReadVector(float[] numbers, int vertex)

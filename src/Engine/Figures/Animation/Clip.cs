@@ -16,37 +16,23 @@ public readonly record struct Channel(Bone Bone, ChannelKind Kind)
 }
 
 /// <summary>A movement: a few key poses with smooth curves between them.</summary>
-public sealed class Clip
+public sealed class Clip(ClipDescription description, IReadOnlyDictionary<Channel, Track> tracks)
 {
-    private readonly IReadOnlyDictionary<Channel, Track> tracks;
-
-    public Clip(ClipDescription description, IReadOnlyDictionary<Channel, Track> tracks)
-    {
-        Length = description.Length;
-        Loops = description.Loop;
-        GroundSpeed = description.GroundSpeed;
-        FadeIn = description.Fade;
-        Events = description.Events;
-        this.tracks = tracks;
-    }
+    private readonly (Channel Channel, Track Track)[] _tracks = [.. tracks.Select(t => (t.Key, t.Value))];
 
     /// <summary>Seconds.</summary>
-    public float Length { get; }
+    public float Length => description.Length;
 
-    public bool Loops { get; }
+    public bool Loops => description.Loop;
 
-    /// <summary>Speed that fits the steps, for human legs; see <see cref="Puppet.GroundSpeed"/>.</summary>
-    public float GroundSpeed { get; }
+    /// <summary>Speed that fits the steps, for human legs; a figure multiplies it with its step and size.</summary>
+    public float GroundSpeed => description.GroundSpeed;
 
-    public float FadeIn { get; }
-
-    /// <summary>Moments the game cares about, like "hit", in seconds.</summary>
-    public IReadOnlyDictionary<string, float> Events { get; }
+    public float FadeIn => description.Fade;
 
     public void Sample(float time, Pose pose)
     {
-        time = Loops ? time % Length : MathF.Min(time, Length);
-        foreach ((Channel channel, Track track) in tracks)
+        foreach ((Channel channel, Track track) in _tracks)
         {
             Vector3 value = track.At(time);
             int bone = (int)channel.Bone;

@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -7,13 +8,6 @@ namespace Dravo.Engine.Figures;
 /// <summary>The content of one file in clips/.</summary>
 public sealed record ClipDescription
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
-
     public required float Length { get; init; }
 
     public bool Loop { get; init; }
@@ -22,19 +16,10 @@ public sealed record ClipDescription
 
     public float GroundSpeed { get; init; }
 
+    /// <summary>Moments that skills are timed by, like "hit", in seconds.</summary>
     public Dictionary<string, float> Events { get; init; } = [];
 
     public required ClipKey[] Keys { get; init; }
-
-    public static ClipDescription Parse(string json) => Read<ClipDescription>(json);
-
-    /// <summary>Reads poses.json: poses that many clips start from or return to.</summary>
-    public static Dictionary<string, ClipKey> ParsePoses(string json) => Read<Dictionary<string, ClipKey>>(json);
-
-    private static T Read<T>(string json)
-    {
-        return JsonSerializer.Deserialize<T>(json, Options) ?? throw new InvalidDataException("The clip is empty.");
-    }
 }
 
 /// <summary>
@@ -61,7 +46,7 @@ public sealed record ClipKey
         string[] words = name.Split('.');
         if (!Enum.TryParse(words[0], ignoreCase: true, out Bone bone))
         {
-            throw new InvalidDataException($"There is no bone '{words[0]}'.");
+            throw new UnknownNameException("bone", words[0]);
         }
         ChannelKind kind = words.Length == 1 ? ChannelKind.Turn : Enum.Parse<ChannelKind>(words[1], ignoreCase: true);
         return new Channel(bone, kind);
@@ -71,7 +56,7 @@ public sealed record ClipKey
     {
         if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() != 3)
         {
-            throw new InvalidDataException($"'{name}' needs three numbers.");
+            throw new ContentException($"'{name}' needs three numbers.");
         }
         return new Vector3(value[0].GetSingle(), value[1].GetSingle(), value[2].GetSingle());
     }

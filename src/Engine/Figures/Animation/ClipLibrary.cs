@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Numerics;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Figures;
 
@@ -8,37 +10,33 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class ClipLibrary(string folder)
 {
-    private readonly Dictionary<(string Plan, WeaponStyle Style, string Name), Clip> clips = [];
+    private readonly ConcurrentDictionary<(string Plan, WeaponStyle Style, string Name), Clip> _clips = new();
 
-    public Clip Find(BodyPlan plan, WeaponStyle style, string name)
-    {
-        var key = (plan.Name, style, name);
-        if (!clips.TryGetValue(key, out Clip? clip))
-        {
-            clip = Load(plan, style, name);
-            clips.Add(key, clip);
-        }
-        return clip;
-    }
+    public Clip Find(BodyPlan plan, WeaponStyle style, string name) =>
+        _clips.GetOrAdd((plan.Name, style, name), _ => Load(plan, style, name));
 
     private Clip Load(BodyPlan plan, WeaponStyle style, string name)
     {
         string path = FindFile(plan, style, name)
             ?? FindFile(plan, style, Substitute(name))
-            ?? throw new FileNotFoundException($"The plan '{plan.Name}' has no clip '{name}'.");
+            ?? throw new UnknownNameException("clip", name);
         try
         {
-            ClipDescription description = ClipDescription.Parse(File.ReadAllText(path));
-            return Compile(description, FindPoses(plan, style));
+            return Compile(JsonFile.Read<ClipDescription>(path), FindPoses(plan, style));
         }
-        catch (Exception exception) when (exception is InvalidDataException or System.Text.Json.JsonException)
+        catch (UnknownNameException e)
         {
-            throw new InvalidDataException($"{path}: {exception.Message}", exception);
+            throw JsonFile.Locate(e, path);
         }
     }
 
-    /// <summary>Simple figures have one attack and no special idle poses.</summary>
-    private static string Substitute(string name) => name.StartsWith("Attack") ? "Attack1" : "Idle";
+    /// <summary>Simple figures have one attack and one pace.</summary>
+    private static string Substitute(string name) => name switch
+    {
+        "Walk" or "Jump" => "Run",
+        "Idle2Stun" => "Stun",
+        _ => name.StartsWith("Attack", StringComparison.Ordinal) ? "Attack1" : "Idle",
+    };
 
     private string? FindFile(BodyPlan plan, WeaponStyle style, string name)
     {
@@ -51,10 +49,7 @@ public sealed class ClipLibrary(string folder)
     private static IEnumerable<string> FoldersOf(BodyPlan plan)
     {
         yield return plan.Name;
-        if (plan.ClipsFrom != null)
-        {
-            yield return plan.ClipsFrom;
-        }
+        if (plan.ClipsFrom != null) yield return plan.ClipsFrom;
     }
 
     /// <summary>A pose "ready.shoot" takes the place of "ready" for archers; a plan's own pose that of its parent.</summary>
@@ -65,21 +60,12 @@ public sealed class ClipLibrary(string folder)
         foreach (string plans in FoldersOf(plan).Reverse())
         {
             string path = Path.Combine(folder, plans, "poses.json");
-            if (!File.Exists(path))
-            {
-                continue;
-            }
-            Dictionary<string, ClipKey> own = ClipDescription.ParsePoses(File.ReadAllText(path));
+            if (!File.Exists(path)) continue;
+            var own = JsonFile.Read<Dictionary<string, ClipKey>>(path);
             foreach ((string name, ClipKey pose) in own.OrderBy(entry => entry.Key.Contains('.')))
             {
-                if (!name.Contains('.'))
-                {
-                    poses[name] = pose;
-                }
-                else if (name.EndsWith(suffix))
-                {
-                    poses[name[..^suffix.Length]] = pose;
-                }
+                if (!name.Contains('.')) poses[name] = pose;
+                else if (name.EndsWith(suffix, StringComparison.Ordinal)) poses[name[..^suffix.Length]] = pose;
             }
         }
         return poses;
@@ -87,28 +73,7 @@ public sealed class ClipLibrary(string folder)
 
     private static Clip Compile(ClipDescription description, Dictionary<string, ClipKey> poses)
     {
-        var keys = new List<(float Time, bool IsComplete, Dictionary<Channel, Vector3> Values)>();
-        foreach (ClipKey key in description.Keys)
-        {
-            var values = new Dictionary<Channel, Vector3>();
-            if (key.Pose != null)
-            {
-                if (!poses.TryGetValue(key.Pose, out ClipKey? pose))
-                {
-                    throw new InvalidDataException($"There is no pose '{key.Pose}'.");
-                }
-                foreach ((Channel channel, Vector3 value) in pose.ReadChannels())
-                {
-                    values[channel] = value;
-                }
-            }
-            foreach ((Channel channel, Vector3 value) in key.ReadChannels())
-            {
-                values[channel] = value;
-            }
-            keys.Add((key.Time, key.Pose != null, values));
-        }
-
+        var keys = description.Keys.Select(key => (key.Time, IsComplete: key.Pose != null, Values: ReadValues(key, poses))).ToArray();
         var tracks = new Dictionary<Channel, Track>();
         foreach (Channel channel in keys.SelectMany(key => key.Values.Keys).Distinct())
         {
@@ -119,5 +84,17 @@ public sealed class ClipLibrary(string folder)
             tracks.Add(channel, new Track(own, description.Length, description.Loop));
         }
         return new Clip(description, tracks);
+    }
+
+    private static Dictionary<Channel, Vector3> ReadValues(ClipKey key, Dictionary<string, ClipKey> poses)
+    {
+        var values = new Dictionary<Channel, Vector3>();
+        if (key.Pose != null)
+        {
+            if (!poses.TryGetValue(key.Pose, out ClipKey? pose)) throw new UnknownNameException("pose", key.Pose);
+            foreach ((Channel channel, Vector3 value) in pose.ReadChannels()) values[channel] = value;
+        }
+        foreach ((Channel channel, Vector3 value) in key.ReadChannels()) values[channel] = value;
+        return values;
     }
 }

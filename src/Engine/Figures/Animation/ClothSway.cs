@@ -13,13 +13,13 @@ public sealed class ClothSway
     private const float LongestStep = 1 / 60f;
     private const float DragPerSpeed = 0.13f;
 
-    private readonly Hinge[] hinges =
+    private readonly Hinge[] _hinges =
     [
         new Hinge(Bone.Cape, 0.10f, 1.15f),
         new Hinge(Bone.CapeTip, -0.25f, 0.75f),
     ];
 
-    private Vector3? lastPlace;
+    private Vector3? _lastPlace;
 
     /// <summary>Pitch and roll of one piece of cloth, in radians.</summary>
     private sealed class Hinge(Bone bone, float least, float most)
@@ -36,21 +36,21 @@ public sealed class ClothSway
     }
 
     /// <param name="figureToWorld">Where the figure stands, so that walking counts as wind.</param>
-    public void Update(float seconds, Pose pose, Skeleton skeleton, IReadOnlyList<Matrix4x4> bones, Matrix4x4 figureToWorld)
+    public void Update(float seconds, Pose pose, Skeleton skeleton, ReadOnlySpan<Matrix4x4> bones, in Matrix4x4 figureToWorld)
     {
         if (seconds > 0)
         {
             Vector3 place = (bones[(int)Bone.Torso] * figureToWorld).Translation;
-            Vector3 speed = (place - (lastPlace ?? place)) / seconds;
-            lastPlace = place;
+            Vector3 speed = (place - (_lastPlace ?? place)) / seconds;
+            _lastPlace = place;
             Vector3 pull = -Vector3.UnitY - Vector3.Clamp(speed * DragPerSpeed, new Vector3(-1), new Vector3(1));
-            foreach (Hinge hinge in hinges)
+            foreach (Hinge hinge in _hinges)
             {
                 Matrix4x4 parent = bones[(int)skeleton.ParentOf(hinge.Bone)] * figureToWorld;
                 Swing(hinge, seconds, Target(hinge, pull, parent));
             }
         }
-        foreach (Hinge hinge in hinges)
+        foreach (Hinge hinge in _hinges)
         {
             pose.Turns[(int)hinge.Bone] = Quaternion.CreateFromYawPitchRoll(0, hinge.Angle.X, hinge.Angle.Y);
         }

@@ -36,14 +36,14 @@ public sealed class Pose
         Scales[i] = other.Scales[i];
     }
 
-    /// <summary>Moves this pose towards another one. 0 keeps it, 1 replaces it.</summary>
-    public void BlendTowards(Pose other, float share)
+    /// <summary>Mixes another pose in: 0 takes all of it, 1 leaves this one as it is.</summary>
+    public void BlendFrom(Pose other, float share)
     {
         for (int i = 0; i < Bones.Count; i++)
         {
-            Turns[i] = Quaternion.Slerp(Turns[i], other.Turns[i], share);
-            Moves[i] = Vector3.Lerp(Moves[i], other.Moves[i], share);
-            Scales[i] = Vector3.Lerp(Scales[i], other.Scales[i], share);
+            Turns[i] = Quaternion.Slerp(other.Turns[i], Turns[i], share);
+            Moves[i] = Vector3.Lerp(other.Moves[i], Moves[i], share);
+            Scales[i] = Vector3.Lerp(other.Scales[i], Scales[i], share);
         }
     }
 }

@@ -8,20 +8,20 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class PoseSolver(Skeleton skeleton)
 {
-    private readonly Matrix4x4[] matrices = new Matrix4x4[Bones.Count];
+    private readonly Matrix4x4[] _matrices = new Matrix4x4[Bones.Count];
 
-    private readonly Bone[] freeBones = Enum.GetValues<Bone>()
+    private readonly Bone[] _freeBones = Enum.GetValues<Bone>()
         .Except(skeleton.Limbs.SelectMany(limb => new[] { limb.Upper, limb.Lower, limb.Foot }))
         .ToArray();
 
     /// <summary>Bone space to figure space.</summary>
-    public IReadOnlyList<Matrix4x4> Matrices => matrices;
+    public ReadOnlySpan<Matrix4x4> Matrices => _matrices;
 
     public void Solve(Pose pose)
     {
-        foreach (Bone bone in freeBones)
+        foreach (Bone bone in _freeBones)
         {
-            matrices[(int)bone] = Place(pose, bone);
+            _matrices[(int)bone] = Place(pose, bone);
         }
         foreach (Limb limb in skeleton.Limbs)
         {
@@ -39,7 +39,7 @@ public sealed class PoseSolver(Skeleton skeleton)
         Matrix4x4 own = Matrix4x4.CreateScale(pose.Scales[i])
             * Matrix4x4.CreateFromQuaternion(pose.Turns[i])
             * Matrix4x4.CreateTranslation(skeleton.OffsetOf(bone) + pose.Moves[i] * skeleton.Plan.StepScale);
-        return bone == Bone.Root ? LiftWhenLying(own) : own * matrices[(int)skeleton.ParentOf(bone)];
+        return bone == Bone.Root ? LiftWhenLying(own) : own * _matrices[(int)skeleton.ParentOf(bone)];
     }
 
     /// <summary>A figure that is tipped over rests on its back or side, not on its middle: thick ones lie higher.</summary>
@@ -53,8 +53,8 @@ public sealed class PoseSolver(Skeleton skeleton)
 
     private void SolveLimb(Pose pose, Limb limb)
     {
-        Matrix4x4 root = matrices[(int)Bone.Root];
-        Matrix4x4 body = matrices[(int)skeleton.ParentOf(limb.Upper)];
+        Matrix4x4 root = _matrices[(int)Bone.Root];
+        Matrix4x4 body = _matrices[(int)skeleton.ParentOf(limb.Upper)];
         Vector3 joint = Vector3.Transform(skeleton.OffsetOf(limb.Upper), body);
         Vector3 step = pose.Moves[(int)limb.Foot] * skeleton.Plan.StepScale;
         Vector3 foot = Vector3.Transform(skeleton.FootRest(limb) + step, root);
@@ -75,9 +75,9 @@ public sealed class PoseSolver(Skeleton skeleton)
         float bend = MathF.Sqrt(MathF.Max(0, upper * upper - alongThigh * alongThigh));
         Vector3 knee = joint + direction * alongThigh + ahead * (bend * limb.KneeDirection);
 
-        matrices[(int)limb.Upper] = Hang(joint, knee, ahead);
-        matrices[(int)limb.Lower] = Hang(knee, foot, ahead);
-        matrices[(int)limb.Foot] = Matrix4x4.CreateFromQuaternion(pose.Turns[(int)limb.Foot])
+        _matrices[(int)limb.Upper] = Hang(joint, knee, ahead);
+        _matrices[(int)limb.Lower] = Hang(knee, foot, ahead);
+        _matrices[(int)limb.Foot] = Matrix4x4.CreateFromQuaternion(pose.Turns[(int)limb.Foot])
             * (root with { Translation = Vector3.Zero })
             * Matrix4x4.CreateTranslation(foot);
     }
@@ -98,21 +98,21 @@ public sealed class PoseSolver(Skeleton skeleton)
     /// <summary>The front of a skirt is lifted by the leading thigh, its back by the trailing one.</summary>
     private void SwingSkirt()
     {
-        Matrix4x4 hips = matrices[(int)Bone.Hips];
+        Matrix4x4 hips = _matrices[(int)Bone.Hips];
         if (!Matrix4x4.Invert(hips, out Matrix4x4 toHips))
         {
             return;
         }
         float ThighPitch(Bone thigh)
         {
-            Vector3 down = Vector3.TransformNormal(-Vector3.UnitY, matrices[(int)thigh] * toHips);
+            Vector3 down = Vector3.TransformNormal(-Vector3.UnitY, _matrices[(int)thigh] * toHips);
             return MathF.Atan2(-down.Z, -down.Y);
         }
         float left = ThighPitch(Bone.LegL);
         float right = ThighPitch(Bone.LegR);
         float front = MathF.Min(0, MathF.Min(left, right)) * 0.8f;
         float back = MathF.Max(0, MathF.Max(left, right)) * 0.9f;
-        matrices[(int)Bone.SkirtFront] = Matrix4x4.CreateRotationX(front) * hips;
-        matrices[(int)Bone.SkirtBack] = Matrix4x4.CreateRotationX(back) * hips;
+        _matrices[(int)Bone.SkirtFront] = Matrix4x4.CreateRotationX(front) * hips;
+        _matrices[(int)Bone.SkirtBack] = Matrix4x4.CreateRotationX(back) * hips;
     }
 }

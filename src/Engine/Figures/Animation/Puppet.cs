@@ -2,114 +2,31 @@ using System.Numerics;
 
 namespace Dravo.Engine.Figures;
 
-/// <summary>One figure on the stage: its place, its movement and, if it rides, its mount.</summary>
-public sealed class Puppet
+/// <summary>Turns the pose of one figure into matrices for its bones, with cloth that hangs and swings.</summary>
+public sealed class Puppet(FigureModel model)
 {
-    private readonly PoseSolver solver;
-    private readonly ClothSway cloth = new();
-    private readonly Matrix4x4[] worldMatrices = new Matrix4x4[Bones.Count];
+    private readonly PoseSolver _solver = new(model.Skeleton);
+    private readonly ClothSway _cloth = new();
+    private readonly Matrix4x4[] _matrices = new Matrix4x4[Bones.Count];
 
-    public Puppet(FigureModel model, ClipLibrary clips)
+    public FigureModel Model => model;
+
+    /// <summary>Bone space to the space of descriptions.</summary>
+    public ReadOnlySpan<Matrix4x4> BoneMatrices => _matrices;
+
+    /// <param name="place">Where the feet are, with size and turn, in the space of descriptions.</param>
+    public void Update(float seconds, Pose pose, in Matrix4x4 place)
     {
-        Model = model;
-        solver = new PoseSolver(model.Skeleton);
-        Player = new ClipPlayer(clips, model.Skeleton.Plan, model.WeaponStyle);
+        _solver.Solve(pose);
+        _cloth.Update(seconds, pose, model.Skeleton, _solver.Matrices, place);
+        _solver.Solve(pose);
+        for (int i = 0; i < _matrices.Length; i++) _matrices[i] = _solver.Matrices[i] * place;
     }
 
-    /// <summary>The figure, preceded by its mount if it has one: the order in which they must be updated.</summary>
-    public static Puppet[] CreateWithMount(FigureCatalog catalog, ClipLibrary clips, string id)
-    {
-        var rider = new Puppet(catalog.Find(id), clips);
-        string? mountId = rider.Model.Description.Mount;
-        if (mountId == null)
-        {
-            return [rider];
-        }
-        var mount = new Puppet(catalog.Find(mountId), clips);
-        rider.Ride(mount);
-        return [mount, rider];
-    }
-
-    public FigureModel Model { get; }
-
-    public ClipPlayer Player { get; }
-
-    public Vector3 Position { get; set; }
-
-    /// <summary>0 looks along +z.</summary>
-    public float YawDegrees { get; set; }
-
-    /// <summary>For places where everybody is small, like a whole city. A rider takes it from his mount.</summary>
-    public float Scale { get; set; } = 1;
-
-    /// <summary>Figures of the right-hand team are mirrored, so that both teams open towards the camera.</summary>
-    /// <remarks>A rider is always mirrored together with his mount.</remarks>
-    public bool IsMirrored
-    {
-        get => Mount?.IsMirrored ?? field;
-        set;
-    }
-
-    /// <summary>Colour and strength of a flash over the whole figure, for the moment of a hit.</summary>
-    public Vector4 Flash { get; set; }
-
-    public Puppet? Mount { get; private set; }
-
-    /// <summary>Move the puppet this fast (units a second) while the clip plays, and its feet do not slide.</summary>
-    public float GroundSpeed =>
-        Player.Clip.GroundSpeed * Model.Skeleton.Plan.StepScale * Model.Description.Size * Scale;
-
-    /// <summary>Bone space to world space.</summary>
-    public IReadOnlyList<Matrix4x4> BoneMatrices => worldMatrices;
-
-    public void Ride(Puppet? mount)
-    {
-        Mount = mount;
-        if (mount == null)
-        {
-            Player.StandUp();
-        }
-        else
-        {
-            Player.SitDown();
-        }
-    }
-
-    /// <summary>Update a mount before its rider.</summary>
-    public void Update(float seconds)
-    {
-        Player.Update(seconds);
-        Matrix4x4 world = FigureToWorld();
-        solver.Solve(Player.Pose);
-        cloth.Update(seconds, Player.Pose, Model.Skeleton, solver.Matrices, world);
-        solver.Solve(Player.Pose);
-        for (int i = 0; i < worldMatrices.Length; i++)
-        {
-            worldMatrices[i] = solver.Matrices[i] * world;
-        }
-    }
-
-    /// <summary>World matrix of an attach point such as <see cref="AttachPoint.Top"/>.</summary>
+    /// <summary>Matrix of an attach point such as <see cref="AttachPoint.Top"/> as the figure moves.</summary>
     public Matrix4x4 Find(string attachPoint)
     {
-        AttachPoint point = Model.AttachPoints[attachPoint];
-        return Matrix4x4.CreateTranslation(point.Offset) * worldMatrices[(int)point.Bone];
-    }
-
-    private Matrix4x4 FigureToWorld()
-    {
-        float size = Model.Description.Size;
-        if (Mount != null)
-        {
-            // The seat carries the hips, not the feet. The rider keeps his own size.
-            float relative = size / Mount.Model.Description.Size;
-            return Matrix4x4.CreateTranslation(0, -Model.Skeleton.Plan.HipHeight + 0.10f, 0)
-                * Matrix4x4.CreateScale(relative)
-                * Mount.Find(AttachPoint.RideOn);
-        }
-        size *= Scale;
-        return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size)
-            * Matrix4x4.CreateRotationY(YawDegrees * Angles.ToRadians)
-            * Matrix4x4.CreateTranslation(Position);
+        AttachPoint point = model.AttachPoints[attachPoint];
+        return Matrix4x4.CreateTranslation(point.Offset) * _matrices[(int)point.Bone];
     }
 }

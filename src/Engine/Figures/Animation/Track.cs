@@ -8,9 +8,9 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class Track
 {
-    private readonly float[] times;
-    private readonly Vector3[] values;
-    private readonly Vector3[] slopes;
+    private readonly float[] _times;
+    private readonly Vector3[] _values;
+    private readonly Vector3[] _slopes;
 
     public Track(IReadOnlyList<(float Time, Vector3 Value)> keys, float length, bool loops)
     {
@@ -27,38 +27,37 @@ public sealed class Track
                 .Append((firstTime + length, firstValue))
                 .Append((secondTime + length + 1e-3f, secondValue));
         }
-        times = all.Select(key => key.Time).ToArray();
-        values = all.Select(key => key.Value).ToArray();
-        slopes = FindSlopes();
+        _times = all.Select(key => key.Time).ToArray();
+        _values = all.Select(key => key.Value).ToArray();
+        _slopes = FindSlopes();
     }
 
     public Vector3 At(float time)
     {
-        int next = Array.FindIndex(times, key => key > time);
-        if (next <= 0)
-        {
-            return next == 0 ? values[0] : values[^1];
-        }
+        int next = 0;
+        while (next < _times.Length && _times[next] <= time) next++;
+        if (next == 0) return _values[0];
+        if (next == _times.Length) return _values[^1];
         int previous = next - 1;
-        float span = times[next] - times[previous];
-        float t = (time - times[previous]) / span;
+        float span = _times[next] - _times[previous];
+        float t = (time - _times[previous]) / span;
         float t2 = t * t;
         float t3 = t2 * t;
-        return values[previous] * (2 * t3 - 3 * t2 + 1)
-            + slopes[previous] * (span * (t3 - 2 * t2 + t))
-            + values[next] * (3 * t2 - 2 * t3)
-            + slopes[next] * (span * (t3 - t2));
+        return _values[previous] * (2 * t3 - 3 * t2 + 1)
+            + _slopes[previous] * (span * (t3 - 2 * t2 + t))
+            + _values[next] * (3 * t2 - 2 * t3)
+            + _slopes[next] * (span * (t3 - t2));
     }
 
     private Vector3[] FindSlopes()
     {
-        var result = new Vector3[times.Length];
-        for (int i = 1; i < times.Length - 1; i++)
+        var result = new Vector3[_times.Length];
+        for (int i = 1; i < _times.Length - 1; i++)
         {
-            float before = times[i] - times[i - 1];
-            float after = times[i + 1] - times[i];
-            Vector3 rising = (values[i] - values[i - 1]) / before;
-            Vector3 leaving = (values[i + 1] - values[i]) / after;
+            float before = _times[i] - _times[i - 1];
+            float after = _times[i + 1] - _times[i];
+            Vector3 rising = (_values[i] - _values[i - 1]) / before;
+            Vector3 leaving = (_values[i + 1] - _values[i]) / after;
             for (int axis = 0; axis < 3; axis++)
             {
                 result[i][axis] = SlopeWithoutOvershoot(rising[axis], leaving[axis], before, after);

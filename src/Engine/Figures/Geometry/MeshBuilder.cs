@@ -8,9 +8,9 @@ public sealed class MeshBuilder
     /// <summary>Value of the gloss channel that tells the shader "this is skin".</summary>
     private const float SkinMark = -0.3f;
 
-    private readonly Dictionary<Vertex, int> numbers = [];
-    private readonly List<Vertex> vertices = [];
-    private readonly List<ushort> indices = [];
+    private readonly Dictionary<Vertex, int> _numbers = [];
+    private readonly List<Vertex> _vertices = [];
+    private readonly List<ushort> _indices = [];
 
     private readonly record struct Vertex(
         Vector3 Position, Vector3 Normal, Vector3 OutlineNormal, Vector3 Colour,
@@ -58,24 +58,24 @@ public sealed class MeshBuilder
                 [vertex.OutlineNormal.X, vertex.OutlineNormal.Y, vertex.OutlineNormal.Z, vertex.Outline]),
             Surfaces = Flatten(vertex => [vertex.Gloss, vertex.Glow]),
             Bones = Flatten(vertex => [vertex.Bone, 0]),
-            Colours = vertices.SelectMany(vertex => ToBytes(vertex.Colour)).ToArray(),
-            Indices = indices.ToArray(),
+            Colours = _vertices.SelectMany(vertex => ToBytes(vertex.Colour)).ToArray(),
+            Indices = _indices.ToArray(),
         };
     }
 
     private void AddCorner(Vertex vertex)
     {
-        if (!numbers.TryGetValue(vertex, out int number))
+        if (!_numbers.TryGetValue(vertex, out int number))
         {
-            number = vertices.Count;
+            number = _vertices.Count;
             if (number > ushort.MaxValue)
             {
                 throw new InvalidOperationException("A figure may have at most 65,536 vertices.");
             }
-            numbers.Add(vertex, number);
-            vertices.Add(vertex);
+            _numbers.Add(vertex, number);
+            _vertices.Add(vertex);
         }
-        indices.Add((ushort)number);
+        _indices.Add((ushort)number);
     }
 
     /// <summary>Each part is darker and cooler at its foot, lighter and warmer at its top.</summary>
@@ -161,7 +161,7 @@ public sealed class MeshBuilder
         }
     }
 
-    private float[] Flatten(Func<Vertex, float[]> select) => vertices.SelectMany(select).ToArray();
+    private float[] Flatten(Func<Vertex, float[]> select) => _vertices.SelectMany(select).ToArray();
 
     private static byte[] ToBytes(Vector3 colour)
     {

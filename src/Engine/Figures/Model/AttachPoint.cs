@@ -24,6 +24,12 @@ public sealed record AttachPoint(Bone Bone, Vector3 Offset)
     /// <summary>Far end of the weapon: start of a trail or a spell.</summary>
     public const string WeaponTip = "Attach_WeaponTip";
 
+    /// <summary>Ends of what the two hands hold.</summary>
+    public const string Weapon1 = "AP_WCP_1", Weapon2 = "AP_WCP_2";
+
+    /// <summary>Back and belt.</summary>
+    public const string Body1 = "AP_BCP_1", Body2 = "AP_BCP_2";
+
     /// <summary>The seat of a mount.</summary>
     public const string RideOn = "Ride_On";
 }

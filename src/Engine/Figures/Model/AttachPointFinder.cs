@@ -18,6 +18,10 @@ public sealed class AttachPointFinder(Skeleton skeleton, MeshData mesh)
             [AttachPoint.MainHand] = new(Bone.HandR, Vector3.Zero),
             [AttachPoint.SecondHand] = new(Bone.HandL, Vector3.Zero),
             [AttachPoint.WeaponTip] = new(Bone.HandR, FindFarthest(Bone.HandR)),
+            [AttachPoint.Weapon1] = new(Bone.HandR, FindFarthest(Bone.HandR)),
+            [AttachPoint.Weapon2] = new(Bone.HandL, FindFarthest(Bone.HandL)),
+            [AttachPoint.Body1] = new(Bone.Torso, new Vector3(0, plan.TorsoHeight * 0.8f, -plan.TorsoDepth)),
+            [AttachPoint.Body2] = new(Bone.Hips, Vector3.Zero),
         };
         if (description.Role == "mount")
         {

@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 using System.Numerics;
 
 namespace Dravo.Engine.Figures;
@@ -51,6 +52,9 @@ public sealed record BodyPlan
 
     public bool HasLegs => LegLength > 0.1f;
 
+    /// <summary>Whoever has a human's clips also sits in a saddle like one.</summary>
+    public bool CanRide => Name == "human" || ClipsFrom == "human";
+
     public BodyPlan Widened(float bulk) => this with
     {
         LegRadius = LegRadius * bulk,
@@ -64,7 +68,7 @@ public sealed record BodyPlan
     public static BodyPlan Find(string name)
     {
         return All.FirstOrDefault(plan => plan.Name == name)
-            ?? throw new InvalidDataException($"There is no body plan '{name}'.");
+            ?? throw new UnknownNameException("body plan", name);
     }
 
     public static IReadOnlyList<BodyPlan> All { get; } =

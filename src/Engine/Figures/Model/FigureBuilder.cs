@@ -1,14 +1,14 @@
 namespace Dravo.Engine.Figures;
 
 /// <summary>Description in, finished model out. Needs no window.</summary>
-public sealed class FigureBuilder(PartLibrary library)
+public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCache cache)
 {
-    public FigureModel Build(FigureDescription description)
+    public FigureModel Build(FigureDescription description, string text)
     {
         var skeleton = new Skeleton(BodyPlan.Find(description.Plan).Widened(description.Bulk));
-        var meshes = Enum.GetValues<DetailLevel>()
-            .ToDictionary(detail => detail, detail => BuildMesh(description, skeleton, detail));
-        return new FigureModel(description, skeleton, FindWeaponStyle(description), meshes);
+        MeshData[] meshes = cache.Get("figure", text, () =>
+            [BuildMesh(description, skeleton, DetailLevel.Full), BuildMesh(description, skeleton, DetailLevel.Low)]);
+        return new FigureModel(description, skeleton, FindWeaponStyle(description), new FigureMeshes(meshes[0], meshes[1]), clips);
     }
 
     private MeshData BuildMesh(FigureDescription description, Skeleton skeleton, DetailLevel detail)

@@ -1,18 +1,8 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>What a figure looks like: the content of one file in figures/.</summary>
 public sealed record FigureDescription
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing mistake must not pass silently
-    };
-
     public required string Id { get; init; }
 
     /// <summary>"warrior", "tank", … for heroes; "monster", "boss" or "mount" for the others.</summary>
@@ -32,7 +22,7 @@ public sealed record FigureDescription
     /// <summary>The part that makes the head: "face", "goblin_head" … Null if the body brings its own.</summary>
     public string? Head { get; init; } = "face";
 
-    /// <summary>What the body is dressed in; see <see cref="Model.Outfit"/>.</summary>
+    /// <summary>What the body is dressed in; see <see cref="Figures.Outfit"/>.</summary>
     public string Outfit { get; init; } = "tunic";
 
     public Dictionary<string, string> Palette { get; init; } = [];
@@ -46,10 +36,4 @@ public sealed record FigureDescription
 
     /// <summary>Id of the mount this figure rides, if it has one.</summary>
     public string? Mount { get; init; }
-
-    public static FigureDescription Parse(string json)
-    {
-        return JsonSerializer.Deserialize<FigureDescription>(json, Options)
-            ?? throw new InvalidDataException("The description is empty.");
-    }
 }

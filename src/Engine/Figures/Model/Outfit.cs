@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 namespace Dravo.Engine.Figures;
 
 /// <summary>Which palette colour covers which piece of the body. Null means bare skin.</summary>
@@ -32,6 +33,6 @@ public sealed record Outfit(string? Torso, string? Sleeves, string? Gloves, stri
     {
         return All.TryGetValue(name, out Outfit? outfit)
             ? outfit
-            : throw new InvalidDataException($"There is no outfit '{name}'.");
+            : throw new UnknownNameException("outfit", name);
     }
 }

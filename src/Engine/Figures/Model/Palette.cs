@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 using System.Numerics;
 
 namespace Dravo.Engine.Figures;
@@ -47,7 +48,7 @@ public sealed class Palette(IReadOnlyDictionary<string, string> overrides)
             }
             if (!Defaults.TryGetValue(name, out Paint? paint))
             {
-                throw new InvalidDataException($"There is no colour '{name}'.");
+                throw new UnknownNameException("colour", name);
             }
             return overrides.TryGetValue(name, out string? hex) ? paint with { Colour = Paint.ParseHex(hex) } : paint;
         }

@@ -1,3 +1,4 @@
+using Dravo.Engine.Reading;
 namespace Dravo.Engine.Figures;
 
 /// <summary>How a weapon is used; it decides which variant of a clip is played.</summary>
@@ -15,12 +16,12 @@ public sealed record Gear(WeaponStyle Style, Action<Workbench, Side> Build);
 /// <summary>Finds parts and gear by the names used in descriptions.</summary>
 public sealed class PartLibrary
 {
-    private readonly Dictionary<string, Action<Workbench>> parts = [];
-    private readonly Dictionary<string, Gear> gear = [];
+    private readonly Dictionary<string, Action<Workbench>> _parts = [];
+    private readonly Dictionary<string, Gear> _gear = [];
 
-    public IEnumerable<string> PartNames => parts.Keys;
+    public IEnumerable<string> PartNames => _parts.Keys;
 
-    public IEnumerable<string> GearNames => gear.Keys;
+    public IEnumerable<string> GearNames => _gear.Keys;
 
     public static PartLibrary CreateStandard()
     {
@@ -40,24 +41,24 @@ public sealed class PartLibrary
         return library;
     }
 
-    public void Add(string name, Action<Workbench> part) => parts.Add(name, part);
+    public void Add(string name, Action<Workbench> part) => _parts.Add(name, part);
 
     public void AddGear(string name, WeaponStyle style, Action<Workbench, Side> build)
     {
-        gear.Add(name, new Gear(style, build));
+        _gear.Add(name, new Gear(style, build));
     }
 
     public Action<Workbench> FindPart(string name)
     {
-        return parts.TryGetValue(name, out Action<Workbench>? part)
+        return _parts.TryGetValue(name, out Action<Workbench>? part)
             ? part
-            : throw new InvalidDataException($"There is no part '{name}'.");
+            : throw new UnknownNameException("part", name);
     }
 
     public Gear FindGear(string name)
     {
-        return gear.TryGetValue(name, out Gear? item)
+        return _gear.TryGetValue(name, out Gear? item)
             ? item
-            : throw new InvalidDataException($"There is no weapon or shield '{name}'.");
+            : throw new UnknownNameException("weapon or shield", name);
     }
 }

@@ -9,29 +9,29 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class Sculptor(MeshBuilder mesh, Palette palette, DetailLevel detail)
 {
-    private Bone bone = Bone.Root;
-    private Paint paint = palette["main"];
-    private Matrix4x4 frame = Matrix4x4.Identity;
-    private Vector3 position;
-    private Vector3 turn;
-    private Vector3 stretch = Vector3.One;
+    private Bone _bone = Bone.Root;
+    private Paint _paint = palette["main"];
+    private Matrix4x4 _frame = Matrix4x4.Identity;
+    private Vector3 _position;
+    private Vector3 _turn;
+    private Vector3 _stretch = Vector3.One;
 
     public Sculptor On(Bone target)
     {
-        bone = target;
+        _bone = target;
         return this;
     }
 
     /// <param name="name">A name of the palette, or "#rrggbb" for the few colours that are always the same.</param>
     public Sculptor Paint(string name)
     {
-        paint = palette[name];
+        _paint = palette[name];
         return this;
     }
 
     public Sculptor Paint(Paint custom)
     {
-        paint = custom;
+        _paint = custom;
         return this;
     }
 
@@ -39,36 +39,36 @@ public sealed class Sculptor(MeshBuilder mesh, Palette palette, DetailLevel deta
 
     public Sculptor At(float x, float y, float z)
     {
-        position = new Vector3(x, y, z);
+        _position = new Vector3(x, y, z);
         return this;
     }
 
     public Sculptor At(Vector3 place)
     {
-        position = place;
+        _position = place;
         return this;
     }
 
     /// <summary>Pitch, yaw and roll in degrees.</summary>
     public Sculptor Turn(float pitch, float yaw, float roll)
     {
-        turn = new Vector3(pitch, yaw, roll);
+        _turn = new Vector3(pitch, yaw, roll);
         return this;
     }
 
     public Sculptor Stretch(float x, float y, float z)
     {
-        stretch = new Vector3(x, y, z);
+        _stretch = new Vector3(x, y, z);
         return this;
     }
 
     /// <summary>Runs a few lines inside a frame of their own: a bigger helmet, a tilted hat, a weapon in the hand.</summary>
     public void Within(Matrix4x4 inner, Action sculpt)
     {
-        Matrix4x4 outer = frame;
-        frame = inner * outer;
+        Matrix4x4 outer = _frame;
+        _frame = inner * outer;
         sculpt();
-        frame = outer;
+        _frame = outer;
     }
 
     public Sculptor Blob(float x, float y, float z, float roundness = 2.3f, float top = 1, float bottom = 1)
@@ -140,17 +140,17 @@ public sealed class Sculptor(MeshBuilder mesh, Palette palette, DetailLevel deta
     /// <param name="size">Largest measure; shapes too small to notice are left out at the low level.</param>
     public Sculptor Add(Shape shape, float size = 1)
     {
-        Matrix4x4 placement = Matrix4x4.CreateScale(stretch)
-            * Angles.ToMatrix(turn)
-            * Matrix4x4.CreateTranslation(position)
-            * frame;
-        position = Vector3.Zero;
-        turn = Vector3.Zero;
-        stretch = Vector3.One;
-        bool noticeable = size > (paint.Outline == 0 ? 0.025f : 0.07f);
+        Matrix4x4 placement = Matrix4x4.CreateScale(_stretch)
+            * Angles.ToMatrix(_turn)
+            * Matrix4x4.CreateTranslation(_position)
+            * _frame;
+        _position = Vector3.Zero;
+        _turn = Vector3.Zero;
+        _stretch = Vector3.One;
+        bool noticeable = size > (_paint.Outline == 0 ? 0.025f : 0.07f);
         if (detail == DetailLevel.Full || noticeable)
         {
-            mesh.Add(shape, placement, paint, (int)bone);
+            mesh.Add(shape, placement, _paint, (int)_bone);
         }
         return this;
     }

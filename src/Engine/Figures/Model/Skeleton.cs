@@ -8,8 +8,8 @@ public sealed record Limb(Bone Upper, Bone Lower, Bone Foot, float UpperLength, 
 /// <summary>Where each bone sits on its parent when the figure stands still.</summary>
 public sealed class Skeleton
 {
-    private readonly Bone[] parents = new Bone[Bones.Count];
-    private readonly Vector3[] offsets = new Vector3[Bones.Count];
+    private readonly Bone[] _parents = new Bone[Bones.Count];
+    private readonly Vector3[] _offsets = new Vector3[Bones.Count];
 
     public Skeleton(BodyPlan plan)
     {
@@ -30,9 +30,9 @@ public sealed class Skeleton
 
     public IReadOnlyList<Limb> Limbs { get; }
 
-    public Bone ParentOf(Bone bone) => parents[(int)bone];
+    public Bone ParentOf(Bone bone) => _parents[(int)bone];
 
-    public Vector3 OffsetOf(Bone bone) => offsets[(int)bone];
+    public Vector3 OffsetOf(Bone bone) => _offsets[(int)bone];
 
     /// <summary>Where a foot rests, measured from the root on the ground.</summary>
     public Vector3 FootRest(Limb limb)
@@ -118,7 +118,7 @@ public sealed class Skeleton
 
     private void Place(Bone bone, Bone parent, Vector3 offset)
     {
-        parents[(int)bone] = parent;
-        offsets[(int)bone] = offset;
+        _parents[(int)bone] = parent;
+        _offsets[(int)bone] = offset;
     }
 }

@@ -14,6 +14,7 @@ public static class MonsterParts
         library.Add("ice", Ice);
         library.Add("slime", Slime);
         library.Add("chest_mimic", ChestMimic);
+        library.Add("landmine", Landmine);
         library.Add("leaf_canopy", LeafCanopy);
         library.Add("moss", Moss);
         library.Add("beard_moss", MossBeard);
@@ -201,6 +202,17 @@ public static class MonsterParts
         pen.Paint(pen.Look("white") with { Outline = 0, Glow = 0.4f });
         Workbench.OnBothSides(side => pen.At(side * 0.17f + 0.02f, 0.24f, 0.525f).Blob(0.024f, 0.03f, 0.015f, 2));
         pen.Paint("mouth").At(0, 0.10f, 0.555f).Turn(-12, 0, 0).Blob(0.085f, 0.045f, 0.03f, 2.4f, 1, 0.5f);
+    }
+
+    /// <summary>Half buried; its one eye never sleeps.</summary>
+    private static void Landmine(Workbench bench)
+    {
+        Sculptor pen = bench.Pen.On(Bone.Torso);
+        pen.Paint("metal").Lathe(0, -0.14f, 0.42f, -0.14f, 0.44f, -0.06f, 0.36f, 0.03f, 0.18f, 0.08f, 0, 0.08f);
+        pen.Paint("trim").At(0, -0.05f, 0).Lathe(0.45f, -0.03f, 0.47f, 0, 0.45f, 0.03f);
+        pen.Paint("glow").At(0, 0.09f, 0).Blob(0.1f, 0.07f, 0.1f, 2);
+        for (int i = 0; i < 5; i++)
+            pen.Paint("horn").At(Angles.Sin(i * 72) * 0.3f, 0.05f, Angles.Cos(i * 72) * 0.3f).Turn(0, i * 72, 0).Blob(0.045f, 0.09f, 0.045f, 2, 0.3f);
     }
 
     /// <summary>The lid is the head bone, hinged at the back.</summary>
