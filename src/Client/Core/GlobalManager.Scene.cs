@@ -55,7 +55,8 @@ public sealed partial class GlobalManager
 
     private static SceneObject? Instantiate(string path)
     {
-        LogError($"there is no template {path}");
-        return null;
+        SceneObject? made = World.Current.Templates.Create(path);
+        if (made is null) LogError($"there is no template {path}");
+        return made;
     }
 }

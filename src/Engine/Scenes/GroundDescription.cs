@@ -87,6 +87,9 @@ public sealed record TerrainDescription
     /// <summary>Nothing rises within this distance from the middle, so that fighters stand level.</summary>
     public float FlatRadius { get; init; } = 9;
 
+    /// <summary>The level ground goes on this far to the left and right.</summary>
+    public float FlatLength { get; init; }
+
     /// <summary>Height of the rolling hills.</summary>
     public float Roll { get; init; }
 

@@ -29,7 +29,8 @@ public sealed class Terrain
         float height = 0;
         if (_hills.Roll != 0)
         {
-            float fromStage = MathF.Sqrt(x * x + z * z);
+            float aside = MathF.Max(0, MathF.Abs(x) - _hills.FlatLength);
+            float fromStage = MathF.Sqrt(aside * aside + z * z);
             float rise = Noise.Step(_hills.FlatRadius, _hills.FlatRadius + 7, fromStage);
             height = rise * _hills.Roll * (Noise.Rough(x * _hills.HillsPerUnit, z * _hills.HillsPerUnit, 51) * 2 - 0.6f);
         }

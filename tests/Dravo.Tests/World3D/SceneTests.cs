@@ -3,7 +3,7 @@ using Dravo.Engine;
 using Dravo.Engine.Scenes;
 using Dravo.Tests.Support;
 
-namespace Dravo.Tests.World;
+namespace Dravo.Tests.World3D;
 
 [Collection("client")]
 public sealed class SceneTests : IDisposable

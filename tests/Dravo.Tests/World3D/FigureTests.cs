@@ -1,7 +1,7 @@
 using System.Numerics;
 using Dravo.Engine.Figures;
 
-namespace Dravo.Tests.World;
+namespace Dravo.Tests.World3D;
 
 public class FigureTests
 {
