@@ -17,7 +17,7 @@ public sealed partial class SceneObject
         Name = name;
         ActiveInHierarchy = true;
         if (parent is null) World.Current.AddRoot(this);
-        else SetParent(parent, keepWorldPose: false);
+        else Reparent(parent, keepWorldPose: false);
     }
 
     public string Name { get; set; }
@@ -62,7 +62,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Attaches the object below another one (none: to the top level), as its last child.</summary>
-    public void SetParent(SceneObject? parent, bool keepWorldPose = true)
+    public void Reparent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent && (parent is not null || World.Current.IndexOfRoot(this) >= 0)) return;
         for (SceneObject? above = parent; above is not null; above = above.Parent)
@@ -109,7 +109,7 @@ public sealed partial class SceneObject
     {
         if (IsDestroyed) return;
         SetActive(false);
-        SetParent(null);
+        Reparent(null);
         Destroy();
     }
 

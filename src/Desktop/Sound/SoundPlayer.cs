@@ -1,0 +1,104 @@
+using System.Collections.Concurrent;
+using Dravo.Engine;
+using Dravo.Engine.Sound;
+using Dravo.Engine.Sound.Music;
+using Dravo.Engine.Sound.Synthesis;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Sound;
+
+/// <summary>
+/// The loudspeaker: makes clips from their descriptions in the background and plays them.
+/// A sound that is not ready when it is asked for is made at once; one that comes too late to fit its moment is dropped.
+/// </summary>
+public sealed class SoundPlayer : IAudioOutput, IDisposable
+{
+    private static readonly TimeSpan s_tooLate = TimeSpan.FromMilliseconds(250);
+
+    private readonly SoundLibrary _sounds;
+    private readonly MusicLibrary _music;
+    private readonly ConcurrentDictionary<string, Task<byte[][]>> _takes = new();
+    private readonly Dictionary<string, Raylib_cs.Sound[]> _loaded = [];
+    private readonly Dictionary<string, int> _nextTake = [];
+    private readonly List<Voice> _voices = [];
+
+    private SoundPlayer(string home)
+    {
+        _sounds = new SoundLibrary(home);
+        _music = new MusicLibrary(home, _sounds.Materials);
+        Task.Run(PrepareInterface);
+    }
+
+    public float MasterVolume
+    {
+        set => Raylib.SetMasterVolume(value);
+    }
+
+    /// <summary>None when there is no sound card: the game is then silent.</summary>
+    public static SoundPlayer? Open(string home)
+    {
+        Raylib.InitAudioDevice();
+        if (Raylib.IsAudioDeviceReady()) return new SoundPlayer(home);
+        Log.Info("no sound card: playing without sound");
+        return null;
+    }
+
+    public IVoice Play(AudioClip clip, float volume, bool loop)
+    {
+        Task<byte[][]> takes = _takes.GetOrAdd(clip.Name, name => Task.Run(() => Build(clip)));
+        Voice voice = loop || clip.IsMusic
+            ? new StreamVoice(takes, loop, fades: clip.IsMusic)
+            : new ShotVoice(takes, data => Load(clip.Name, data), s_tooLate);
+        voice.Volume = volume;
+        _voices.Add(voice);
+        return voice;
+    }
+
+    /// <summary>Once a frame: starts what has become ready, feeds streams, moves fades, forgets what is over.</summary>
+    public void Update(float seconds)
+    {
+        for (int i = _voices.Count - 1; i >= 0; i--)
+        {
+            if (_voices[i].Update(seconds)) continue;
+            _voices[i].Dispose();
+            _voices.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (Voice voice in _voices) voice.Dispose();
+        foreach (Raylib_cs.Sound sound in _loaded.Values.SelectMany(sounds => sounds)) Raylib.UnloadSound(sound);
+        Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>What a click needs must be there before the first click.</summary>
+    private void PrepareInterface()
+    {
+        foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith("ui_", StringComparison.Ordinal)))
+            _takes.GetOrAdd(name, _ => Task.FromResult(BuildSound(name)));
+    }
+
+    private byte[][] Build(AudioClip clip) =>
+        clip.IsMusic ? [WaveFile.Pack(_music.Build(clip.Name))] : BuildSound(clip.Name);
+
+    private byte[][] BuildSound(string name) =>
+        [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => WaveFile.Pack(_sounds.Build(name, take)))];
+
+    /// <summary>The takes of a sound in turn, so that what repeats often never sounds like a machine.</summary>
+    private Raylib_cs.Sound Load(string name, byte[][] takes)
+    {
+        if (!_loaded.TryGetValue(name, out Raylib_cs.Sound[]? sounds))
+            _loaded[name] = sounds = [.. takes.Select(LoadSound)];
+        int take = _nextTake[name] = (_nextTake.GetValueOrDefault(name, -1) + 1) % sounds.Length;
+        return sounds[take];
+    }
+
+    private static Raylib_cs.Sound LoadSound(byte[] file)
+    {
+        Wave wave = Raylib.LoadWaveFromMemory(".wav", file);
+        Raylib_cs.Sound sound = Raylib.LoadSoundFromWave(wave);
+        Raylib.UnloadWave(wave);
+        return sound;
+    }
+}

@@ -1,0 +1,59 @@
+using Dravo.Engine.Sound.Synthesis;
+
+namespace Dravo.Engine.Sound.Effects;
+
+/// <summary>Reverberation: eight echoes of unequal length feed each other until no single one can be heard.</summary>
+public sealed class Room(RoomDescription description)
+{
+    private const float DelayBeforeRoom = 0.004f;
+
+    private static readonly int[] Lengths = [601, 797, 1031, 1249, 1523, 1801, 2111, 2467];
+
+    private readonly Diffuser diffuseLeft = new(113, 199, 337, 491);
+    private readonly Diffuser diffuseRight = new(131, 181, 367, 463);
+    private readonly float[][] lines = Lengths.Select(length => new float[length]).ToArray();
+    private readonly float[] losses = Lengths.Select(length => LossFor(length, description.Size)).ToArray();
+    private readonly float[] dull = new float[Lengths.Length];
+    private readonly int[] places = new int[Lengths.Length];
+
+    /// <summary>Adds the room to a recording that has silence left at its end for the reverberation.</summary>
+    public void Apply(Recording recording)
+    {
+        int delay = Recording.ToSamples(DelayBeforeRoom);
+        float[] left = (float[])recording.Left.Clone();
+        float[] right = (float[])recording.Right.Clone();
+        for (int i = delay; i < recording.Length; i++)
+        {
+            (float wetLeft, float wetRight) = Next(diffuseLeft.Next(left[i - delay]), diffuseRight.Next(right[i - delay]));
+            recording.Left[i] += wetLeft * description.Mix;
+            recording.Right[i] += wetRight * description.Mix;
+        }
+    }
+
+    private (float Left, float Right) Next(float left, float right)
+    {
+        Span<float> outputs = stackalloc float[Lengths.Length];
+        float sum = 0;
+        for (int l = 0; l < Lengths.Length; l++)
+        {
+            float value = lines[l][places[l]];
+            dull[l] += (value - dull[l]) * (1 - description.Damping);
+            outputs[l] = dull[l] * losses[l];
+            sum += outputs[l];
+        }
+        float shared = sum * 2 / Lengths.Length;
+        for (int l = 0; l < Lengths.Length; l++)
+        {
+            lines[l][places[l]] = outputs[l] - shared + (l % 2 == 0 ? left : right);
+            places[l] = places[l] + 1 == Lengths[l] ? 0 : places[l] + 1;
+        }
+        float wetLeft = outputs[0] - outputs[2] + outputs[4] - outputs[6];
+        float wetRight = outputs[1] - outputs[3] + outputs[5] - outputs[7];
+        return (wetLeft * 0.5f, wetRight * 0.5f);
+    }
+
+    private static float LossFor(int length, float seconds)
+    {
+        return MathF.Pow(0.001f, length / (seconds * Recording.SampleRate));
+    }
+}

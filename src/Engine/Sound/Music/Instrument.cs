@@ -1,0 +1,59 @@
+using Dravo.Engine.Sound.Synthesis;
+using Dravo.Engine.Sound.Reading;
+
+namespace Dravo.Engine.Sound.Music;
+
+/// <summary>Plays single notes. All instruments are equally loud in all registers, so a track's level alone decides.</summary>
+public sealed class Instrument
+{
+    private const double ReferenceLoudness = -20;
+    private const int Octave = 12;
+    private const float Variation = 0.0012f;
+
+    private readonly string name;
+    private readonly InstrumentDescription description;
+    private readonly LayerMixer mixer;
+
+    /// <summary>Corrections for the low, the middle and the high register.</summary>
+    private readonly float[] gains;
+
+    public Instrument(string name, InstrumentDescription description, LayerMixer mixer)
+    {
+        this.name = name;
+        this.description = description;
+        this.mixer = mixer;
+        gains = new[] { -Octave, 0, Octave }.Select(distance => MeasureGain(Reference + distance)).ToArray();
+    }
+
+    /// <summary>Drums and rattles have no pitch worth measuring.</summary>
+    public bool IsTuned => description.Tuned;
+
+    /// <summary>The key in the middle of its range.</summary>
+    public int Reference => description.Reference;
+
+    public Recording Play(int key, double seconds, float strength)
+    {
+        Recording recording = PlayRaw(key, seconds, strength);
+        recording.Scale(GainAt(key));
+        return recording;
+    }
+
+    private Recording PlayRaw(int key, double seconds, float strength)
+    {
+        var note = new Note(Pitch.ToFrequency(key), seconds, strength);
+        return mixer.Mix(description.Layers, note, Variation, new SteadyRandom(name, key));
+    }
+
+    private float MeasureGain(int key)
+    {
+        double loudness = Loudness.OfMoment(PlayRaw(key, 0.8, 1));
+        return Finisher.FromDecibels((float)(ReferenceLoudness - loudness));
+    }
+
+    private float GainAt(int key)
+    {
+        float place = Math.Clamp((key - Reference) / (float)Octave + 1, 0, gains.Length - 1);
+        int from = Math.Min((int)place, gains.Length - 2);
+        return gains[from] + (gains[from + 1] - gains[from]) * (place - from);
+    }
+}

@@ -1,0 +1,54 @@
+using Dravo.Engine.Sound.Effects;
+using Dravo.Engine.Sound.Synthesis;
+using Dravo.Engine.Sound.Reading;
+
+namespace Dravo.Engine.Sound.Music;
+
+/// <summary>All music of the game. Ask for a piece some seconds before it is needed.</summary>
+public sealed class MusicLibrary
+{
+    private const double MusicLoudness = -20;
+
+    private readonly Dictionary<string, string> motifs;
+    private readonly Lazy<Dictionary<string, Instrument>> instruments;
+
+    public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials)
+    {
+        motifs = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
+        Pieces = ContentFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
+        var mixer = new LayerMixer(new LayerRenderer(materials));
+        instruments = new Lazy<Dictionary<string, Instrument>>(() =>
+            ContentFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
+                .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));
+    }
+
+    public IReadOnlyDictionary<string, PieceDescription> Pieces { get; }
+
+    public IReadOnlyDictionary<string, Instrument> Instruments => instruments.Value;
+
+    public Task<Recording> StartBuilding(string name) => Task.Run(() => Build(name));
+
+    public Recording Build(string name)
+    {
+        Score score = Write(name);
+        Recording recording = new PiecePlayer(instruments.Value).Play(name, score);
+        Finisher.Finish(recording, MusicLoudness, Loudness.OfWhole);
+        return recording;
+    }
+
+    public Score Write(string name)
+    {
+        if (!Pieces.TryGetValue(name, out PieceDescription? piece))
+        {
+            throw new InvalidDataException($"There is no piece '{name}'.");
+        }
+        try
+        {
+            return new Arranger(piece, motifs).Write();
+        }
+        catch (InvalidDataException mistake)
+        {
+            throw new InvalidDataException($"{name}: {mistake.Message}", mistake);
+        }
+    }
+}

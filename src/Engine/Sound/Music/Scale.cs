@@ -1,0 +1,34 @@
+using Dravo.Engine.Sound.Reading;
+
+namespace Dravo.Engine.Sound.Music;
+
+/// <summary>The seven notes of a key. Step 1 is the keynote, 8 the same an octave higher, 0 the note below it.</summary>
+public sealed class Scale
+{
+    private readonly int tonic;
+    private readonly int[] semitones;
+
+    public Scale(string key)
+    {
+        string[] words = key.Split(' ');
+        tonic = Pitch.Parse(words[0] + "0") % 12;
+        semitones = words.ElementAtOrDefault(1) switch
+        {
+            "major" => [0, 2, 4, 5, 7, 9, 11],
+            "minor" => [0, 2, 3, 5, 7, 8, 10],
+            "dorian" => [0, 2, 3, 5, 7, 9, 10],
+            "mixolydian" => [0, 2, 4, 5, 7, 9, 10],
+            "lydian" => [0, 2, 4, 6, 7, 9, 11],
+            _ => throw new InvalidDataException($"There is no key '{key}'; write it like \"D minor\"."),
+        };
+    }
+
+    /// <returns>The piano key of a step; see <see cref="Pitch"/>.</returns>
+    public int KeyOf(int step, int octave)
+    {
+        int octaves = (int)Math.Floor((step - 1) / 7.0);
+        return tonic + semitones[step - 1 - octaves * 7] + (octave + 1 + octaves) * 12;
+    }
+
+    public bool Contains(int key) => semitones.Contains((key - tonic + 120) % 12);
+}

@@ -1,0 +1,62 @@
+using Dravo.Engine.Sound.Effects;
+using Dravo.Engine.Sound.Synthesis;
+
+namespace Dravo.Engine.Sound.Synthesis;
+
+/// <summary>Gives every recording the loudness it should have, without a constant offset and without clipping.</summary>
+public static class Finisher
+{
+    public const float PeakDecibels = -1.2f;
+
+    /// <summary>Limiting costs loudness, so a second round comes closer to the goal.</summary>
+    private const int Rounds = 3;
+
+    public static void Finish(Recording recording, double loudness, Func<Recording, double> measure)
+    {
+        float ceiling = FromDecibels(PeakDecibels);
+        for (int round = 0; round < Rounds; round++)
+        {
+            double missing = loudness - measure(recording);
+            if (round > 0 && Math.Abs(missing) < 0.1)
+            {
+                return;
+            }
+            recording.Scale(FromDecibels((float)missing));
+            Limiter.Apply(recording, ceiling);
+        }
+    }
+
+    public static void RemoveRumble(Recording recording, float hertz)
+    {
+        foreach (float[] channel in new[] { recording.Left, recording.Right })
+        {
+            var filter = new Filter(FilterKind.High, 0.7f);
+            filter.MoveTo(hertz);
+            for (int i = 0; i < channel.Length; i++)
+            {
+                channel[i] = filter.Next(channel[i]);
+            }
+        }
+    }
+
+    /// <summary>Drops the silence that reverberation leaves at the end.</summary>
+    public static void TrimEnd(Recording recording)
+    {
+        float peak = recording.Left.Concat(recording.Right).Max(MathF.Abs);
+        float threshold = peak * FromDecibels(-62);
+        int last = recording.Length - 1;
+        while (last > 0 && MathF.Abs(recording.Left[last]) < threshold && MathF.Abs(recording.Right[last]) < threshold)
+        {
+            last--;
+        }
+        recording.Cut(last + 1);
+        int fade = Math.Min(recording.Length, Recording.ToSamples(0.01));
+        for (int i = 0; i < fade; i++)
+        {
+            recording.Left[last - i] *= i / (float)fade;
+            recording.Right[last - i] *= i / (float)fade;
+        }
+    }
+
+    public static float FromDecibels(float decibels) => MathF.Pow(10, decibels / 20);
+}

@@ -1,0 +1,84 @@
+using Dravo.Engine.Sound.Synthesis;
+
+namespace Dravo.Engine.Sound.Synthesis;
+
+/// <summary>
+/// Loudness as the ear weighs it (K-weighting of ITU-R BS.1770): bass counts less, treble a little more.
+/// The values are LUFS: decibels below the loudest possible sound.
+/// </summary>
+public static class Loudness
+{
+    private const double EarSeconds = 0.2;
+    private const double BlockSeconds = 0.4;
+    private const double Silence = 1e-9;
+
+    /// <summary>Loudness of the strongest moment. Right for short sounds; the ear needs 0.2 s to judge.</summary>
+    public static double OfMoment(Recording recording)
+    {
+        double[] power = WeightedPower(recording);
+        int window = Recording.ToSamples(EarSeconds);
+        double sum = 0;
+        double strongest = 0;
+        for (int i = 0; i < power.Length; i++)
+        {
+            sum += power[i] - (i >= window ? power[i - window] : 0);
+            strongest = Math.Max(strongest, sum);
+        }
+        return ToDecibels(strongest / window);
+    }
+
+    /// <summary>Loudness of the whole, without its quiet parts. Right for music and ambience.</summary>
+    public static double OfWhole(Recording recording)
+    {
+        double[] blocks = Blocks(recording);
+        double gate = blocks.Average() / 10;
+        return ToDecibels(blocks.Where(block => block >= gate).Average());
+    }
+
+    /// <summary>Loudness of each 0.4 seconds.</summary>
+    public static double[] Course(Recording recording) => Blocks(recording).Select(ToDecibels).ToArray();
+
+    private static double[] Blocks(Recording recording)
+    {
+        return WeightedPower(recording)
+            .Chunk(Recording.ToSamples(BlockSeconds))
+            .Select(block => block.Average())
+            .ToArray();
+    }
+
+    private static double ToDecibels(double power) => -0.691 + 10 * Math.Log10(power + Silence);
+
+    private static double[] WeightedPower(Recording recording)
+    {
+        var power = new double[recording.Length];
+        AddPower(power, recording.Left);
+        AddPower(power, recording.Right);
+        return power;
+    }
+
+    private static void AddPower(double[] power, float[] samples)
+    {
+        // The two filters of the standard for 44.1 kHz: a treble shelf and a high-pass.
+        var shelf = new Biquad(1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954);
+        var highPass = new Biquad(1, -2, 1, -1.9891696, 0.9891990);
+        for (int i = 0; i < samples.Length; i++)
+        {
+            double weighted = highPass.Next(shelf.Next(samples[i]));
+            power[i] += weighted * weighted;
+        }
+    }
+
+    private sealed class Biquad(double in0, double in1, double in2, double out1, double out2)
+    {
+        private double first;
+        private double second;
+
+        public double Next(double sample)
+        {
+            double value = in0 * sample + first;
+            first = in1 * sample - out1 * value + second;
+            second = in2 * sample - out2 * value;
+            return value;
+        }
+    }
+}

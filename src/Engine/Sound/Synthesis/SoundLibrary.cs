@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using Dravo.Engine.Sound.Effects;
+using Dravo.Engine.Sound.Reading;
+
+namespace Dravo.Engine.Sound.Synthesis;
+
+/// <summary>All sounds of the game, built at once on all cores while the game loads.</summary>
+public sealed class SoundLibrary
+{
+    private readonly Dictionary<string, Family> families;
+    private readonly SoundBuilder builder;
+
+    public SoundLibrary(string home)
+    {
+        Materials = ContentFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"));
+        families = ContentFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
+        Descriptions = ContentFile.ReadFolder<SoundDescription>(Path.Combine(home, "sounds"));
+        builder = new SoundBuilder(new LayerMixer(new LayerRenderer(Materials)));
+    }
+
+    public IReadOnlyDictionary<string, RingingMaterial> Materials { get; }
+
+    public IReadOnlyDictionary<string, SoundDescription> Descriptions { get; }
+
+    public Family FamilyOf(string name)
+    {
+        string family = name.Split('_')[0];
+        return families.TryGetValue(family, out Family? found)
+            ? found
+            : throw new InvalidDataException($"{name}: There is no family '{family}' in families.json.");
+    }
+
+    /// <param name="take">Which of the different takes, from 0.</param>
+    public Recording Build(string name, int take = 0)
+    {
+        return Descriptions.TryGetValue(name, out SoundDescription? description)
+            ? builder.Build(name, description, FamilyOf(name), take)
+            : throw new InvalidDataException($"There is no sound '{name}'.");
+    }
+
+    /// <returns>For each name its takes.</returns>
+    public IReadOnlyDictionary<string, Recording[]> BuildAll()
+    {
+        var all = Descriptions.ToDictionary(entry => entry.Key, entry => new Recording[entry.Value.Takes]);
+        (string Name, int Take)[] jobs = all
+            .OrderByDescending(entry => Descriptions[entry.Key].Loop) // the longest first, so that no core ends alone
+            .SelectMany(entry => Enumerable.Range(0, entry.Value.Length).Select(take => (entry.Key, take)))
+            .ToArray();
+        try
+        {
+            Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), job =>
+            {
+                all[job.Name][job.Take] = Build(job.Name, job.Take);
+            });
+        }
+        catch (AggregateException several)
+        {
+            throw several.InnerExceptions[0];
+        }
+        return all;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Dravo.Engine.Style;
+
+/// <summary>The pixels of one texture, with colours multiplied by alpha. Several threads may paint into separate parts.</summary>
+/// <param name="freeTop">The first row below the sprites.</param>
+public sealed unsafe class Page(int width, int height, int freeTop) : IDisposable
+{
+    private const int BytesPerPixel = 4;
+
+    private byte* pixels = (byte*)NativeMemory.AllocZeroed((nuint)width * (nuint)height * BytesPerPixel);
+
+    public int Width => width;
+
+    public int Height => height;
+
+    public int FreeTop => freeTop;
+
+    public nint Pixels => (nint)pixels;
+
+    /// <summary>Rows that changed since the last upload.</summary>
+    public (int Top, int Bottom) Changed { get; private set; } = (0, height);
+
+    /// <summary>A surface over a part of the page. What is painted outside of it is cut off.</summary>
+    public SKSurface OpenPart(int left, int top, int partWidth, int partHeight)
+    {
+        var info = new SKImageInfo(partWidth, partHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+        nint start = Pixels + (top * width + left) * BytesPerPixel;
+        return SKSurface.Create(info, start, width * BytesPerPixel);
+    }
+
+    public void MarkChanged(int top, int bottom)
+    {
+        Changed = Changed.Top == Changed.Bottom
+            ? (top, bottom)
+            : (Math.Min(Changed.Top, top), Math.Max(Changed.Bottom, bottom));
+    }
+
+    public void MarkUploaded() => Changed = (0, 0);
+
+    public void Dispose()
+    {
+        NativeMemory.Free(pixels);
+        pixels = null;
+    }
+}

@@ -1,0 +1,85 @@
+using Dravo.Engine.Drawing;
+using SkiaSharp;
+
+namespace Dravo.Engine.Style;
+
+/// <summary>Tabs change the page below them; chips filter the list below them.</summary>
+public sealed class Tabs(Canvas canvas, Badges badges)
+{
+    private const float Radius = 9;
+
+    private readonly Sprite _idle = canvas.Find("tab.idle");
+    private readonly Sprite _active = canvas.Find("tab.active");
+    private readonly Sprite _chip = canvas.Find("chip");
+    private readonly Sprite _activeChip = canvas.Find("chip.active");
+
+    public static void Bake(RecipeBook book)
+    {
+        book.AddStretchable("tab.idle", 40, 36, 3, 13, (pen, box) => PaintTab(pen, box, false));
+        book.AddStretchable("tab.active", 40, 41, 3, 13, (pen, box) => PaintTab(pen, box, true));
+        book.AddStretchable("chip", 32, 32, 7, 11, (pen, box) => PaintChip(pen, box, false));
+        book.AddStretchable("chip.active", 32, 32, 7, 11, (pen, box) => PaintChip(pen, box, true));
+    }
+
+    /// <param name="news">Index of a tab with something new behind it.</param>
+    public void Draw(Box box, IReadOnlyList<string> titles, int selected, int news = -1)
+    {
+        float width = box.Width / titles.Count;
+        for (int i = 0; i < titles.Count; i++)
+        {
+            bool isActive = i == selected;
+            float rise = isActive ? -3 : 2; // the active one is five pixels taller
+            var tab = new Box(box.X + i * width + 2, box.Y + rise, width - 4, box.Height - rise);
+            canvas.Stretch(isActive ? _active : _idle, tab);
+            TextStyle style = TextRole.Heading with { Size = 14.5f, Colour = isActive ? Colours.Hex(0xFFF1CB) : Palette.Muted };
+            canvas.Write(titles[i], tab.MidX, tab.MidY + 5.5f, style, 0.5f, tab.Width - 12);
+            if (i == news)
+            {
+                badges.Dot(tab.Right - 7, tab.Y + 5);
+            }
+        }
+        canvas.Fill(new Box(box.X, box.Bottom - 1, box.Width, 2.5f), new Tint(Palette.BrassLight, Palette.Brass));
+    }
+
+    public void Chip(Box box, string title, bool isActive)
+    {
+        canvas.Stretch(isActive ? _activeChip : _chip, box);
+        TextStyle style = TextRole.Name with { Size = 14.5f, Colour = isActive ? Colours.Hex(0xFFF1CB) : Palette.Soft };
+        canvas.Write(title, box.MidX, box.MidY + 5, style, 0.5f, box.Width - 10);
+    }
+
+    private static void PaintTab(Pen pen, Box box, bool isActive)
+    {
+        SKPath outline = pen.RoundTop(box, Radius);
+        SKPath body = pen.RoundTop(new Box(box.X + 1.7f, box.Y + 1.7f, box.Width - 3.4f, box.Height - 1.7f), Radius - 1);
+        pen.Stroke(outline, Palette.Ink, 3);
+        if (isActive)
+        {
+            pen.Brass(outline);
+            pen.Fill(body, Colours.Hex(0x5A70BC), Colours.Hex(0x2F3D73));
+            pen.Fill(body, Colours.Hex(0xFFE6A6).Fade(74), Colours.Hex(0xFFE6A6).Fade(0));
+        }
+        else
+        {
+            pen.Fill(outline, Colours.Hex(0x5467A4), Colours.Hex(0x2C3867));
+            pen.Fill(body, Colours.Hex(0x2A3664), Colours.Hex(0x1B2447));
+        }
+    }
+
+    private static void PaintChip(Pen pen, Box box, bool isActive)
+    {
+        SKPath outline = pen.Round(box, 8);
+        pen.Shadow(outline, 2, 3, 110);
+        pen.Fill(pen.Round(box.Inset(-1.5f), 9), Palette.Ink);
+        if (isActive)
+        {
+            pen.Brass(outline);
+            pen.Fill(pen.Round(box.Inset(2), 6.5f), Colours.Hex(0x6478C8), Colours.Hex(0x35458A));
+        }
+        else
+        {
+            pen.Fill(outline, Colours.Hex(0x5467A4), Colours.Hex(0x2C3867));
+            pen.Fill(pen.Round(box.Inset(1.2f), 6.5f), Colours.Hex(0x2A3664), Colours.Hex(0x1B2447));
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Dravo.Engine.Style;
+using Buffer = HarfBuzzSharp.Buffer;
+using Direction = HarfBuzzSharp.Direction;
+
+namespace Dravo.Engine.Text;
+
+/// <summary>A letter form and its place on the base line, in parts of the type size.</summary>
+public readonly record struct PlacedGlyph(FontFace Face, ushort Id, float X, float Y);
+
+/// <param name="Width">In parts of the type size.</param>
+public sealed record ShapedText(PlacedGlyph[] Glyphs, float Width);
+
+/// <summary>Turns texts into placed glyphs: kerning, joined letters, direction and missing letters. Results are kept.</summary>
+public sealed class TextShaper(FontBook fonts)
+{
+    private readonly Dictionary<(FontWeight, string), ShapedText> _known = [];
+
+    public ShapedText Shape(string text, FontWeight weight)
+    {
+        if (!_known.TryGetValue((weight, text), out ShapedText? shaped))
+        {
+            shaped = ShapeLine(text, weight);
+            _known.Add((weight, text), shaped);
+        }
+        return shaped;
+    }
+
+    /// <summary>Numbers that count up would fill the memory.</summary>
+    public void Clear() => _known.Clear();
+
+    private ShapedText ShapeLine(string text, FontWeight weight)
+    {
+        var glyphs = new List<PlacedGlyph>(text.Length);
+        float x = 0;
+        foreach (TextRun run in TextDirection.Split(text))
+        {
+            List<(FontFace Face, int Start, int Length)> parts = SplitByFont(text, run, weight);
+            if (run.RightToLeft)
+            {
+                parts.Reverse();
+            }
+            foreach ((FontFace face, int start, int length) in parts)
+            {
+                x += ShapePart(text.AsSpan(start, length), face, run.RightToLeft, x, glyphs);
+            }
+        }
+        return new ShapedText([.. glyphs], x);
+    }
+
+    private List<(FontFace Face, int Start, int Length)> SplitByFont(string text, TextRun run, FontWeight weight)
+    {
+        var parts = new List<(FontFace Face, int Start, int Length)>();
+        int end = run.Start + run.Length;
+        for (int i = run.Start; i < end; i++)
+        {
+            int first = i;
+            int character = char.ConvertToUtf32(text, i);
+            i += char.IsHighSurrogate(text[i]) ? 1 : 0;
+            int length = i + 1 - first;
+            // Spaces and signs stay with the letters before them, so that words do not fall apart.
+            bool stays = parts.Count > 0 && !char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character);
+            FontFace face = stays ? parts[^1].Face : fonts.FindFor(character, weight);
+            if (parts.Count > 0 && parts[^1].Face == face)
+            {
+                parts[^1] = (face, parts[^1].Start, parts[^1].Length + length);
+            }
+            else
+            {
+                parts.Add((face, first, length));
+            }
+        }
+        return parts;
+    }
+
+    private static float ShapePart(ReadOnlySpan<char> text, FontFace face, bool rightToLeft, float x, List<PlacedGlyph> glyphs)
+    {
+        using var buffer = new Buffer();
+        buffer.AddUtf16(text);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = rightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
+        face.Shaper.Shape(buffer);
+
+        float unit = 1 / face.UnitsPerEm;
+        float advance = 0;
+        ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+        ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
+        for (int i = 0; i < infos.Length; i++)
+        {
+            float glyphX = x + (advance + positions[i].XOffset) * unit;
+            glyphs.Add(new PlacedGlyph(face, (ushort)infos[i].Codepoint, glyphX, -positions[i].YOffset * unit));
+            advance += positions[i].XAdvance;
+        }
+        return advance * unit;
+    }
+}
