@@ -10,6 +10,12 @@ public sealed partial class FormationController
         foreach (SceneObject hero in Snapshot()) hero.GetBehaviorController()?.GotoState(stateName, cfg);
     }
 
+    internal void SendLivingTo(string stateName)
+    {
+        foreach (SceneObject hero in Snapshot())
+            if (!hero.IsDead()) hero.GetBehaviorController()?.GotoState(stateName, null);
+    }
+
     public void StartStateSkillObj()
     {
         foreach (SceneObject hero in Snapshot()) hero.GetCombatController()?.StartStateSkill();
