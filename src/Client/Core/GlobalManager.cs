@@ -27,10 +27,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public GameState? currentState => m_fsm.current;
 
-    /// <summary>The side's own object during a battle, else the player's object.</summary>
-    public static SceneObject? main_combat_actor => main_actor;
-
-    public bool isPlayback => currentState?.name.Contains("playback") ?? false;
+    public static bool isQuitting => World.Current.IsQuitting;
 
     public void Quit() => World.Current.Quit();
 
@@ -45,6 +42,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
         battleTimeMgr = Object.CheckAddComponent<BattleTime>();
         eventService = Object.CheckAddComponent<EventController>();
         eventService.isAutoUpdate = true;
+        playbackRecorder = Object.CheckAddComponent<PlaybackRecorder>();
         requestMgr = Object.CheckAddComponent<RequestManager>();
     }
 

@@ -39,7 +39,7 @@ public sealed class BattleMgr : XSmartBehaviour
     /// <summary>Anew each step: what is made during one runs from the next.</summary>
     private void Gather()
     {
-        BattleState battle = GlobalManager.currentBattleState!;
+        BattleState battle = GlobalManager.instance.currentBattleState!;
         m_bsb.Clear();
         if (!GlobalManager.instance.battleEventService.isAutoUpdate) m_bsb.Add(GlobalManager.instance.battleEventService);
         if (CombatFreezeManager.instance is { } freeze) m_bsb.Add(freeze);

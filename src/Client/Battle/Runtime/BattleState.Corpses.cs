@@ -10,7 +10,7 @@ public partial class BattleState
     public SceneObject? CreateCorpse(Vector3 pos)
     {
         if (ObjectBuilder.instance.CreateCorpse(pos) is not { } corpse) return null;
-        GlobalManager.playbackRecorder.RecordCreateCorpse(pos);
+        GlobalManager.instance.playbackRecorder.RecordCreateCorpse(pos);
         m_corpseList.Add(corpse);
         if (m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10)) DestroyCorpse(0);
         return corpse;
@@ -22,7 +22,7 @@ public partial class BattleState
         int idx = m_corpseList.IndexOf(corpse);
         if (idx >= 0)
         {
-            GlobalManager.playbackRecorder.RecordDestroyCorpse(idx);
+            GlobalManager.instance.playbackRecorder.RecordDestroyCorpse(idx);
             m_corpseList.RemoveAt(idx);
         }
         ObjectBuilder.instance.FreeCorpse(corpse);

@@ -77,7 +77,7 @@ public partial class BattleState
     {
         m_battleState = BATTLE_STATE.END;
         BattleView.instance.BattleOver(this);
-        GlobalManager.playbackRecorder.RecordBattleResult(winner, loser);
+        GlobalManager.instance.playbackRecorder.RecordBattleResult(winner, loser);
     }
 
     /// <summary>The player walks away: there is no winner.</summary>

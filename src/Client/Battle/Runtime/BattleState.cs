@@ -97,7 +97,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_bPlayerFormation?.Destroy();
         BattleView.instance.Camera("Idle", null, null);
         CombatStatMgr.instance.EndCombat(useBattleTime);
-        GlobalManager.playbackRecorder.Clear();
+        GlobalManager.instance.playbackRecorder.Clear();
         base.End();
         World.Current.Clock.TimeScale = 1;
         GlobalManager.instance.battleTimeMgr.EndSteps();
@@ -165,8 +165,8 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     private void SeedChance(uint seed)
     {
-        if (seed == 0) seed = GlobalManager.combatRandom.InitSeed(World.Current.Clock.UtcNow);
-        else GlobalManager.combatRandom.SetSeed(seed);
+        if (seed == 0) seed = GlobalManager.instance.combatRandom.InitSeed(World.Current.Clock.UtcNow);
+        else GlobalManager.instance.combatRandom.SetSeed(seed);
         combatSeed = seed;
         BattleRandom.SetSeed(seed);
     }

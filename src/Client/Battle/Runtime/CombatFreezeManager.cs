@@ -16,7 +16,7 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
     public static CombatFreezeManager? instance { get; private set; }
 
     /// <summary>Nothing freezes outside battles and in the modes that fight on by themselves.</summary>
-    public static bool IsFreezeClosed => GlobalManager.currentBattleState is not { CanRageSkillFreezeBattle: true };
+    public static bool IsFreezeClosed => GlobalManager.instance.currentBattleState is not { CanRageSkillFreezeBattle: true };
 
     private static EventController Bus => GlobalManager.instance.battleEventService;
 
@@ -40,7 +40,7 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
     public void NotifyUseRageSkill(string uid)
     {
         if (!m_rageUsers.Add(uid))
-            GlobalManager.LogException(new InvalidOperationException($"use active skill multi times uid:{uid},{GlobalManager.currentBattleState?.BattleName}"));
+            GlobalManager.LogException(new InvalidOperationException($"use active skill multi times uid:{uid},{GlobalManager.instance.currentBattleState?.BattleName}"));
         if (IsFreezeClosed) return;
         if (m_rageUsers.Count == 1) Fire("rage_skill_start");
         if (m_state != STATE.FREEZE_STATE)
@@ -67,7 +67,7 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
     /// <summary>Whether a component of a fighter (none: of no fighter), at work for a skill (none: for no skill), stands still now.</summary>
     public static bool IsShouldBeFreeze(SceneObject? m_sender, string? skillID)
     {
-        if (GlobalManager.currentBattleState is { } battle && battle.IsPause()) return true;
+        if (GlobalManager.instance.currentBattleState is { } battle && battle.IsPause()) return true;
         if (instance is not { m_state: STATE.FREEZE_STATE }) return false;
         return !m_sender.IsAlive() || m_sender.GetRageSkillController() is not { } rage || rage.IsShouldBeFreeze(skillID);
     }

@@ -44,7 +44,7 @@ public sealed class CombatStatMgr
 
     public JsonTree? __get_hero_stat_info(string uid)
     {
-        while (GlobalManager.currentBattleState is { } battle && battle.GetHeroProp(uid) is { } hero)
+        while (GlobalManager.instance.currentBattleState is { } battle && battle.GetHeroProp(uid) is { } hero)
         {
             if (m_combatStat.GetSubJsonTree(hero.GetString("camp") == battle.aPlayerCamp ? "a" : "b") is not { } side) return null;
             if (side.GetSubJsonTree(uid) is { } record) return record;

@@ -36,7 +36,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
             "winner", winner,
             "use_time", useBattleTimeF,
             "result", winner == m_aPlayer ? "success" : "fail",
-            "playback_seq", GlobalManager.playbackRecorder.GetPlaybackData(),
+            "playback_seq", GlobalManager.instance.playbackRecorder.GetPlaybackData(),
             "hero_state", GetHeroState(),
             "hp_dmg", Math.Max(0, m_b_init_hp - hp),
             "b_hp1", m_b_init_hp,

@@ -18,7 +18,7 @@ public sealed partial class BehaviorController
     /// <summary>The closest enemy in sight; a fighter that sees none takes on the target of a teammate nearby.</summary>
     public void RefreshEnemy()
     {
-        BattleState? battle = GlobalManager.currentBattleState;
+        BattleState? battle = GlobalManager.instance.currentBattleState;
         m_refTarget = battle?.FindClosestEnemy(Object, behaviorCfg.GetFloat("alert_radius"));
         if (m_refTarget is not null || callRadius <= 0 || battle?.GetFormationController(Object) is not { } side) return;
 
@@ -37,7 +37,7 @@ public sealed partial class BehaviorController
     /// <summary>Some teammate that has a target stands no more rows away than this fighter reaches.</summary>
     public bool IsEnemyInMyTeamAttackRange()
     {
-        if (GlobalManager.currentBattleState?.GetFormationController(Object) is not { } side) return false;
+        if (GlobalManager.instance.currentBattleState?.GetFormationController(Object) is not { } side) return false;
         int reach = m_psCtrl.GetInt("formation_row");
         foreach (SceneObject mate in side.Heros)
         {

@@ -47,7 +47,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
                 break;
             case STATE.FADE_OUT:
                 m_state = STATE.DESTROY;
-                if (!m_propCtrl.GetBool("is_not_create_corpse")) GlobalManager.currentBattleState?.CreateCorpse(sceneObject.Position);
+                if (!m_propCtrl.GetBool("is_not_create_corpse")) GlobalManager.instance.currentBattleState?.CreateCorpse(sceneObject.Position);
                 ObjectBuilder.instance.DestroyXObject(sceneObject);
                 break;
         }
@@ -57,9 +57,9 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
     {
         JsonTree ps = EventParameters();
         m_eventCtrl.FireEvent("die", ps);
-        GlobalManager.battleEventService.FireEvent("die", ps);
+        GlobalManager.instance.battleEventService.FireEvent("die", ps);
         if (Killer.IsAlive()) Killer.GetEventController()?.FireEvent("kill", ps);
-        if (GlobalManager.currentBattleState?.GetFormationController(sceneObject) is not { } side) return;
+        if (GlobalManager.instance.currentBattleState?.GetFormationController(sceneObject) is not { } side) return;
         foreach (SceneObject mate in side.ToArray())
             if (mate != sceneObject && !mate.IsNullOrDead()) mate.GetEventController()?.FireEvent("teamate_die", ps);
     }
@@ -76,7 +76,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
         m_state = STATE.FADE_OUT;
         m_overTime = GetTime() + FadeTime;
         m_avatarCtrl.FadeOut(FadeTime);
-        GlobalManager.playbackRecorder.RecordHeroDeath(sceneObject, false);
+        GlobalManager.instance.playbackRecorder.RecordHeroDeath(sceneObject, false);
     }
 }
 

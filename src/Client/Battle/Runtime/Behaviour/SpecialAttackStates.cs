@@ -283,7 +283,7 @@ public sealed class XFuseState : XSkillExecuteState
 
     private void ReturnToFormation()
     {
-        if (GlobalManager.GetCurrentFormationController(sceneObject) is not { } side) return;
+        if (GlobalManager.instance.GetCurrentFormationController(sceneObject) is not { } side) return;
         Vector3 place = GridManager.instance.GetGridCenter(side.FindPositionInFormation(sceneObject));
         MoveController.Teleport(sceneObject, place, place + GlobalManager.GetAttackDirection(sceneObject));
     }

@@ -35,7 +35,7 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
     public void __UpdateStateImmediately()
     {
         m_heros.RemoveAll(static h => !h.IsAlive());
-        if (GlobalManager.isPlayback) return;
+        if (GlobalManager.instance.isPlayback) return;
 
         // Summons, captures and deaths change the list during the walk.
         m_thinking.AddRange(m_heros);

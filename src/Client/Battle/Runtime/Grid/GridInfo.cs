@@ -81,7 +81,7 @@ public static class Grid_Nav
         if (flag == 0) return true;
         if ((flag & BLOCK_INVALID) != 0 || (flag & BLOCK_AB) == BLOCK_AB) return false;
         if ((flag & BLOCK_AB) == 0) return true;
-        BattleState? battle = GlobalManager.currentBattleState;
+        BattleState? battle = GlobalManager.instance.currentBattleState;
         FormationController? admitted = (flag & BLOCK_A) != 0 ? battle?.bPlayerFormation : battle?.aPlayerFormation;
         return admitted?.IsMyHero(go) ?? false;
     }

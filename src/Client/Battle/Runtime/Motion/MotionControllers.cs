@@ -26,7 +26,7 @@ public sealed class BounceController : XBattleSmartBehaviour, IBounceController
         m_oldPos = Object.Position;
         Move(m_oldPos + Object.Up * height, keepTime * RiseShare, Ease.OutQuint);
         Enter(STATE.UP, keepTime * RiseShare);
-        GlobalManager.playbackRecorder.RecordBounce(Object, height, floatingTime, keepTime);
+        GlobalManager.instance.playbackRecorder.RecordBounce(Object, height, floatingTime, keepTime);
     }
 
     public override void OnLogicFrameUpdate()
@@ -73,21 +73,21 @@ public sealed class ChargeController : XBattleSmartBehaviour, IChargeController
     {
         (m_target, m_speed, m_farDist, m_cb) = (go, speed, farDist, cb);
         m_isCharging = true;
-        GlobalManager.playbackRecorder.RecordCharge(Object, go, speed, farDist);
+        GlobalManager.instance.playbackRecorder.RecordCharge(Object, go, speed, farDist);
     }
 
     public void UpdateTarget(SceneObject? go)
     {
         if (go == m_target) return;
         m_target = go;
-        GlobalManager.playbackRecorder.RecordUpdateChargeTarget(Object, go);
+        GlobalManager.instance.playbackRecorder.RecordUpdateChargeTarget(Object, go);
     }
 
     public void StopCharge()
     {
         m_isCharging = false;
         m_cb?.Invoke(XEvent.Empty);
-        GlobalManager.playbackRecorder.RecordStopCharge(Object);
+        GlobalManager.instance.playbackRecorder.RecordStopCharge(Object);
     }
 
     public override void OnRenderFrameUpdate()
@@ -116,7 +116,7 @@ public sealed class PositionModifier : XBattleSmartBehaviour
     {
         (m_target_pos, m_speed, m_over_time) = (target, speed, GetTime() + keep_time);
         m_isRunning = true;
-        GlobalManager.playbackRecorder.RecordModifyPosition(Object, target, speed, keep_time);
+        GlobalManager.instance.playbackRecorder.RecordModifyPosition(Object, target, speed, keep_time);
     }
 
     public void Stop() => m_isRunning = false;

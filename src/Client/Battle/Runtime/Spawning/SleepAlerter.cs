@@ -10,7 +10,7 @@ public sealed class SleepAlerter : Component
 
     protected override void OnFixedStep()
     {
-        if (!alerter_object.IsAlive() || GlobalManager.currentBattleState is not { } battle) return;
+        if (!alerter_object.IsAlive() || GlobalManager.instance.currentBattleState is not { } battle) return;
         foreach (SceneObject enemy in battle.GetEnemyHeroList(alerter_object) ?? [])
             if (Vector3.DistanceSquared(enemy.Position, Object.Position) <= radius * radius) OnEnter(enemy);
     }
