@@ -48,6 +48,10 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
 
     public bool GotoState(string name, JsonTree? cfg) => GotoState(name, false, false, cfg);
 
+    /// <summary>Whether the current state would let the fighter go there.</summary>
+    public bool Accepts(string name, JsonTree cfg) =>
+        m_fsm.current is not { } now || now.name == name || now.CanTransferTo(name, cfg);
+
     public void Alert() => GotoState("Alert", null);
 
     public void Idle() => GotoState("Idle", null);
