@@ -13,7 +13,7 @@ public sealed partial class GlobalManager
     public bool isBattleEnd => currentBattleState is { battleState: BATTLE_STATE.END };
 
     /// <summary>All rolls of a battle; each battle seeds it anew.</summary>
-    public XRandom combatRandom { get; } = XRandom.NewXRandom(World.Current.Clock.UtcNow);
+    public XRandom combatRandom { get; } = XRandom.NewXRandom();
 
     public PlaybackRecorder playbackRecorder { get; private set; } = null!;
 

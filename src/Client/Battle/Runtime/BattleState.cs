@@ -165,7 +165,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     private void SeedChance(uint seed)
     {
-        if (seed == 0) seed = GlobalManager.instance.combatRandom.InitSeed(World.Current.Clock.UtcNow);
+        if (seed == 0) seed = GlobalManager.instance.combatRandom.InitSeed();
         else GlobalManager.instance.combatRandom.SetSeed(seed);
         combatSeed = seed;
         BattleRandom.SetSeed(seed);
