@@ -4,4 +4,6 @@ namespace Dravo.Client;
 public static class LocalizationMgr
 {
     public static string Get(string key) => key;
+
+    public static void LateStart() { }
 }
