@@ -15,8 +15,6 @@ public sealed partial class GlobalManager
     /// <summary>All rolls of a battle; each battle seeds it anew.</summary>
     public XRandom combatRandom { get; } = XRandom.NewXRandom();
 
-    public PlaybackRecorder playbackRecorder { get; private set; } = null!;
-
     /// <summary>The side's own object during a battle, else the player's object.</summary>
     public static SceneObject? main_combat_actor =>
         s_instance?.currentBattleState?.GetAPlayer is { IsDestroyed: false } side ? side : main_actor;

@@ -22,7 +22,7 @@ public partial class BattleState
         }
         var job = new WaitForCreateXObjects(side, records);
         ResourceManager.instance.ScheduleWaitForRequest(job);
-        while (!job.IsDone)
+        while (!job.isLoadOver)
         {
             m_progress = from + share * job.progress;
             yield return null;

@@ -99,13 +99,13 @@ public partial class BattleState
 
     public void SaveAutoBattleSetting(string type, bool isAutoBattle)
     {
-        if (AutoBattleKey(type) is { } key) LocalStorage.SetInt(key, isAutoBattle ? 1 : 2);
+        if (AutoBattleKey(type) is { } key) World.Current.Device.Store.SetInt(key, isAutoBattle ? 1 : 2);
     }
 
     public void ResumeAuotBattleSetting(string type)
     {
         if (AutoBattleKey(type) is not { } key) return;
-        bool isManual = LocalStorage.GetInt(key, 0) == 2 && IsCanManaulBattle();
+        bool isManual = World.Current.Device.Store.GetInt(key, 0) == 2 && IsCanManaulBattle();
         m_aPlayerFormation.SetTeamAutoUseActiveSkill(!isManual);
     }
 

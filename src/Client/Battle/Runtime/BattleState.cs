@@ -82,7 +82,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_bPlayerFormation.StartStep();
         SeedChance(Ps.GetUint("seed", 0));
         GlobalManager.instance.battleTimeMgr.BeginSteps();
-        if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = LocalStorage.GetFloat("battle_time_scale", 1);
+        if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = World.Current.Device.Store.GetFloat("battle_time_scale", 1);
         SpawnMgr.instance.Init();
         CombatStatMgr.instance.StartCombat(null);
     }
@@ -126,7 +126,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public override void OnServerReturnError(string errorCode, JsonTree resp) =>
         BattleView.instance.ShowError(LocalizationMgr.Get(errorCode), ReturnToLastUI);
 
-    public override void ReturnToLastUI() => CityMgr.EnterCity();
+    public override void ReturnToLastUI() => CityMgr.instance.EnterCity();
 
     /// <summary>Registers a fighter's properties; the first of a uid stays.</summary>
     public void AddHeroProp(JsonTree ps) => m_heroPropList.TryAdd(ps.GetString("uid"), ps);

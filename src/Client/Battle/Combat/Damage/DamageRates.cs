@@ -19,16 +19,16 @@ public sealed partial class DamageObject
 
     /// <summary>Seconds between two normal attacks.</summary>
     public static float GetAttackSpeed(float attackSpeedValue) =>
-        (1 - GetAttackSpeedRate(attackSpeedValue)) * ConfigManager.formula.GetFloat("attack_speed_cd_max");
+        (1 - GetAttackSpeedRate(attackSpeedValue)) * ConfigManager.GetFloat("formula", "attack_speed_cd_max", 0);
 
     public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, "rage_auto_recover_factor_1");
 
-    private static float Rate(float v, string half, string most) => Share(v, half) * ConfigManager.formula.GetFloat(most);
+    private static float Rate(float v, string half, string most) => Share(v, half) * ConfigManager.GetFloat("formula", most, 0);
 
     /// <summary>0 for nothing, 1 for endlessly much; a table without the constant gives no rate at all.</summary>
     private static float Share(float v, string half)
     {
-        float whole = ConfigManager.formula.GetFloat(half) + v;
+        float whole = ConfigManager.GetFloat("formula", half, 0) + v;
         return v > 0 && whole > 0 ? v / whole : 0;
     }
 }

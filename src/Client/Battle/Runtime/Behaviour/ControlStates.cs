@@ -39,7 +39,7 @@ public sealed class XFrozenState(string name, BehaviorController ctrl) : XCompat
 /// <summary>Reels and sees stars.</summary>
 public sealed class XDizzyState(string name, BehaviorController ctrl) : XCompatibleState(name, ctrl)
 {
-    private enum STATE { IDLE2STUN = 0, STUN = 1, STUN_FINISH = 2 }
+    private new enum STATE { IDLE2STUN = 0, STUN = 1, STUN_FINISH = 2 }
 
     private STATE m_state;
     private float m_overTime;

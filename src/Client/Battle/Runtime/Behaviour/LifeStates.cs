@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Falls, tells who it concerns, waits a moment for a rebirth, fades, leaves a grave and is gone.</summary>
 public sealed class XDeathState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    private enum STATE { DEATH = 0, WAIT_REBORN = 1, FADE_OUT = 2, DESTROY = 3 }
+    private new enum STATE { DEATH = 0, WAIT_REBORN = 1, FADE_OUT = 2, DESTROY = 3 }
 
     private const float RebornWait = 0.5f;
     private const float FadeTime = 2;

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Walks toward an enemy or to a point.</summary>
 public sealed class XMoveState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    private enum STATE { RUN = 0, JUMP = 1 }
+    private new enum STATE { RUN = 0, JUMP = 1 }
 
     private const float JumpPause = 2;
     private const int LongReach = 7;

@@ -29,7 +29,7 @@ public abstract class XArmouredAttackState(string name, BehaviorController ctrl)
 /// <summary>Dashes to the first target, strikes and dashes back.</summary>
 public sealed class XGoBackAttack(string name, BehaviorController ctrl) : XArmouredAttackState(name, ctrl)
 {
-    private enum STATE { FLASH = 0, ATTACK = 1, BACK = 2, END = 3 }
+    private new enum STATE { FLASH = 0, ATTACK = 1, BACK = 2, END = 3 }
 
     private const float DashTime = 0.2f;
 
@@ -99,7 +99,7 @@ public sealed class XGoBackAttack(string name, BehaviorController ctrl) : XArmou
 /// <summary>Appears beside each target in turn, strikes it, and returns.</summary>
 public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmouredAttackState(name, ctrl)
 {
-    private enum STATE { PRE = 0, FLASH = 1, ATTACK = 2, BACK = 3, END = 4 }
+    private new enum STATE { PRE = 0, FLASH = 1, ATTACK = 2, BACK = 3, END = 4 }
 
     private const string Clip = "Attack2_2";
 
@@ -177,7 +177,7 @@ public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmour
 /// <summary>Stands and takes in the damage it suffers, then strikes with all of it.</summary>
 public sealed class XAbsorbStrikeState : XArmouredAttackState
 {
-    private enum STATE { ABSORB = 0, ATTACK = 1, END = 2 }
+    private new enum STATE { ABSORB = 0, ATTACK = 1, END = 2 }
 
     private readonly CsCallbackFunc m_onDamage;
     private STATE m_state;

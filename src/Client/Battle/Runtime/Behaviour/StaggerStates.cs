@@ -131,7 +131,7 @@ public sealed class XLeanBackState(string name, BehaviorController ctrl) : XBeha
 /// <summary>Flinches and then reels.</summary>
 public sealed class XLeanBackAndDizzyState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    private enum STATE { LEAN_BACK = 0, IDLE2STUN = 1, DIZZY = 2, FINISH = 3 }
+    private new enum STATE { LEAN_BACK = 0, IDLE2STUN = 1, DIZZY = 2, FINISH = 3 }
 
     private STATE m_state;
     private float m_overTime;

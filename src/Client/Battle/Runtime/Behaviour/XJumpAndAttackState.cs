@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Leaps in an arc to the cell before the target, strikes twice, and is back where it came from.</summary>
 public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    private enum STATE { JUMP = 0, DOWN = 1, ATTACK = 2, COMBO = 3, BACK = 4, END = 5 }
+    private new enum STATE { JUMP = 0, DOWN = 1, ATTACK = 2, COMBO = 3, BACK = 4, END = 5 }
 
     private const float LowestArc = 2.5f;
     private const float TanOf50Degrees = 1.1917536f;

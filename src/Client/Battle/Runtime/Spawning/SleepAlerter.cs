@@ -5,19 +5,10 @@ public sealed class SleepAlerter : Component
 {
     public SceneObject? alerter_object;
 
-    /// <summary>How near is near, in world units.</summary>
-    public float radius;
-
-    protected override void OnFixedStep()
+    [Message]
+    private void OnTriggerEnter(SceneObject other)
     {
-        if (!alerter_object.IsAlive() || GlobalManager.instance.currentBattleState is not { } battle) return;
-        foreach (SceneObject enemy in battle.GetEnemyHeroList(alerter_object) ?? [])
-            if (Vector3.DistanceSquared(enemy.Position, Object.Position) <= radius * radius) OnEnter(enemy);
-    }
-
-    private void OnEnter(SceneObject other)
-    {
-        if (!other.IsLogicObject() || !alerter_object.IsAlive() || other.IsNullOrDead()) return;
+        if (!other.IsLogicObject() || !alerter_object.IsAlive()) return;
         if (other.GetCombatController() is not { } combat || !combat.IsEnemy(alerter_object)) return;
         alerter_object.GetBehaviorController()?.Alert();
         Object.Destroy();
