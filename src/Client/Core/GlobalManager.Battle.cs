@@ -12,9 +12,6 @@ public sealed partial class GlobalManager
 
     public bool isBattleEnd => currentBattleState is { battleState: BATTLE_STATE.END };
 
-    /// <summary>All rolls of a battle; each battle seeds it anew.</summary>
-    public XRandom combatRandom { get; } = XRandom.NewXRandom();
-
     /// <summary>The side's own object during a battle, else the player's object.</summary>
     public static SceneObject? main_combat_actor =>
         s_instance?.currentBattleState?.GetAPlayer is { IsDestroyed: false } side ? side : main_actor;

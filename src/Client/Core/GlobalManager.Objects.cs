@@ -55,6 +55,7 @@ public sealed partial class GlobalManager
 
     private static SceneObject? Instantiate(string path)
     {
+        if (ResourceManager.Load<SceneObject>(path) is { } template) return template.Clone();
         LogError($"there is no template {path}");
         return null;
     }

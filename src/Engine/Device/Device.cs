@@ -14,6 +14,7 @@ public sealed class Device
         DataFolder = dataFolder;
         Store = new KeyValueStore(dataFolder is null ? null : Path.Combine(dataFolder, "settings.json"));
         Secrets = new ProtectedStore(dataFolder);
+        Downloads = new DownloadCache(dataFolder is null ? null : Path.Combine(dataFolder, "downloads"));
     }
 
     public string? DataFolder { get; }
@@ -21,6 +22,8 @@ public sealed class Device
     public KeyValueStore Store { get; }
 
     public ProtectedStore Secrets { get; }
+
+    public DownloadCache Downloads { get; }
 
     public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 

@@ -12,7 +12,7 @@ public static class BattleHelper
         var side = new JsonTree();
         foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
         side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
-        side.SetSubJsonTree("team", ModeFormationController.instance.GetHeroTeam(mode, index));
+        side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
         return side;
     }
 

@@ -21,6 +21,19 @@ public static class BattleRandom
     /// <summary>A whole number from 0 up to but not including n.</summary>
     public static int Next(int n) => Math.Min((int)(s_random.value * n), n - 1);
 
+    /// <summary>A whole number between both ends, each of which is half as likely as one between.</summary>
+    public static int RangeInt(int a, int b) => s_random.GetRangedInt(a, b);
+
+    /// <summary>So many different numbers below n, in rising order.</summary>
+    public static int[] Select(int n, int count)
+    {
+        var chosen = new int[Math.Min(n, count)];
+        int found = 0;
+        for (int j = 0; found < chosen.Length; j++)
+            if (s_random.value <= (float)(chosen.Length - found) / (n - j)) chosen[found++] = j;
+        return chosen;
+    }
+
     public static void Shuffle<T>(List<T> list)
     {
         for (int n = list.Count; n > 1;)

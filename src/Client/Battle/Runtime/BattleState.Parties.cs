@@ -21,7 +21,7 @@ public partial class BattleState
             yield break;
         }
         var job = new WaitForCreateXObjects(side, records);
-        ResourceManager.instance.ScheduleWaitForRequest(job);
+        ResourceManager.ScheduleWaitForRequest(job);
         while (!job.isLoadOver)
         {
             m_progress = from + share * job.progress;

@@ -165,8 +165,8 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     private void SeedChance(uint seed)
     {
-        if (seed == 0) seed = GlobalManager.instance.combatRandom.InitSeed();
-        else GlobalManager.instance.combatRandom.SetSeed(seed);
+        if (seed == 0) seed = GlobalManager.combatRandom.InitSeed();
+        else GlobalManager.combatRandom.SetSeed(seed);
         combatSeed = seed;
         BattleRandom.SetSeed(seed);
     }

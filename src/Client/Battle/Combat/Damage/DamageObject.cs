@@ -25,7 +25,7 @@ public sealed partial class DamageObject : IResetable
 
     public SceneObject? source => m_attacker;
 
-    private static XRandom Chance => GlobalManager.instance.combatRandom;
+    private static XRandom Chance => GlobalManager.combatRandom;
 
     public static DamageObject AllocateDamage(SceneObject target, in DamageContext cxt)
     {

@@ -71,7 +71,7 @@ public sealed class HealObject(SceneObject target, HealContext cxt)
         JsonTree s = cxt.attacker_cp ?? JsonTree.Empty;
         int add = skillProp?.GetInt("e_cp.skill_heal_add") ?? 0;
         float rate = DamageObject.GetHealOutputRate(s.GetFloat("heal_output"));
-        float k = GlobalManager.instance.combatRandom.Range(0.99f, 1.01f);
+        float k = GlobalManager.combatRandom.Range(0.99f, 1.01f);
         float input = target.GetCombatController()!.GetCombatProps().GetFloat("heal_input");
         int hp = Numbers.ToInt((1 + input) * ((s.GetFloat("attack") * depth + add) * (1 + rate)) * k);
         // Only a heal beyond all bounds turns negative.

@@ -22,7 +22,7 @@ public sealed partial class GridManager
     public int FindEmptyGridNearby(SceneObject go, int init_x, int init_z, bool front_to_behind, bool rand)
     {
         int sign = front_to_behind == GlobalManager.IsPositiveAttackDirection(go) ? 1 : -1;
-        int start = rand ? GlobalManager.GetRandomRangeInt(0, 7) : 0;
+        int start = rand ? BattleRandom.RangeInt(0, 7) : 0;
         for (int k = 0; k < s_ring.Length; k++)
         {
             (int dx, int dz) = s_ring[(start + k) % s_ring.Length];
@@ -81,7 +81,7 @@ public sealed partial class GridManager
     public Vector3[] GetRandomPoints(Vector3 basePos, bool positive, int grid_width, int grid_length, int count)
     {
         GetGridXZ(basePos, out int x, out int z);
-        int[] picked = XUtil.RandomSelect(grid_width * grid_length, count);
+        int[] picked = BattleRandom.Select(grid_width * grid_length, count);
         var points = new Vector3[picked.Length];
         for (int i = 0; i < picked.Length; i++)
         {
