@@ -16,9 +16,10 @@ public sealed partial class World : IDisposable
     private readonly List<(object Target, float At)> _condemned = [];
     private float _fixedRest;
 
-    public World(GameClock? clock = null)
+    public World(GameClock? clock = null, Device? device = null)
     {
         s_current = this;
+        Device = device ?? new Device();
         Clock = clock ?? new GameClock();
         Routines = new RoutineRunner(Clock);
         Calls = new DelayedCalls(Clock);
@@ -27,6 +28,8 @@ public sealed partial class World : IDisposable
     public static World Current => s_current ?? throw new InvalidOperationException("no world is running");
 
     public GameClock Clock { get; }
+
+    public Device Device { get; }
 
     public RoutineRunner Routines { get; }
 
@@ -45,6 +48,8 @@ public sealed partial class World : IDisposable
     /// <summary>Raised when the frame is to be drawn, after all logic and late callbacks.</summary>
     public event Action? Drawing;
 
+    public MoveTweens Moves { get; } = new();
+
     internal DelayedCalls Calls { get; }
 
     public void Step(float seconds)
@@ -55,12 +60,14 @@ public sealed partial class World : IDisposable
         RunFixedSteps();
         _frames.Run(static c => c.OnFrame());
         Calls.Run();
+        Moves.Advance(Clock.DeltaTime, manual: false);
         Routines.RunFrame();
         _lateFrames.Run(static c => c.OnLateFrame());
         StartComponents();
         Drawing?.Invoke();
         Routines.RunEndOfFrame();
         DestroyCondemned();
+        Device.Store.Save();
     }
 
     /// <summary>Runs many frames of equal length: what a test needs.</summary>

@@ -15,5 +15,7 @@ public sealed class UIMgr : XSmartBehaviour
 
     public void ShowOKMessageBox(string msg, StdCallbackFunc? ok_cb) => Log.Info(msg);
 
+    public void ShowOKCancelMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string tip) => Log.Info(msg);
+
     public void ShowMessageBox(string msg, MessageBoxMode mode, List<string> customTexts, UIEventCallback? cb) => Log.Info(msg);
 }

@@ -3,5 +3,7 @@ namespace Dravo.Client;
 /// <summary>Remembers which screens were opened, for the way back.</summary>
 public static class UIOpenRecordMgr
 {
+    public static void Init() { }
+
     public static void BackToLastUI() { }
 }

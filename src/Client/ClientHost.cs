@@ -1,0 +1,67 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Starts the whole client on a world: builds the start scene and wakes the root. The desktop program and the tests both
+/// come in here; what differs is who moves the world's frames.
+/// </summary>
+public sealed class ClientHost : IDisposable
+{
+    private static readonly Lock s_lock = new();
+    private static bool s_hasAssets;
+
+    public ClientHost(World world)
+    {
+        World = world;
+        RulesHost.LogError = Log.Error;
+        RulesHost.Clock = new WorldTime(world.Clock);
+        ProvideAssets();
+        BuildStartScene();
+        world.Find("/Root")!.AddComponent<GlobalManager>();
+    }
+
+    public World World { get; }
+
+    public void Dispose() => World.Dispose();
+
+    private static void ProvideAssets()
+    {
+        lock (s_lock)
+        {
+            if (s_hasAssets) return;
+            s_hasAssets = true;
+            Assets.Provide<TextAsset>(BuiltInTexts.Load);
+            Assets.Provide(static path => World.Current.Templates.Find(path));
+        }
+    }
+
+    private static void BuildStartScene()
+    {
+        var desktop = new SceneObject("Desktop") { Layer = Layers.Number("UI") };
+        Child("Camera").AddComponent<Camera>().IsOrthographic = true;
+        Child("hudRoot");
+        Child("ScreenModalShade").SetActive(false);
+        Child("uiObjectPool").SetActive(false);
+        Camera main = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        // A narrow view: heroes at the edge of the picture stand as upright as those in the middle.
+        main.FieldOfView = 37;
+        main.CullingMask = ~Layers.Mask("RTT", "UI");
+        _ = new SceneObject("Root");
+
+        SceneObject Child(string name)
+        {
+            var made = new SceneObject(name);
+            made.SetParent(desktop);
+            return made;
+        }
+    }
+
+    /// <summary>The world's clock for the rules, which know nothing of worlds.</summary>
+    private sealed class WorldTime(GameClock clock) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(clock.UtcNow, DateTimeKind.Utc));
+
+        public override TimeZoneInfo LocalTimeZone => clock.UtcOffset == TimeZoneInfo.Local.GetUtcOffset(clock.UtcNow)
+            ? TimeZoneInfo.Local
+            : TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+    }
+}

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Keeps widgets for reuse.</summary>
+public sealed class UIObjectPool : XSmartBehaviour;
