@@ -28,6 +28,8 @@ public sealed partial class World : IDisposable
 
     public GameClock Clock { get; }
 
+    public PlayerInput Input { get; } = new();
+
     public RoutineRunner Routines { get; }
 
     /// <summary>Set before objects go down for good; their hooks test it.</summary>
@@ -46,6 +48,7 @@ public sealed partial class World : IDisposable
     public void Step(float seconds)
     {
         Clock.Advance(seconds);
+        Input.BeginFrame();
         EventsIn?.Invoke();
         StartComponents();
         RunFixedSteps();
