@@ -32,6 +32,10 @@ public sealed partial class World : IDisposable
 
     public RoutineRunner Routines { get; }
 
+    public PhysicsQueries Physics { get; } = new();
+
+    public Screen Screen { get; } = new();
+
     /// <summary>Set before objects go down for good; their hooks test it.</summary>
     public bool IsQuitting { get; private set; }
 

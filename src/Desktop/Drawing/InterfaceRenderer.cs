@@ -23,7 +23,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
     private readonly uint _vertexArray;
     private readonly uint _vertexBuffer;
     private readonly uint _indexBuffer;
-    private readonly List<(Page Page, Texture2D Texture)> _textures = [];
+    private readonly List<PageTexture> _pages = [];
 
     public InterfaceRenderer()
     {
@@ -35,6 +35,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         DescribeAttribute(0, 2, Float, false, 0);
         DescribeAttribute(1, 2, Float, false, 8);
         DescribeAttribute(3, 4, UnsignedByte, true, 16);
+        DescribeAttribute(4, 4, UnsignedByte, true, 20);
         _indexBuffer = LoadIndices();
         Rlgl.DisableVertexArray();
     }
@@ -42,28 +43,10 @@ public sealed unsafe class InterfaceRenderer : IDisposable
     /// <summary>Calls to the graphics card for the last picture.</summary>
     public int DrawCalls { get; private set; }
 
-    /// <summary>Pages are numbered in the order in which they are added.</summary>
-    public void AddPage(Page page)
+    public void Draw(DrawingBoard board)
     {
-        var image = new Image
-        {
-            Data = (void*)page.Pixels,
-            Width = page.Width,
-            Height = page.Height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        };
-        Texture2D texture = Raylib.LoadTextureFromImage(image);
-        Raylib.GenTextureMipmaps(ref texture);
-        Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
-        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
-        _textures.Add((page, texture));
-        page.MarkUploaded();
-    }
-
-    public void Draw(DrawList list)
-    {
-        UploadChanges();
+        DrawList list = board.List;
+        UploadPages(board.Pages);
         Rlgl.DrawRenderBatchActive(); // what Raylib has collected so far lies below
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         var screen = new Vector2(Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight());
@@ -75,7 +58,8 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         for (int i = 0; i < list.Runs.Count; i++)
         {
             int end = i + 1 < list.Runs.Count ? list.Runs[i + 1].Start : list.Count;
-            Rlgl.EnableTexture(_textures[list.Runs[i].Page].Texture.Id);
+            int page = list.Runs[i].Page;
+            Rlgl.EnableTexture(page >= 0 ? _pages[page].Id : RuntimeTextures.Find(list.Textures[~page]));
             DrawRun(list.Vertices[list.Runs[i].Start..end]);
         }
         Rlgl.DisableVertexArray();
@@ -86,9 +70,9 @@ public sealed unsafe class InterfaceRenderer : IDisposable
 
     public void Dispose()
     {
-        foreach ((_, Texture2D texture) in _textures)
+        foreach (PageTexture page in _pages)
         {
-            Raylib.UnloadTexture(texture);
+            page.Dispose();
         }
         Rlgl.UnloadVertexBuffer(_indexBuffer);
         Rlgl.UnloadVertexBuffer(_vertexBuffer);
@@ -135,19 +119,26 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         }
     }
 
-    /// <summary>New letters appear while the game runs.</summary>
-    private void UploadChanges()
+    /// <summary>New letters and sprites appear while the game runs; after a resize all pages are new.</summary>
+    private void UploadPages(IReadOnlyList<Page> pages)
     {
-        foreach ((Page page, Texture2D texture) in _textures)
+        for (int i = 0; i < pages.Count; i++)
         {
-            (int top, int bottom) = page.Changed;
-            if (top == bottom)
+            if (i == _pages.Count)
             {
-                continue;
+                _pages.Add(new PageTexture(pages[i]));
             }
-            void* rows = (void*)(page.Pixels + top * page.Width * 4);
-            Raylib.UpdateTextureRec(texture, new Rectangle(0, top, page.Width, bottom - top), rows);
-            page.MarkUploaded();
+            else if (_pages[i].Page != pages[i])
+            {
+                _pages[i].Dispose();
+                _pages[i] = new PageTexture(pages[i]);
+            }
+            _pages[i].Upload();
+        }
+        for (int i = _pages.Count - 1; i >= pages.Count; i--)
+        {
+            _pages[i].Dispose();
+            _pages.RemoveAt(i);
         }
     }
 }

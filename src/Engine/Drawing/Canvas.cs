@@ -5,11 +5,8 @@ using SkiaSharp;
 namespace Dravo.Engine.Drawing;
 
 /// <summary>Places baked sprites and texts. Everything is given in design pixels; only this class knows the real ones.</summary>
-public sealed class Canvas(DrawList list, SpriteAtlas atlas, TextPainter text)
+public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter text)
 {
-    /// <summary>From one base line to the next, in type sizes.</summary>
-    private const float LineHeight = 1.35f;
-
     private readonly Sprite _solid = atlas.Find("solid");
 
     public DrawList List => list;
@@ -38,6 +35,26 @@ public sealed class Canvas(DrawList list, SpriteAtlas atlas, TextPainter text)
         float y = sprite.Margin * box.Height / sprite.Height;
         var target = new Box(Snap(box.X) - x, Snap(box.Y) - y, box.Width + x * 2, box.Height + y * 2);
         Add(sprite, 0, 0, sprite.Width + sprite.Margin * 2, sprite.Height + sprite.Margin * 2, target, tint ?? Tint.None);
+    }
+
+    /// <summary>Part of a sprite, for progress and cooldowns.</summary>
+    public void Draw(Sprite sprite, Box box, SpriteFill fill, Tint? tint = null)
+    {
+        if (fill.IsRadial)
+        {
+            DrawWedge(SourceOf(sprite, sprite.Margin, sprite.Margin, sprite.Width + sprite.Margin, sprite.Height + sprite.Margin), box, fill, tint);
+            return;
+        }
+        PushClip(fill.PartOf(box));
+        if (sprite.IsStretchable)
+        {
+            Stretch(sprite, box, tint);
+        }
+        else
+        {
+            Draw(sprite, box, tint);
+        }
+        PopClip();
     }
 
     /// <summary>Fills a box; corners keep their shape, the middle stretches.</summary>
@@ -77,50 +94,21 @@ public sealed class Canvas(DrawList list, SpriteAtlas atlas, TextPainter text)
         Add(_solid, 3, 3, 5, 5, target, tint); // from the middle, where all neighbours are white too
     }
 
-    /// <summary>Hides what is drawn outside of a box, until <see cref="PopClip"/>.</summary>
-    public void PushClip(Box box) => list.PushClip(Scaled(box));
-
-    public void PopClip() => list.PopClip();
-
-    /// <param name="y">The base line.</param>
-    /// <param name="align">0 starts at x, 0.5 is centred on it, 1 ends there.</param>
-    /// <param name="maxWidth">A wider text gets smaller letters.</param>
-    public float Write(string line, float x, float y, TextStyle style, float align = 0, float maxWidth = float.MaxValue)
-    {
-        float width = text.Measure(line, style);
-        if (width > maxWidth)
-        {
-            style = style with { Size = style.Size * maxWidth / width };
-            width = maxWidth;
-        }
-        text.Write(list, line, x - width * align, y, style);
-        return width;
-    }
-
-    /// <summary>Several lines. Give the place of the first base line.</summary>
-    /// <returns>The place of the base line that would follow.</returns>
-    public float WriteParagraph(string paragraph, float x, float y, float width, TextStyle style, float align = 0)
-    {
-        foreach (string line in text.Break(paragraph, style, width))
-        {
-            text.Write(list, line, x - text.Measure(line, style) * align, y, style);
-            y += style.Size * LineHeight;
-        }
-        return y;
-    }
-
-    public float Measure(string line, TextStyle style) => text.Measure(line, style);
-
     /// <summary>Part of a sprite, given in design pixels from the corner of its margin.</summary>
     public void Add(Sprite sprite, float left, float top, float right, float bottom, Box target, Tint tint)
     {
         list.Add(SourceOf(sprite, left, top, right, bottom), Scaled(target), tint);
     }
 
-    public static Source SourceOf(Sprite sprite, float left, float top, float right, float bottom)
+    public Source SourceOf(Sprite sprite, float left, float top, float right, float bottom)
     {
-        (float u, float v) = sprite.PerPixel;
-        return new Source(sprite.Page, sprite.U + left * u, sprite.V + top * v, sprite.U + right * u, sprite.V + bottom * v);
+        SpritePlace place = sprite.Place ?? atlas.Place(sprite);
+        return new Source(
+            place.Page,
+            place.U + left * place.PerPixelU,
+            place.V + top * place.PerPixelV,
+            place.U + right * place.PerPixelU,
+            place.V + bottom * place.PerPixelV);
     }
 
     /// <summary>Edges between two screen pixels would look blurred.</summary>

@@ -24,7 +24,7 @@ public static class Copying
         foreach ((object from, object to) in copies)
             if (from is Component source) CopyMembers(source, (Component)to, copies);
         CreateAll(copy);
-        copy.SetParent(parent, keepWorldPose: false);
+        copy.Reparent(parent, keepWorldPose: false);
         copy.SetActive(original.ActiveSelf);
         return copy;
     }

@@ -17,7 +17,7 @@ public sealed partial class SceneObject
         Name = name;
         ActiveInHierarchy = true;
         if (parent is null) World.Current.AddRoot(this);
-        else SetParent(parent, keepWorldPose: false);
+        else Reparent(parent, keepWorldPose: false);
     }
 
     public string Name { get; set; }
@@ -69,7 +69,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Attaches the object below another one (none: to the top level), as its last child.</summary>
-    public void SetParent(SceneObject? parent, bool keepWorldPose = true)
+    public void Reparent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent && (parent is not null || World.Current.IndexOfRoot(this) >= 0)) return;
         for (SceneObject? above = parent; above is not null; above = above.Parent)
@@ -119,7 +119,7 @@ public sealed partial class SceneObject
     {
         if (IsDestroyed) return;
         SetActive(false);
-        SetParent(null);
+        Reparent(null);
         Destroy();
     }
 

@@ -11,6 +11,16 @@ public static class Colours
 
     public static SKColor Fade(this SKColor colour, int alpha) => colour.WithAlpha((byte)alpha);
 
+    public static SKColor Multiply(this SKColor colour, SKColor other)
+    {
+        static byte Part(int from, int with) => (byte)((from * with + 127) / 255);
+        return new SKColor(
+            Part(colour.Red, other.Red),
+            Part(colour.Green, other.Green),
+            Part(colour.Blue, other.Blue),
+            Part(colour.Alpha, other.Alpha));
+    }
+
     public static SKColor Mix(this SKColor colour, SKColor other, float share)
     {
         byte Blend(byte from, byte to) => (byte)(from + (to - from) * share);

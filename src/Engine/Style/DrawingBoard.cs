@@ -4,24 +4,33 @@ using Dravo.Engine.Text;
 namespace Dravo.Engine.Style;
 
 /// <summary>
-/// Everything that is needed to draw an interface: fonts, baked sprites, a canvas and the style kit on it.
-/// It needs no window; what is drawn ends up in <see cref="List"/>, whose pages are <see cref="Pages"/>.
+/// Everything that is needed to draw an interface: fonts, sprites, a canvas and the style kit on it.
+/// It needs no window; a picture ends up in <see cref="List"/>, its pixels in <see cref="Pages"/>.
 /// </summary>
 public sealed class DrawingBoard : IDisposable
 {
-    /// <summary>Enough for about 1,500 letters; see <see cref="GlyphAtlas.IsFull"/>.</summary>
-    private const int LetterRows = 200;
+    /// <summary>Enough for about 2,000 letters; see <see cref="GlyphAtlas.IsFull"/>.</summary>
+    private const int LetterRows = 260;
 
     private readonly FontBook _fonts = new();
     private readonly SpriteAtlas _atlas;
+    private readonly GlyphAtlas _glyphs;
+    private readonly TextPainter _text;
+    private readonly Sprite[] _pieces;
 
     /// <param name="scale">Pixels for one design pixel.</param>
     public DrawingBoard(float scale)
     {
-        _atlas = new SpriteAtlas(scale);
-        Page page = _atlas.Bake(CollectSprites(), freeRows: (int)(LetterRows * scale));
-        var text = new TextPainter(new TextShaper(_fonts), new GlyphAtlas(page), scale);
-        Canvas = new Canvas(List, _atlas, text);
+        _atlas = new SpriteAtlas(scale, LetterRows);
+        _glyphs = new GlyphAtlas(_atlas.Pages[0]);
+        _text = new TextPainter(new TextShaper(_fonts), _glyphs) { Scale = scale };
+        var pieces = new RecipeBook();
+        StyleKit.Bake(pieces);
+        _atlas.Add(pieces);
+        _atlas.Add(CollectPictures());
+        _pieces = [.. pieces.Recipes.Select(recipe => _atlas.Find(recipe.Name))];
+        _atlas.Prepare(_pieces);
+        Canvas = new Canvas(List, _atlas, _text);
         Kit = new StyleKit(Canvas);
     }
 
@@ -33,19 +42,54 @@ public sealed class DrawingBoard : IDisposable
 
     public IReadOnlyList<Page> Pages => _atlas.Pages;
 
+    /// <summary>
+    /// Collects the rectangles of a picture. When letters or sprites have no room left, everything old is forgotten
+    /// and the picture is drawn again.
+    /// </summary>
+    public void Arrange(Action draw)
+    {
+        ArrangeOnce(draw);
+        if (_atlas.IsFull)
+        {
+            Rescale(_atlas.Scale);
+            ArrangeOnce(draw);
+        }
+        else if (_glyphs.IsFull)
+        {
+            _text.Forget();
+            ArrangeOnce(draw);
+        }
+        _atlas.PaintWaiting();
+    }
+
+    /// <summary>Paints all again for another size of the window, so that lines fall on whole pixels.</summary>
+    public void Rescale(float scale)
+    {
+        _atlas.Reset(scale);
+        _glyphs.MoveTo(_atlas.Pages[0]);
+        _text.Scale = scale;
+        _atlas.Prepare(_pieces);
+    }
+
     public void Dispose()
     {
         _atlas.Dispose();
         _fonts.Dispose();
     }
 
-    private static RecipeBook CollectSprites()
+    private void ArrangeOnce(Action draw)
+    {
+        List.Clear();
+        draw();
+    }
+
+    /// <summary>Icons and people, painted when they are first shown.</summary>
+    private static RecipeBook CollectPictures()
     {
         var book = new RecipeBook();
-        StyleKit.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
-        var painter = new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")));
-        painter.Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")), []);
+        new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")))
+            .Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")));
         return book;
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Dravo.Engine.Style;
 using SkiaSharp;
 
@@ -13,8 +14,7 @@ public sealed record Glyph(int X, int Y, int Width, int Height, int Left, int To
 /// Glyphs are painted when they are first drawn, because nobody can know which sizes and languages a game will show.
 /// Outlines are glyphs of their own: a whole text draws its outlines first, or they would cut into neighbours.
 /// </summary>
-/// <param name="page">Letters share the page of the sprites, so that both are drawn in one call.</param>
-public sealed class GlyphAtlas(Page page)
+public sealed class GlyphAtlas
 {
     /// <summary>Small letters are kept in variants, each shifted by a quarter pixel; else their gaps look uneven.</summary>
     private const int Phases = 4;
@@ -25,11 +25,14 @@ public sealed class GlyphAtlas(Page page)
     private static readonly Glyph Nothing = new(0, 0, 0, 0, 0, 0);
 
     private readonly Dictionary<Key, Glyph> _glyphs = [];
-    private ShelfPacker _packer = new(page.Width, page.Height - page.FreeTop);
+    private ShelfPacker _packer;
 
     private readonly record struct Key(FontFace Face, ushort Id, int Size, int Phase, int Outline);
 
-    public Page Page => page;
+    /// <param name="page">Letters share the page of the sprites, so that both are drawn in one call.</param>
+    public GlyphAtlas(Page page) => MoveTo(page);
+
+    public Page Page { get; private set; }
 
     /// <summary>There was no room for a letter. Clear and draw everything again.</summary>
     public bool IsFull { get; private set; }
@@ -38,8 +41,13 @@ public sealed class GlyphAtlas(Page page)
 
     public int UsedRows => _packer.UsedHeight;
 
-    public void Clear()
+    public void Clear() => MoveTo(Page);
+
+    /// <summary>All letters are painted again, at the sizes that are drawn from now on.</summary>
+    [MemberNotNull(nameof(_packer), nameof(Page))]
+    public void MoveTo(Page page)
     {
+        Page = page;
         _glyphs.Clear();
         _packer = new ShelfPacker(page.Width, page.Height - page.FreeTop);
         IsFull = false;
@@ -87,8 +95,8 @@ public sealed class GlyphAtlas(Page page)
             IsFull = true;
             return Nothing;
         }
-        top += page.FreeTop;
-        using (SKSurface surface = page.OpenPart(left, top, box.Width, box.Height))
+        top += Page.FreeTop;
+        using (SKSurface surface = Page.OpenPart(left, top, box.Width, box.Height))
         {
             surface.Canvas.Clear(); // an older letter may have stood here
             surface.Canvas.Translate(-box.Left, -box.Top);
@@ -101,7 +109,7 @@ public sealed class GlyphAtlas(Page page)
                 PaintFill(surface.Canvas, font, key.Id, shift);
             }
         }
-        page.MarkChanged(top, top + box.Height);
+        Page.MarkChanged(top, top + box.Height);
         return new Glyph(box.Left, box.Top, box.Width, box.Height, left, top);
     }
 

@@ -5,12 +5,15 @@ using SkiaSharp;
 namespace Dravo.Engine.Text;
 
 /// <summary>Puts the glyphs of a line into the draw list: shadow or outlines first, then the fills.</summary>
-public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, float scale)
+public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs)
 {
     /// <summary>Height of a capital letter, where the gradient of a title begins.</summary>
     private const float CapHeight = 0.74f;
 
     private static readonly SKColor ShadowColour = Colours.Hex(0x05070F).Fade(150);
+
+    /// <summary>Pixels for one design pixel.</summary>
+    public float Scale { get; set; } = 1;
 
     private readonly LineBreaker _breaker = new(shaper);
 
@@ -33,7 +36,7 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, float scal
     public void Write(DrawList list, string line, float x, float y, TextStyle style)
     {
         ShapedText shaped = shaper.Shape(line, style.Weight);
-        float baseLine = MathF.Round(y * scale);
+        float baseLine = MathF.Round(y * Scale);
         if (style.Outline > 0)
         {
             SKColor colour = style.OutlineColour.Fade(style.Colour.Alpha);
@@ -41,7 +44,7 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, float scal
         }
         else if (style.Shadow)
         {
-            float drop = MathF.Max(1, MathF.Round(style.Size * 0.06f * scale));
+            float drop = MathF.Max(1, MathF.Round(style.Size * 0.06f * Scale));
             SKColor colour = ShadowColour.Fade(ShadowColour.Alpha * style.Colour.Alpha / 255);
             WriteLayer(list, shaped, x, baseLine + drop, style, 0, colour, colour);
         }
@@ -51,14 +54,14 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, float scal
     private void WriteLayer(
         DrawList list, ShapedText shaped, float x, float baseLine, TextStyle style, float outline, SKColor high, SKColor low)
     {
-        float size = style.Size * scale;
-        float start = x * scale;
+        float size = style.Size * Scale;
+        float start = x * Scale;
         float capLine = baseLine - size * CapHeight;
         for (int i = 0; i < shaped.Glyphs.Length; i++)
         {
             PlacedGlyph placed = shaped.Glyphs[i];
             float left = start + (placed.X + i * style.Tracking) * size;
-            Glyph glyph = glyphs.Find(placed.Face, placed.Id, size, outline * scale, ref left);
+            Glyph glyph = glyphs.Find(placed.Face, placed.Id, size, outline * Scale, ref left);
             if (glyph.Width == 0)
             {
                 continue;

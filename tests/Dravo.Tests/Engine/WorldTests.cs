@@ -110,7 +110,7 @@ public sealed class WorldTests : IDisposable
         var child = new SceneObject("c", parent) { LocalPosition = new(0, 0, 2) };
         Near(new(12, 0, 0), child.Position);
         Near(new(1, 0, 0), child.Forward);
-        child.SetParent(null);
+        child.Reparent(null);
         Near(new(12, 0, 0), child.Position);
         Near(new(0, 90, 0), child.EulerAngles);
 

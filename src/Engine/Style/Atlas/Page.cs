@@ -30,14 +30,22 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
         return SKSurface.Create(info, start, width * BytesPerPixel);
     }
 
-    public void MarkChanged(int top, int bottom)
+    /// <summary>Pictures that are drawn smaller than painted need their smaller copies made again.</summary>
+    public bool NeedsMipmaps { get; private set; }
+
+    public void MarkChanged(int top, int bottom, bool needsMipmaps = false)
     {
+        NeedsMipmaps |= needsMipmaps;
         Changed = Changed.Top == Changed.Bottom
             ? (top, bottom)
             : (Math.Min(Changed.Top, top), Math.Max(Changed.Bottom, bottom));
     }
 
-    public void MarkUploaded() => Changed = (0, 0);
+    public void MarkUploaded()
+    {
+        Changed = (0, 0);
+        NeedsMipmaps = false;
+    }
 
     public void Dispose()
     {

@@ -1,39 +1,127 @@
+using SkiaSharp;
+
 namespace Dravo.Engine.Style;
 
 /// <summary>
-/// The baked sprites of several recipe books, one page for each book. What is drawn together belongs into one book,
-/// because each change between pages costs a draw call.
+/// Knows all sprites and paints those that are drawn. What is drawn together should share a page,
+/// because each change between pages costs a draw call; the first page therefore holds a whole interface.
 /// </summary>
 public sealed class SpriteAtlas : IDisposable
 {
+    /// <summary>Older graphics cards take no more.</summary>
+    public const int LargestPage = 4096;
+
+    private const int PageAtScaleOne = 2048;
+
+    /// <summary>More pages would hold sprites of screens that were left long ago.</summary>
+    private const int MostPages = 3;
+
+    /// <summary>Empty pixels between sprites, so that the first two mipmaps do not mix neighbours.</summary>
+    private const int Padding = 4;
+
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly List<Page> _pages = [];
+    private readonly List<(Sprite Sprite, Page Page, int X, int Y)> _waiting = [];
+    private ShelfPacker _packer = new(0, 0);
 
-    /// <param name="scale">Pixels for one design pixel. Bake again when the window changes its size.</param>
-    public SpriteAtlas(float scale)
+    /// <param name="letterRows">Rows of the first page that stay free for letters, in design pixels.</param>
+    public SpriteAtlas(float scale, int letterRows)
     {
-        Scale = scale;
+        LetterRows = letterRows;
+        Reset(scale);
     }
 
-    public float Scale { get; }
+    /// <summary>Pixels for one design pixel.</summary>
+    public float Scale { get; private set; }
 
     public IReadOnlyList<Page> Pages => _pages;
 
-    public int SpriteCount => _sprites.Count;
+    /// <summary>There was no room for a sprite. Reset and draw everything again.</summary>
+    public bool IsFull { get; private set; }
 
-    /// <param name="freeRows">Rows that stay free for letters.</param>
-    public Page Bake(RecipeBook book, int freeRows = 0)
+    public IReadOnlyCollection<string> Names => _sprites.Keys;
+
+    private int LetterRows { get; }
+
+    public void Add(RecipeBook book)
     {
-        Page page = Baker.Bake(book.Recipes, _pages.Count, Scale, freeRows, _sprites);
-        _pages.Add(page);
-        return page;
+        foreach (SpriteRecipe recipe in book.Recipes)
+        {
+            if (!_sprites.TryAdd(recipe.Name, new Sprite(recipe)))
+            {
+                throw new InvalidDataException($"There are two sprites called '{recipe.Name}'.");
+            }
+        }
     }
 
     public Sprite Find(string name)
     {
-        return _sprites.TryGetValue(name, out Sprite? sprite)
-            ? sprite
-            : throw new InvalidDataException($"There is no sprite '{name}'.");
+        return TryFind(name) ?? throw new InvalidDataException($"There is no sprite '{name}'.");
+    }
+
+    public Sprite? TryFind(string name) => _sprites.GetValueOrDefault(name);
+
+    /// <summary>Throws all pixels away. Sprites come back when they are drawn again.</summary>
+    public void Reset(float scale)
+    {
+        Scale = scale;
+        IsFull = false;
+        _waiting.Clear();
+        foreach (Page page in _pages)
+        {
+            page.Dispose();
+        }
+        _pages.Clear();
+        foreach (Sprite sprite in _sprites.Values)
+        {
+            sprite.Place = null;
+        }
+        OpenPage((int)(LetterRows * scale));
+    }
+
+    /// <summary>Finds room for a sprite. Its pixels follow with <see cref="PaintWaiting"/>.</summary>
+    internal SpritePlace Place(Sprite sprite)
+    {
+        (int width, int height) = PixelSize(sprite);
+        if (!_packer.TryPlace(width + Padding, height + Padding, out int x, out int y))
+        {
+            if (_pages.Count == MostPages || width > _pages[0].Width || height > _pages[0].Width)
+            {
+                IsFull = true;
+                return new SpritePlace(0, 0, 0, 0, 0);
+            }
+            OpenPage(0);
+            _packer.TryPlace(width + Padding, height + Padding, out x, out y);
+        }
+        Page page = _pages[^1];
+        _waiting.Add((sprite, page, x, y));
+        (float u, float v) = (x / (float)page.Width, y / (float)page.Height);
+        return sprite.Place = new SpritePlace(_pages.Count - 1, u, v, Scale / page.Width, Scale / page.Height);
+    }
+
+    /// <summary>Makes sprites ready that will be needed soon. The tallest come first, which packs them tightly.</summary>
+    public void Prepare(IEnumerable<Sprite> sprites)
+    {
+        foreach (Sprite sprite in sprites.Where(sprite => sprite.Place == null).OrderByDescending(sprite => PixelSize(sprite).Height))
+        {
+            Place(sprite);
+        }
+        PaintWaiting();
+    }
+
+    /// <summary>Paints on all cores what was drawn for the first time.</summary>
+    public void PaintWaiting()
+    {
+        if (_waiting.Count == 0)
+        {
+            return;
+        }
+        Parallel.ForEach(_waiting, entry => Paint(entry.Sprite, entry.Page, entry.X, entry.Y));
+        foreach ((Sprite sprite, Page page, _, int y) in _waiting)
+        {
+            page.MarkChanged(y, y + PixelSize(sprite).Height, needsMipmaps: true);
+        }
+        _waiting.Clear();
     }
 
     public void Dispose()
@@ -42,5 +130,37 @@ public sealed class SpriteAtlas : IDisposable
         {
             page.Dispose();
         }
+    }
+
+    private void Paint(Sprite sprite, Page page, int x, int y)
+    {
+        (int width, int height) = PixelSize(sprite);
+        using SKSurface surface = page.OpenPart(x, y, width, height);
+        surface.Canvas.Scale(Scale);
+        surface.Canvas.Translate(sprite.Margin, sprite.Margin);
+        using var pen = new Pen(surface.Canvas);
+        var box = new Box(0, 0, sprite.Width, sprite.Height);
+        try
+        {
+            sprite.Recipe.Paint(pen, box);
+        }
+        catch (InvalidDataException mistake) // a wrong name in a file must not stop the game
+        {
+            Log.Error($"sprite '{sprite.Name}': {mistake.Message}");
+            StandIn.Paint(pen, box, sprite.Name);
+        }
+    }
+
+    private void OpenPage(int letterRows)
+    {
+        int side = Math.Clamp((int)(PageAtScaleOne * Scale), PageAtScaleOne, LargestPage);
+        _pages.Add(new Page(side, side, side - letterRows));
+        _packer = new ShelfPacker(side, side - letterRows);
+    }
+
+    private (int Width, int Height) PixelSize(Sprite sprite)
+    {
+        float margins = sprite.Margin * 2;
+        return ((int)MathF.Ceiling((sprite.Width + margins) * Scale), (int)MathF.Ceiling((sprite.Height + margins) * Scale));
     }
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dravo.Engine.Style;
 
-/// <summary>Makes the sprites of people: portraits of everybody, whole figures of those who stand on the screen.</summary>
+/// <summary>Makes the sprites of people: portraits (square, for cards, round) and the whole standing figure.</summary>
 public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts)
 {
     /// <summary>Below the feet, for the shadow.</summary>
@@ -22,7 +22,7 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
     private const int StandingWidth = 340;
     private const int StandingHeight = 358;
 
-    public void Bake(RecipeBook book, IEnumerable<PersonDescription> people, IReadOnlyCollection<string> standing)
+    public void Bake(RecipeBook book, IEnumerable<PersonDescription> people)
     {
         foreach (PersonDescription person in people)
         {
@@ -32,11 +32,8 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
             }
             Add(person.Id, SquareSize, SquareSize, PaintPortrait);
             Add($"{person.Id}.card", CardWidth, CardHeight, PaintPortrait);
-            if (standing.Contains(person.Id))
-            {
-                Add($"{person.Id}.standing", StandingWidth, StandingHeight, PaintStanding);
-                Add($"{person.Id}.round", RoundSize, RoundSize, PaintRound);
-            }
+            Add($"{person.Id}.round", RoundSize, RoundSize, PaintRound);
+            Add($"{person.Id}.standing", StandingWidth, StandingHeight, PaintStanding);
         }
     }
 

@@ -92,7 +92,7 @@ public sealed class Ribbons(Canvas canvas)
         canvas.Add(sprite, spriteWidth - end, 0, spriteWidth, full, new Box(middle + middleWidth, top, end, full), Tint.None);
 
         int strips = Math.Max(1, (int)MathF.Round(middleWidth / StripWidth));
-        Source source = Canvas.SourceOf(sprite, end, 0, end + StripWidth, full);
+        Source source = canvas.SourceOf(sprite, end, 0, end + StripWidth, full);
         for (int i = 0; i < strips; i++)
         {
             float left = middle + middleWidth * i / strips;

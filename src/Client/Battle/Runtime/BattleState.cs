@@ -1,0 +1,7 @@
+namespace Dravo.Client;
+
+/// <summary>Base of the states in which a battle is fought.</summary>
+public class BattleState(string name, XSmartBehaviour owner) : GameState(name, owner)
+{
+    public string aPlayerCamp => "";
+}

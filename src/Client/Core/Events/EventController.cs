@@ -1,0 +1,135 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// An event bus. Firing "a.b.c" reaches the listeners of "a", then "a.b", then "a.b.c". Listeners may come, go and
+/// fire while an event is delivered; dead ones are dropped afterwards.
+/// </summary>
+public sealed class EventController : XBattleSmartBehaviour
+{
+    private const float CleanupInterval = 5;
+
+    private static readonly List<XEventHandler> s_dropped = [];
+
+    private readonly Dictionary<string, Listeners> m_eventMap = [];
+    private readonly Dictionary<string, Listeners>.AlternateLookup<ReadOnlySpan<char>> m_eventsByPart;
+
+    public EventController() => m_eventsByPart = m_eventMap.GetAlternateLookup<ReadOnlySpan<char>>();
+
+    /// <summary>A listener has been taken off since the last cleanup.</summary>
+    public bool isHasDestroyEvent { get; private set; }
+
+    private sealed class Listeners(string name)
+    {
+        public readonly string Name = name;
+        public readonly List<XEventHandler> Items = [];
+
+        /// <summary>Deliveries under way. Records go back to the pool only at 0: an outer one may still hold them.</summary>
+        public int Deliveries;
+    }
+
+    public override void OnStart()
+    {
+        m_waitInterval = CleanupInterval;
+        StartSmartUpdate();
+    }
+
+    public void SetEventListener(string name, Component? owner, CsCallbackFunc f, bool once)
+    {
+        XEventHandler added = XEventHandler.AllocateHandler(owner, f, once);
+        if (!m_eventMap.TryGetValue(name, out Listeners? listeners)) m_eventMap.Add(name, listeners = new Listeners(name));
+        foreach (XEventHandler handler in listeners.Items)
+            if (handler.Equals(added)) handler.FlagDestroy();
+        listeners.Items.Add(added);
+    }
+
+    public void RemoveEventListener(string name, Component? owner, CsCallbackFunc f)
+    {
+        if (!m_eventMap.TryGetValue(name, out Listeners? listeners)) return;
+        Component? living = owner.IsAlive() ? owner : null;
+        foreach (XEventHandler handler in listeners.Items)
+        {
+            if (handler.behavior != living || handler.csfunc != f) continue;
+            handler.FlagDestroy();
+            isHasDestroyEvent = true;
+        }
+    }
+
+    public void FireEvent(string name, JsonTree ps)
+    {
+        for (int dot = name.IndexOf('.'); dot >= 0; dot = name.IndexOf('.', dot + 1)) Deliver(name.AsSpan(0, dot), ps);
+        Deliver(name, ps);
+    }
+
+    public void FireEvent(XEvent e) => FireEvent(e.eventName, e.ps);
+
+    public void FireEventTreeRecursive(JsonTree events) => FireEventTreeRecursive(events, JsonTree.Empty);
+
+    public void FireEventTreeRecursive(JsonTree change_set, JsonTree ps) => FireEventTreeRecursive(change_set, "", ps);
+
+    /// <summary>Fires one exact name for each key of a change set, those of a nested tree before its own.</summary>
+    public void FireEventTreeRecursive(JsonTree change_set, string? parent_path, JsonTree ps)
+    {
+        try
+        {
+            string prefix = string.IsNullOrEmpty(parent_path) ? "" : parent_path + ".";
+            foreach ((string key, object? value) in change_set)
+            {
+                string name = prefix + key;
+                if (value is JsonTree nested) FireEventTreeRecursive(nested, name, ps);
+                Deliver(name, ps);
+            }
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogError($"{e} {change_set}");
+        }
+    }
+
+    public int GetEventHandlerCount(string name, Component? owner, bool includingInvalid)
+    {
+        if (!m_eventMap.TryGetValue(name, out Listeners? listeners)) return 0;
+        Component? living = owner.IsAlive() ? owner : null;
+        return listeners.Items.Count(h => h.behavior == living && (includingInvalid || !h.IsInvalid()));
+    }
+
+    public void ClearEvent(string name) => m_eventMap.Remove(name);
+
+    /// <summary>Drops the listeners that have died without their event being fired again.</summary>
+    public override void SmartUpdate()
+    {
+        if (!isHasDestroyEvent) return;
+        isHasDestroyEvent = false;
+        foreach (Listeners listeners in m_eventMap.Values)
+        {
+            foreach (XEventHandler handler in listeners.Items) handler.IsPassedDead |= handler.IsDestroy();
+            DropDead(listeners);
+        }
+    }
+
+    private void Deliver(ReadOnlySpan<char> name, JsonTree ps)
+    {
+        if (!m_eventsByPart.TryGetValue(name, out Listeners? listeners) || listeners.Items.Count == 0) return;
+        XEvent e = XEvent.Create(listeners.Name, ps);
+        listeners.Deliveries++;
+        bool anyDead = false;
+        int count = listeners.Items.Count;
+        for (int i = 0; i < count; i++)
+        {
+            XEventHandler handler = listeners.Items[i];
+            if (!handler.OnCall(e) && handler.IsDestroy()) anyDead = handler.IsPassedDead = true;
+        }
+        listeners.Deliveries--;
+        XEvent.FreeEvent(e);
+        if (anyDead) DropDead(listeners);
+    }
+
+    private static void DropDead(Listeners listeners)
+    {
+        if (listeners.Deliveries > 0) return;
+        foreach (XEventHandler handler in listeners.Items)
+            if (handler.IsPassedDead) s_dropped.Add(handler);
+        listeners.Items.RemoveAll(static h => h.IsPassedDead);
+        foreach (XEventHandler handler in s_dropped) XEventHandler.FreeHandler(handler);
+        s_dropped.Clear();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dravo.Client;
+
+/// <summary>What the battle's sides and grid mean for directions.</summary>
+public sealed partial class GlobalManager
+{
+    public BattleState? currentBattleState => currentState as BattleState;
+
+    public bool isPlayback => currentBattleState?.name.Contains("playback") ?? false;
+
+    /// <summary>1 for side A's camp, -1 for any other.</summary>
+    public static int GetCampAttackDirFactor(string camp) => instance.currentBattleState?.aPlayerCamp == camp ? 1 : -1;
+
+    public static int GetCampAttackDirFactor(SceneObject go) => GetCampAttackDirFactor(go.GetPropController()?.GetString("camp") ?? "");
+}

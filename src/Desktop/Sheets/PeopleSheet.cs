@@ -1,0 +1,35 @@
+using Dravo.Engine;
+using Dravo.Engine.Shots;
+using Dravo.Engine.Style;
+
+namespace Dravo.Desktop.Sheets;
+
+/// <summary>Everybody as a portrait and as a standing figure.</summary>
+public static class PeopleSheet
+{
+    private const int Columns = 12;
+    private const int CellWidth = 150;
+    private const int CellHeight = 334;
+
+    [Shot("people")]
+    public static Sheet Take()
+    {
+        string[] people = [.. PeopleFiles.ReadPeople(ContentFolder.At("people")).Select(person => person.Id)];
+        int height = (people.Length + Columns - 1) / Columns * CellHeight + 24;
+        return new Sheet(Columns * CellWidth + 40, height, kit => Draw(kit, people));
+    }
+
+    private static void Draw(StyleKit kit, string[] people)
+    {
+        for (int i = 0; i < people.Length; i++)
+        {
+            float x = 20 + i % Columns * CellWidth;
+            float y = 16 + i / Columns * CellHeight;
+            Sprite standing = kit.Canvas.Find(people[i] + ".standing");
+            const float scale = 0.62f;
+            kit.Canvas.Draw(standing, Box.Around(x + CellWidth / 2, y + 204, standing.Width * scale, standing.Height * scale));
+            kit.Items.Person(new Box(x + 27, y + 6, 96, 96), Quality.Blue, people[i]);
+            kit.Canvas.Write(people[i], x + CellWidth / 2, y + 324, TextRole.Small, 0.5f);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Raylib_cs;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>The one window of the program: opening, full screen, and how many pixels a design pixel has in it.</summary>
+public sealed class GameWindow : IDisposable
+{
+    public const int DesignWidth = 1280;
+    public const int DesignHeight = 800;
+
+    public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
+        Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.InitWindow(width, height, "Dravo");
+        if (!Raylib.IsWindowReady())
+        {
+            throw new InvalidOperationException("No window could be opened: this needs a display and OpenGL 3.3.");
+        }
+        Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
+        Raylib.SetWindowMinSize(640, 400);
+    }
+
+    /// <summary>Size in real pixels, which differs from the window's own units on displays of high density.</summary>
+    public static (int Width, int Height) PixelSize => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    /// <summary>The largest scale at which the whole design fits.</summary>
+    public static float Scale
+    {
+        get
+        {
+            (int width, int height) = PixelSize;
+            return MathF.Max(0.5f, MathF.Min(width / (float)DesignWidth, height / (float)DesignHeight));
+        }
+    }
+
+    public static bool IsClosing => Raylib.WindowShouldClose();
+
+    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
+
+    public void Dispose() => Raylib.CloseWindow();
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Dravo.Engine;
+
+/// <summary>The window's drawing area. The desktop program tells it of changes; without a window it has the design size.</summary>
+public sealed class Screen
+{
+    public int Width { get; private set; } = 1280;
+
+    public int Height { get; private set; } = 800;
+
+    public Vector2 Size => new(Width, Height);
+
+    public event Action? Resized;
+
+    /// <summary>Raised when the game asks for another window size.</summary>
+    public event Action<int, int>? ResolutionWanted;
+
+    public void TellSize(int width, int height)
+    {
+        if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;
+        (Width, Height) = (width, height);
+        Resized?.Invoke();
+    }
+
+    public void SetResolution(int width, int height)
+    {
+        ResolutionWanted?.Invoke(width, height);
+        TellSize(width, height);
+    }
+}

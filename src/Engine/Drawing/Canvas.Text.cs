@@ -1,0 +1,38 @@
+using Dravo.Engine.Style;
+
+namespace Dravo.Engine.Drawing;
+
+public sealed partial class Canvas
+{
+    /// <summary>From one base line to the next, in type sizes.</summary>
+    public const float LineHeight = 1.35f;
+
+    /// <param name="y">The base line.</param>
+    /// <param name="align">0 starts at x, 0.5 is centred on it, 1 ends there.</param>
+    /// <param name="maxWidth">A wider text gets smaller letters.</param>
+    public float Write(string line, float x, float y, TextStyle style, float align = 0, float maxWidth = float.MaxValue)
+    {
+        float width = text.Measure(line, style);
+        if (width > maxWidth)
+        {
+            style = style with { Size = style.Size * maxWidth / width };
+            width = maxWidth;
+        }
+        text.Write(list, line, x - width * align, y, style);
+        return width;
+    }
+
+    /// <summary>Several lines. Give the place of the first base line.</summary>
+    /// <returns>The place of the base line that would follow.</returns>
+    public float WriteParagraph(string paragraph, float x, float y, float width, TextStyle style, float align = 0)
+    {
+        foreach (string line in text.Break(paragraph, style, width))
+        {
+            text.Write(list, line, x - text.Measure(line, style) * align, y, style);
+            y += style.Size * LineHeight;
+        }
+        return y;
+    }
+
+    public float Measure(string line, TextStyle style) => text.Measure(line, style);
+}

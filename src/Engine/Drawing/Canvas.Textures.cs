@@ -1,0 +1,71 @@
+using System.Numerics;
+using Dravo.Engine.Style;
+
+namespace Dravo.Engine.Drawing;
+
+public sealed partial class Canvas
+{
+    /// <summary>Smooth enough for the largest round frame; its rim covers the edge.</summary>
+    private const int CircleCorners = 48;
+
+    private static readonly Vector2 Middle = new(0.5f, 0.5f);
+
+    private static readonly Box WholeTexture = new(0, 0, 1, 1);
+
+    /// <summary>A picture from outside of the atlas: a view of the 3D world or pixels made at run time.</summary>
+    /// <param name="part">Which part of it is shown, 0 to 1 from its upper left corner; all of it if null.</param>
+    public void Draw(Texture texture, Box box, Box? part = null, Tint? tint = null)
+    {
+        list.Add(SourceOf(texture, part ?? WholeTexture), Scaled(box), tint ?? Tint.None);
+    }
+
+    /// <summary>The same, cut to a circle or an oval.</summary>
+    public void DrawRound(Texture texture, Box box, Box? part = null, Tint? tint = null)
+    {
+        Source source = SourceOf(texture, part ?? WholeTexture);
+        Vector2 last = OnCircle(0);
+        for (int i = 1; i <= CircleCorners; i += 2)
+        {
+            (Vector2 next, Vector2 afterNext) = (OnCircle(i), OnCircle(i + 1));
+            list.AddShape(source, Scaled(box), [Middle, last, next, afterNext], tint ?? Tint.None);
+            last = afterNext;
+        }
+
+        static Vector2 OnCircle(int corner)
+        {
+            (float sin, float cos) = MathF.SinCos(corner * MathF.Tau / CircleCorners);
+            return Middle + new Vector2(sin, -cos) / 2;
+        }
+    }
+
+    private Source SourceOf(Texture texture, Box part)
+    {
+        int page = list.PageOf(texture);
+        return texture.IsBottomUp
+            ? new Source(page, part.X, 1 - part.Y, part.Right, 1 - part.Bottom)
+            : new Source(page, part.X, part.Y, part.Right, part.Bottom);
+    }
+
+    /// <summary>A sector of a sprite that grows like the hand of a clock.</summary>
+    private void DrawWedge(Source source, Box box, SpriteFill fill, Tint? tint)
+    {
+        const float firstCorner = 0.125f;
+        float amount = Math.Clamp(fill.Amount, 0, 1);
+        for (float from = 0; from < amount;)
+        {
+            // A piece ends at the next corner of the box or where the hand stands.
+            float corner = (MathF.Floor((from + firstCorner) * 4 + 0.001f) + 1) / 4 - firstCorner;
+            float to = MathF.Min(amount, corner);
+            (Vector2 start, Vector2 end) = (OnEdge(from), OnEdge(to));
+            list.AddShape(source, Scaled(box), [Middle, start, end], tint ?? Tint.None);
+            from = to;
+        }
+
+        Vector2 OnEdge(float turn)
+        {
+            (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);
+            float reach = 0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
+            return Middle + new Vector2(fill.From == FillFrom.Clockwise ? sin : -sin, -cos) * reach;
+        }
+    }
+}

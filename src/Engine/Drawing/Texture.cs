@@ -1,0 +1,21 @@
+namespace Dravo.Engine.Drawing;
+
+/// <summary>
+/// A picture outside of the atlas that a widget can show: a view of the 3D world, or pixels made at run time.
+/// It costs a draw call of its own. The window gives it its place on the graphics card.
+/// </summary>
+public sealed class Texture(int width, int height)
+{
+    public int Width => width;
+
+    public int Height => height;
+
+    /// <summary>Red, green, blue, alpha, multiplied by alpha, from the top; null if the graphics card paints it itself.</summary>
+    public byte[]? Pixels { get; init; }
+
+    /// <summary>Number on the graphics card; 0 while there is none.</summary>
+    public uint GraphicsId { get; set; }
+
+    /// <summary>The graphics card paints its own textures from the bottom up.</summary>
+    public bool IsBottomUp { get; init; }
+}

@@ -1,0 +1,45 @@
+"""The books of the world, and the row ids under which their people stand in the tables."""
+import json
+import pathlib
+import sys
+
+HERE = pathlib.Path(__file__).resolve().parent
+sys.path.insert(0, str(HERE.parent / 'economy'))
+import files  # noqa: E402  (the economy's file helpers serve both programs)
+
+read, write, table_path, guide_path = files.read, files.write, files.table_path, files.guide_path
+TEXTS = HERE.parent.parent / 'content/text'
+
+
+def book(name):
+    return json.loads((HERE / f'{name}.json').read_text(encoding='utf-8'))
+
+
+HEROES, MONSTERS, ITEMS = book('heroes'), book('monsters'), book('items')
+
+# Skill ids are the owner's id times ten plus the slot, so owners are numbers. Gaps leave room for newcomers.
+HERO_IDS = {
+    'knight_m': 100, 'shield_maiden_f': 101, 'bear_warden': 102, 'turtle_monk': 103,
+    'berserker_m': 108, 'duelist_f': 109, 'dwarf_axeman': 110, 'lizard_lancer': 111,
+    'captain_m': 116, 'elf_archer_f': 117, 'fox_scout_f': 118, 'ranger_m': 119,
+    'wizard_m': 124, 'frost_witch_f': 125, 'star_seer_f': 126, 'flame_dancer_m': 127,
+    'bishop_m': 131, 'druid_m': 132, 'sun_priestess_f': 133, 'winged_healer_f': 134,
+    'cat_thief_f': 135, 'jester_m': 136, 'reaper_m': 137, 'shadow_f': 138,
+}
+HOST_IDS = {'host_m': 139, 'host_f': 140}
+MONSTER_IDS = {monster['id']: 201 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] != 'mount')}
+MOUNT_IDS = {monster['id']: 501 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] == 'mount')}
+IDS = HERO_IDS | HOST_IDS | MONSTER_IDS | MOUNT_IDS
+
+SLOTS = {'normal': 1, 'cd1': 2, 'cd2': 3, 'rage': 4, 'passive': 5}
+
+
+def boss_id(dungeon):
+    """The boss of dungeon 31 is row 331."""
+    return 300 + int(dungeon)
+
+
+def skill_id(name):
+    """knight_m_cd1 stands in row 1002."""
+    owner, slot = name.rsplit('_', 1)
+    return str(IDS[owner] * 10 + SLOTS[slot])

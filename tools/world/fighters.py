@@ -1,0 +1,152 @@
+"""The tables "object", "skill" and "effect": books and skill descriptions put together."""
+import skills_heroes
+import skills_monsters
+from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, guide_path, read, skill_id
+
+GUIDE = read(guide_path('heroes'))
+SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS
+HOST = book('host')
+CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
+OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 5, 'cd2': 15, 'passive': 30}                # hero level
+INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
+SOUNDS = {'tank': 'battle_swing', 'warrior': 'battle_swing', 'assassin': 'battle_swing', 'archer': 'battle_bow', 'mage': 'battle_staff', 'priest': 'battle_staff'}
+# A level of a skill adds to each hit or heal; passive skills grow by themselves.
+GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
+NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender')
+ICONS = {'sword_hit': 'sword', 'heavy_hit': 'hammer', 'stab': 'dagger', 'arrow': 'bow', 'arrow_line': 'arrows', 'arrow_rain': 'arrows', 'spark': 'wand',
+         'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'ice_burst': 'rune_frost', 'heal': 'potion_red',
+         'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'poison_cloud': 'potion_green', 'powder': 'potion_green',
+         'coin_burst': 'coins', 'coin_chain': 'coins', 'teleport_out': 'cape', 'lightning_hit': 'topaz', 'lightning_chain': 'topaz', 'thunderbolt': 'topaz',
+         'summon_circle': 'book', 'falling_star': 'star', 'anchor': 'iron', 'death_fade': 'skull', 'bomb': 'bomb', 'orange': 'apple', 'cast_flash': 'hourglass'}
+
+
+class Effects:
+    """Gives each effect of a skill its row: knight_m_cd1_1, knight_m_cd1_2 ..."""
+
+    def __init__(self):
+        self.rows = {f'grow_{slot}_{kind}': dict(id=f'grow_{slot}_{kind}', effect_type='ObjectNumeric', numeric_type=f'skill_{kind}_add', unit=1, buff_type=1,
+                                                 base_value_added=0.0, level_grow=float(grow), max_level=100) for (slot, kind), grow in GROWTH.items()}
+
+    def add(self, skill, effect, passive):
+        name = f'{skill}_{1 + sum(row.startswith(skill + "_") for row in self.rows)}'
+        row = self.rows[name] = {'id': name} | effect
+        if passive and effect.get('unit') == 2 and 'base_value_added' in effect:
+            row |= {'level_grow': 0.001, 'max_level': 100}
+        for key in NESTED:
+            if key in effect:
+                row[key] = [self.add(skill, inner, passive) for inner in effect[key]]
+        for key in ('effect_id', 'complete_fx_id'):
+            if isinstance(effect.get(key), dict):
+                row[key] = self.add(skill, effect[key], passive)
+        if effect['effect_type'] == 'ChangeSkillProp':
+            row['skill_id'] = skill_id(effect['skill_id'])
+        return name
+
+    def tree(self, skill, effects, passive=False):
+        return {str(n): {'id': self.add(skill, effect, passive), 'begin_time': 0.0} for n, effect in enumerate(effects, 1)}
+
+
+def cooldown(slot, kit, text):
+    part = {'cd1': 'cd_1', 'cd2': 'cd_2'}.get(slot)
+    return {'cd': 0.0} if part is None else {'cd': float(text.get('cd', kit[part]['cd'])), 'first_cd': kit[part]['first_cd']}
+
+
+def skill_row(owner, role, magical, kit, text, effects):
+    """One row of "skill"; `text` is the skill as the book tells it."""
+    name, slot = text['id'], text['id'].rsplit('_', 1)[1]
+    does = SKILLS[name]
+    passive = slot == 'passive'
+    row = {
+        'id': skill_id(name), 'skill_id': skill_id(name), 'name': f's_skill_{name}', 'desc': f's_skill_{name}_desc', 'levelup_desc': '', 'icon': '',
+        'skill_type': text['skill_type'], 'skill_attr': 2 if magical else 1, 'damage_type': 2 if magical else 1,
+        'skill_condition_type': 'state' if passive else 'action', 'activate_level': OPENS_AT[slot],
+        'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': f'sound/battle_rage_{role}' if slot == 'rage' else f'sound/{SOUNDS[role]}',
+    } | cooldown(slot, kit, text) | does
+    fx = does['execute_fx'].get('1', {}).get('id', '')
+    row['icon'] = ICONS.get(fx, 'shield')
+    row['target_effect'] = effects.tree(name, does['target_effect'], passive)
+    row['self_effect'] = effects.tree(name, does['self_effect'])
+    if 'summon_effect_ids' in does:
+        row['summon_effect_ids'] = [effects.add(name, effect, False) for effect in does['summon_effect_ids']]
+    if does.get('summon_monster_id', 'landmine') != 'landmine':
+        row['summon_monster_id'] = str(IDS[does['summon_monster_id']])
+    if slot in ('cd1', 'cd2', 'rage') and does['execute_depth'] > 0:
+        kind = 'heal' if row['damage_type'] == 3 else 'damage'
+        row['skill_effect_id'] = [f'grow_{slot.rstrip("12")}_{kind}']
+        row['levelup_desc'] = f's_skill_levelup_{slot.rstrip("12")}_{kind}'
+    if slot == 'rage':
+        row |= {'shake_fx_id': 'small_shake', 'shake_delay': 0.1}
+    return row
+
+
+def fighter(row_id, figure, kit, texts, **columns):
+    """What heroes, monsters and bosses have in common."""
+    return {
+        'id': str(row_id), 'res_path': figure, 'icon': figure, 'name': '', 'name2': '', 'desc': '', 'formation_col': 0, 'scale': 1.0, 'quality': 1,
+        'sub_quality': 0, 'q_level': 1, 'star': 1, 'level': 1, 'behavior_id': 'fighter', 'talent': 0, 'formation_row': kit['formation_row'],
+        'damage_type': kit['damage_type'], 'kill_recover_rage_value': kit['kill_recover_rage_value'],
+        'skill': {skill_id(text['id']): {'skill_id': skill_id(text['id']), 'usable': True, 'level': 1} for text in texts},
+        'n_cp': kit['n_cp'], 'n_cp_grow': kit['n_cp_grow'],
+    } | columns
+
+
+def hero_object(hero, kit):
+    name = hero['id']
+    return fighter(HERO_IDS[name], name, kit, hero['skills'], type='hero', main_actor=True, name=f's_hero_{name}_title', name2=f's_hero_{name}',
+                   desc=f's_hero_{name}_story', talent=hero['talent'], e_type=str(hero['e_type']), gender=1 if hero['gender'] == 'male' else 2,
+                   damage_type=hero['damage'], star=hero['star'], fragment_id=f'invite_{name}', activate_item_count=INVITATIONS[hero['star']],
+                   decompose_item=['5040', str(8 * hero['star'])], hero_speak=[HERO_IDS[name] * 10 + n for n in (1, 2, 3)])
+
+
+def host_object(name, kit):
+    return fighter(HOST_IDS[name], name, kit, HOST['skills'], type='master', main_actor=True, name='s_host', name2='s_host', desc='s_host_story',
+                   talent=HOST['talent'], e_type=str(HOST['e_type']), gender=1 if name == 'host_m' else 2, fragment_id='', activate_item_count=0, hero_speak=[])
+
+
+def stronger(values):
+    """A boss: 1.5 times attack and defences, 4.5 times the health."""
+    factors = {'attack': 1.5, 'physical_defense': 1.5, 'magical_defense': 1.5, 'max_hp': 4.5}
+    return {key: round(value * factors.get(key, 1), 2) for key, value in values.items()}
+
+
+def monster_objects(monster):
+    name = monster['id']
+    talent, scale = skills_monsters.BUILD[name]
+    kit = GUIDE[str(talent)]
+    text = f's_boss_kind_{name}' if monster['kind'] == 'boss' else f's_monster_{name}'
+    common = dict(type='monster', main_actor=False, talent=talent, e_type=str(monster['e_type']), quality=0, monster_quality=1, quality_level_show=1)
+    plain = [skill for skill in monster['skills'] if skill['id'].rsplit('_', 1)[1] in ('normal', 'cd1', 'passive')]
+    yield fighter(IDS[name], name, kit, plain, name=text, name2=text, desc=f'{text}_desc', scale=scale, **common)
+    for boss in monster.get('bosses', ()):
+        text, row = f's_boss_{boss["dungeon"]}', boss_id(boss['dungeon'])
+        yield fighter(row, name, kit, monster['skills'], name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
+            'monster_quality': 5, 'n_cp': stronger(kit['n_cp']), 'n_cp_grow': stronger(kit['n_cp_grow'])}
+
+
+def summons():
+    kit = GUIDE['3']
+    return {'landmine': fighter('landmine', 'landmine', kit, (), type='landmine', main_actor=False, behavior_id='landmine', is_not_create_corpse=True,
+                                show_name=False, show_blood_bar=False)}
+
+
+def tables():
+    effects, skills, objects = Effects(), {}, summons()
+
+    def learn(owner, role, magical, kit, texts):
+        for text in texts:
+            skills[skill_id(text['id'])] = skill_row(owner, role, magical, kit, text, effects)
+
+    for hero in HEROES:
+        kit = GUIDE[str(hero['talent'])]
+        learn(hero['id'], kit['role'], hero['damage'] == 'MAG', kit['skills'], hero['skills'])
+        objects[str(HERO_IDS[hero['id']])] = hero_object(hero, kit)
+    kit = GUIDE[str(HOST['talent'])]
+    learn('host_m', kit['role'], False, kit['skills'], HOST['skills'])
+    objects |= {str(row): host_object(name, kit) for name, row in HOST_IDS.items()}
+    calm = GUIDE['monsters']['skill']
+    for monster in MONSTERS:
+        kit = GUIDE[str(skills_monsters.BUILD.get(monster['id'], (3,))[0])]
+        learn(monster['id'], kit['role'], kit['damage_type'] == 'MAG', {'cd_1': calm, 'cd_2': calm | {'first_cd': 9}}, monster['skills'])
+        if monster['id'] not in MOUNT_IDS:
+            objects |= {row['id']: row for row in monster_objects(monster)}
+    return {'object': objects, 'skill': skills, 'effect': effects.rows}
