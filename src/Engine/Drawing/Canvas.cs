@@ -15,6 +15,8 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
 
     public Sprite Find(string name) => atlas.Find(name);
 
+    public Sprite? TryFind(string name) => atlas.TryFind(name);
+
     /// <summary>Finds one sprite for each value of an enum: "tag.Red", "tag.Green" …</summary>
     public Sprite[] FindAll<T>(string prefix)
         where T : struct, Enum

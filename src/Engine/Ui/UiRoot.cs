@@ -15,6 +15,7 @@ public sealed class UiRoot : Component
     private bool _mustOrder = true;
     private bool _mustCompose = true;
     private DrawingBoard? _board;
+    private Screen? _screen;
 
     public static UiRoot? Current { get; private set; }
 
@@ -41,7 +42,7 @@ public sealed class UiRoot : Component
 
     internal Box CanvasBox => new(0, 0, Size.X, Size.Y);
 
-    public void Resize(int pixelWidth, int pixelHeight)
+    private void Resize(int pixelWidth, int pixelHeight)
     {
         var pixels = new Vector2(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
         if (pixels == Pixels) return;
@@ -88,13 +89,19 @@ public sealed class UiRoot : Component
     protected internal override void OnCreated()
     {
         Current = this;
+        _screen = World.Current.Screen;
+        _screen.Resized += FollowScreen;
+        FollowScreen();
         foreach (Panel panel in Object.GetComponentsInChildren<Panel>()) Add(panel);
     }
 
     protected internal override void OnDestroyed()
     {
+        if (_screen is not null) _screen.Resized -= FollowScreen;
         if (Current == this) Current = null;
     }
+
+    private void FollowScreen() => Resize(_screen!.Width, _screen.Height);
 
     internal void MarkOrder() => _mustOrder = true;
 

@@ -63,6 +63,19 @@ public sealed partial class FlowLayout
         }
     }
 
+    /// <summary>Marks on the whole box, such as a red dot on its corner.</summary>
+    private void PlaceOverlays(Vector2 size)
+    {
+        Vector2 corner = Widget.LocalBottomLeft + new Vector2(0, size.Y);
+        for (int i = 0; i < Object.ChildCount; i++)
+        {
+            SceneObject child = Object.Child(i);
+            if (!child.ActiveSelf || child.GetComponent<Widget>() is not { IsOverlay: true } widget) continue;
+            float width = widget.NaturalWidth;
+            Place(new Item { Widget = widget, Width = width, Height = widget.NaturalHeight(width) }, corner, size, false, false);
+        }
+    }
+
     /// <summary>Puts an item into its share: filling it where it stretches, else aligned.</summary>
     private void Place(Item item, Vector2 corner, Vector2 share, bool fillsAcross, bool fillsDown)
     {

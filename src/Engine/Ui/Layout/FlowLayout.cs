@@ -78,6 +78,7 @@ public sealed partial class FlowLayout : Layouter
             case Flow.Grid: PlaceGrid(items, corner, room); break;
             default: PlaceStack(items, corner, room); break;
         }
+        PlaceOverlays(size);
         MarkArranged();
     }
 
@@ -92,7 +93,7 @@ public sealed partial class FlowLayout : Layouter
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i];
-            if (!child.ActiveSelf || child.IsDestroyed || child.GetComponent<Widget>() is not { IsFree: false } widget) continue;
+            if (!child.ActiveSelf || child.IsDestroyed || child.GetComponent<Widget>() is not { IsFree: false, IsOverlay: false } widget) continue;
             _items.Add(new Item { Widget = widget, Width = widget.NaturalWidth });
         }
         return CollectionsMarshal.AsSpan(_items);

@@ -24,8 +24,8 @@ public sealed partial class ScrollView : Component
     /// <summary>How much of a drag's speed is kept when the player lets go.</summary>
     [Layout] public float MomentumAmount { get; set; } = 1;
 
-    /// <summary>What is scrolled. None: everything on the panel.</summary>
-    [Layout] public Widget? Content { get; set; }
+    /// <summary>What is scrolled, if it is one arranged widget; else everything on the panel.</summary>
+    public Widget? Content => Object.ChildCount == 1 && Object.Child(0).GetComponent<Layouter>() is { } only ? only.Widget : null;
 
     /// <summary>Called when the player lets go. One listener.</summary>
     public Action? DragFinished { get; set; }

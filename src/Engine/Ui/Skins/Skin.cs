@@ -17,4 +17,10 @@ public sealed record Skin(Action<StyleKit, Box, SkinState>? Paint)
 
     /// <summary>The style of texts that stand directly in it and name none of their own.</summary>
     public string Text { get; init; } = "";
+
+    /// <summary>A push button of this kind: what stands on it moves and changes its hue with it.</summary>
+    public ButtonKind? Button { get; init; }
+
+    /// <summary>Shows as pressed while it is chosen.</summary>
+    public bool IsTab { get; init; }
 }

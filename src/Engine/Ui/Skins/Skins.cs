@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Dravo.Engine.Ui;
 
 /// <summary>All skins by name. A new one is one entry here, drawn by the style kit.</summary>
-public static partial class Skins
+public static class Skins
 {
     private static readonly Dictionary<string, Skin> s_all = new()
     {
@@ -37,13 +37,19 @@ public static partial class Skins
         ["round"] = Round(ButtonKind.Ghost, null, 44),
         ["round.primary"] = Round(ButtonKind.Primary, null, 44),
         ["round.back"] = Round(ButtonKind.Ghost, MaterialIconKind.ArrowLeft, 44),
-        ["round.close"] = Round(ButtonKind.Danger, MaterialIconKind.CloseThick, 40),
-        ["round.plus"] = Round(ButtonKind.Primary, MaterialIconKind.PlusBold, 34),
-        ["tab"] = new(static (kit, box, s) => kit.Tabs.Ground(box, IsOn(s))) { Least = new(92, 40), Padding = new(16, 0, 16, 0), Text = "tab" },
-        ["chip"] = new(static (kit, box, s) => kit.Tabs.ChipGround(box, IsOn(s))) { Least = new(74, 34), Padding = new(16, 0, 16, 0), Text = "chip" },
+        ["round.close"] = Round(ButtonKind.Danger, MaterialIconKind.Close, 40),
+        ["round.add"] = new(static (kit, box, _) => kit.Medals.Plus(box)) { Least = new(24, 24) },
+        ["round.plus"] = Round(ButtonKind.Primary, MaterialIconKind.PlusThick, 34),
+        ["tab"] = new(static (kit, box, s) => kit.Tabs.Ground(box, IsOn(s))) { Least = new(92, 40), Padding = new(16, 0, 16, 0), Text = "tab", IsTab = true },
+        ["chip"] = new(static (kit, box, s) => kit.Tabs.ChipGround(box, IsOn(s))) { Least = new(74, 34), Padding = new(16, 0, 16, 0), Text = "chip", IsTab = true },
         ["plate"] = new(static (kit, box, _) => kit.Badges.PlateGround(box)) { Least = new(60, 26), Padding = new(17, 0, 17, 0), Text = "plate" },
         ["toast"] = new(static (kit, box, _) => kit.Messages.ToastGround(box)) { Least = new(320, 44), Padding = new(80, 0, 80, 0), Text = "toast" },
-        ["dot"] = new(static (kit, box, _) => kit.Badges.Dot(box.MidX, box.MidY)) { Least = new(14, 14), Padding = new(4, 0, 4, 0), Text = "badge" },
+        ["tab.edge"] = new(static (kit, box, _) => kit.Tabs.Edge(box)) { Least = new(0, 3) },
+        ["line.left"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: false)) { Least = new(30, 20) },
+        ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
+        ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
+        ["switch"] = new(static (kit, box, s) => kit.Controls.Switch(box.X, box.Y, s.IsSelected)) { Least = new(54, 26) },
+        ["check"] = new(static (kit, box, s) => kit.Controls.Check(box.X, box.Y, s.IsSelected)) { Least = new(24, 24) },
     };
 
     /// <summary>None for "" and for a name that there isn't.</summary>
@@ -63,14 +69,21 @@ public static partial class Skins
             Least = new(height < 40 ? 64 : height < 56 ? 120 : 150, height),
             Padding = new(height < 40 ? 12 : 22, 0, height < 40 ? 12 : 22, height < 40 ? 3 : 4),
             Text = text,
+            Button = kind,
         };
 
     private static Skin Round(ButtonKind kind, MaterialIconKind? symbol, float size) =>
-        new((kit, box, s) => kit.Buttons.RoundGround(box, kind, s.IsGrey ? ButtonState.Disabled : s.Button, symbol))
+        new((kit, box, s) => PaintRound(kit, box, kind, s.IsGrey ? ButtonState.Disabled : s.Button, symbol))
         {
             Least = new Vector2(size, size),
             Text = "badge",
         };
+
+    private static void PaintRound(StyleKit kit, Box box, ButtonKind kind, ButtonState state, MaterialIconKind? symbol)
+    {
+        if (symbol is { } shown) kit.Buttons.Round(box.MidX, box.MidY, box.Width / 2, shown, kind, state);
+        else kit.Buttons.RoundGround(box, kind, state);
+    }
 
     /// <summary>The ground of a full-screen page: night blue with the weave, lit from the top.</summary>
     private static void PaintPage(StyleKit kit, Box box, SkinState state)

@@ -44,6 +44,7 @@ public static class TextSkins
         ["button"] = new(TextRole.Button),
         ["button.large"] = new(TextRole.Button with { Size = 23 }),
         ["button.small"] = new(TextRole.Button with { Size = 14, Outline = 1.4f }),
+        ["button.note"] = new(TextRole.Button with { Weight = FontWeight.Bold, Size = 13, Outline = 1.3f }),
         ["tab"] = new(TextRole.Heading with { Size = 14.5f, Colour = Palette.Muted }),
         ["chip"] = new(TextRole.Name with { Size = 14.5f, Colour = Palette.Soft }),
         ["plate"] = new(TextRole.Heading with { Size = 14, Colour = Colours.Hex(0xFFF1CB) }),

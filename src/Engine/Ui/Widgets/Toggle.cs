@@ -45,6 +45,7 @@ public sealed class Toggle : Component
     private void Show()
     {
         if (Object.GetComponent<Widget>() is { } widget) widget.IsSelected = _value;
+        if (Object.GetComponentInChildren<ToggleMark>(includeInactive: true)?.Object.GetComponent<Widget>() is { } mark) mark.IsSelected = _value;
         Target?.SetActive(_value);
     }
 
@@ -55,3 +56,6 @@ public sealed class Toggle : Component
             if (other != this && other.Group == Group) other.Value = false;
     }
 }
+
+/// <summary>Marks the widget below a toggle that shows whether it is on: a switch or a check box.</summary>
+public sealed class ToggleMark : Component;

@@ -45,6 +45,10 @@ public partial class Widget
     [Layout]
     public Vector2 Shift { get; set; }
 
+    /// <summary>Takes no room: it lies over the container, at its <see cref="Place"/>.</summary>
+    [Layout]
+    public bool IsOverlay { get; set; }
+
     /// <summary>Layouts leave it alone: code places it.</summary>
     [Layout]
     public bool IsFree { get; set; }
