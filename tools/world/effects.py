@@ -2,6 +2,7 @@
 effects inside lists get rows of their own (see tables.py)."""
 
 WHOLE_BATTLE = 300.0
+WHOLE = {'level_grow': 1.0, 'max_level': 0}       # no growth, but texts show the amount without decimals
 
 
 def effect(kind, **columns):
@@ -12,12 +13,12 @@ def number(prop, value, seconds=0, **columns):
     """Changes a property: whole numbers are amounts, fractions are shares; below 0 it is a debuff."""
     share = not isinstance(value, int)
     return effect('ObjectNumeric', numeric_type=prop, base_value_added=abs(value), unit=2 if share else 1,
-                  buff_type=1 if value > 0 else 2, keep_time=float(seconds)) | columns
+                  buff_type=1 if value > 0 else 2, keep_time=float(seconds)) | ({} if share else WHOLE) | columns
 
 
 def amount(prop, value, seconds=0, **columns):
-    """Like number, for properties that are fractions themselves."""
-    return number(prop, value, seconds, **columns) | {'unit': 1}
+    """Like number, for properties that are fractions themselves: added, but shown in percent."""
+    return number(prop, value, seconds, **columns) | {'unit': 0}
 
 
 def both(*effects, **columns):

@@ -30,7 +30,7 @@ class Effects:
     def add(self, skill, effect, passive):
         name = f'{skill}_{1 + sum(row.startswith(skill + "_") for row in self.rows)}'
         row = self.rows[name] = {'id': name} | effect
-        if passive and effect.get('unit') == 2 and 'base_value_added' in effect:
+        if passive and effect.get('unit') == 2 and effect.get('base_value_added'):
             row |= {'level_grow': 0.001, 'max_level': 100}
         for key in NESTED:
             if key in effect:

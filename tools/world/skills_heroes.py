@@ -37,7 +37,7 @@ GUARDIANS = {
     'bear_warden_passive': cast(MYSELF, '', less_damage(0.06)) | BELOW_HALF,
 
     'turtle_monk_normal': strike(ONE, 'heavy_hit', 1.1),
-    'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.5, keep_time=2.5, fx_id='shield_bubble_on')),
+    'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.5, keep_time=3.0, fx_id='shield_bubble_on')),
     'turtle_monk_cd2': strike(ONE, 'debuff_down', 1.1, effect('ForbidSkillType', skill_type=[2], keep_time=4.0)),
     'turtle_monk_rage': cast(FRIENDS, 'group_heal', heal(0.2, times=6, seconds=6)),
     'turtle_monk_passive': cast(MYSELF, '', effect('Bati')),
@@ -92,7 +92,7 @@ ARCHERS = {
     'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
-    'ranger_m_cd1': strike(GROUP, 'summon_circle', 0.7, hold(2.5)),
+    'ranger_m_cd1': strike(GROUP, 'summon_circle', 0.7, hold(3)),
     'ranger_m_cd2': cure(WEAKEST_FRIEND, 'heal', 1.2),
     'ranger_m_rage': lance(REAR_FOE, 'arrow_line', 1.8, push(2)),
     'ranger_m_passive': cast(MY_ROW, '', less_damage(0.06)),
@@ -113,7 +113,7 @@ MAGES = {
 
     'star_seer_f_normal': shot(ONE, 'spark', 0.95),
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),
-    'star_seer_f_cd2': cast(ONE, 'cast_flash', stun(2.5)),
+    'star_seer_f_cd2': cast(ONE, 'cast_flash', stun(2)),
     'star_seer_f_rage': rain(any_foes(), 'falling_star', 0.85, target_overlay=10),
     'star_seer_f_passive': cast(MYSELF, '', when('use_skill_end', chance=0.2, cast_effect=[number('rage', 60)])),
 
@@ -144,7 +144,7 @@ HEALERS = {
     'sun_priestess_f_normal': shot(ONE, 'spark', 0.95),
     'sun_priestess_f_cd1': cure(WEAKEST_FRIEND, 'heal', 1.8, number('attack_speed', 300, 5)),
     'sun_priestess_f_cd2': strike(any_foes(3, order=12), 'debuff_down', 0.6, number('hit', -250, 6)),
-    'sun_priestess_f_rage': cast(FRIENDS, '', state('NoDmg', 2.5, fx_id='shield_bubble_on')),
+    'sun_priestess_f_rage': cast(FRIENDS, '', state('NoDmg', 3, fx_id='shield_bubble_on')),
     'sun_priestess_f_passive': cast(MYSELF, '', both(number('heal_output', 300, 20))),
 
     'winged_healer_f_normal': shot(ONE, 'spark', 0.9),

@@ -56,7 +56,7 @@ SKILLS = {
     'bog_ogre_cd1': strike(GROUP, 'poison_cloud', 0.5, number('hit', -250, 5), effect('Vortex', speed=3.0, keep_time=0.4)),
 
     'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'heavy_hit', 1.0),
-    'hill_cyclops_cd1': strike(ONE, 'heavy_hit', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2.5)]),
+    'hill_cyclops_cd1': strike(ONE, 'heavy_hit', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
                                me=[effect('Move', distance=1, keep_time=0.6)]),
 
     'rock_golem_normal': strike(ONE, 'heavy_hit', 1.0),
@@ -87,7 +87,7 @@ SKILLS = {
     'flame_spirit_passive': cast(MYSELF, '', when('be_damage', every=3, cast_effect_attacker=[one_hit(0.3)])),
 
     'frost_spirit_normal': shot(ONE, 'ice_bolt', 1.0),
-    'frost_spirit_cd1': shot(ONE, 'ice_bolt', 1.0, freeze(1.5)),
+    'frost_spirit_cd1': shot(ONE, 'ice_bolt', 1.0, freeze(2)),
 
     'elder_treant_normal': strike(ONE, 'heavy_hit', 1.15),
     'elder_treant_cd1': strike(ROW, 'summon_circle', 0.8, hold(3)),

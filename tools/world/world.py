@@ -1,20 +1,26 @@
 #!/usr/bin/env python3
-"""Writes the tables of fighters and battle from the books of the world. Run after every change there.
+"""Writes tables and texts from the books of the world. Run after every change there.
 
 Values come from ../economy, so run economy.py first when the numbers have changed.
 """
 import battle_tables
+import campaign
 import fighters
 import fx
+import items
+import people
+import words
 from books import read, table_path, write
 
 
 def tables():
     properties = [*read(table_path('property_desc')), 'hp', 'rage']
-    return fighters.tables() | {'fx': fx.rows()} | battle_tables.tables(properties)
+    return (fighters.tables() | {'fx': fx.rows(), 'item': items.rows(), 'item_group': items.groups()} | battle_tables.tables(properties)
+            | campaign.tables() | people.tables())
 
 
 if __name__ == '__main__':
     for name, rows in tables().items():
         write(table_path(name), rows)
         print(f'{name}: {len(rows)} rows')
+    words.run()

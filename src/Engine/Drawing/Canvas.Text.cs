@@ -1,4 +1,5 @@
 using Dravo.Engine.Style;
+using Dravo.Engine.Text;
 
 namespace Dravo.Engine.Drawing;
 
@@ -33,6 +34,12 @@ public sealed partial class Canvas
         }
         return y;
     }
+
+    /// <summary>Measures a text with markup and fits it into its place. Keep the result while text, style and place stay the same.</summary>
+    public TextBlock Lay(string markup, TextStyle style, TextRoom room) => text.Lay(markup, style, room);
+
+    /// <param name="letters">How many letters are shown, for texts that seem to be typed.</param>
+    public void Write(TextBlock block, float x, float y, int letters = int.MaxValue) => text.Write(list, block, x, y, letters);
 
     public float Measure(string line, TextStyle style) => text.Measure(line, style);
 }

@@ -13,6 +13,9 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
 
     public float Scale => atlas.Scale;
 
+    /// <summary>A white spot, taken from the middle of a sprite where all neighbours are white too.</summary>
+    public Source Solid => SourceOf(_solid, 3, 3, 5, 5);
+
     public Sprite Find(string name) => atlas.Find(name);
 
     public Sprite? TryFind(string name) => atlas.TryFind(name);
@@ -93,7 +96,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     {
         (float left, float top) = (Snap(box.X), Snap(box.Y));
         var target = new Box(left, top, Snap(box.Right) - left, Snap(box.Bottom) - top);
-        Add(_solid, 3, 3, 5, 5, target, tint); // from the middle, where all neighbours are white too
+        list.Add(Solid, Scaled(target), tint);
     }
 
     /// <summary>Part of a sprite, given in design pixels from the corner of its margin.</summary>

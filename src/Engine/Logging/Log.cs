@@ -11,6 +11,8 @@ public static class Log
 
     public static event Subscriber? Written;
 
+    static Log() => Dravo.Rules.RulesHost.LogError = Error;
+
     public static void Info(string text) => Write(text, "", LogLevel.Info);
 
     public static void Warning(string text) => Write(text, "", LogLevel.Warning);

@@ -23,7 +23,7 @@ public sealed class DrawingBoard : IDisposable
     {
         _atlas = new SpriteAtlas(scale, LetterRows);
         _glyphs = new GlyphAtlas(_atlas.Pages[0]);
-        _text = new TextPainter(new TextShaper(_fonts), _glyphs) { Scale = scale };
+        _text = new TextPainter(new TextShaper(_fonts), _glyphs, () => Canvas!.Solid) { Scale = scale };
         var pieces = new RecipeBook();
         StyleKit.Bake(pieces);
         _atlas.Add(pieces);
@@ -41,6 +41,9 @@ public sealed class DrawingBoard : IDisposable
     public StyleKit Kit { get; }
 
     public IReadOnlyList<Page> Pages => _atlas.Pages;
+
+    /// <summary>Pictures that others bring along.</summary>
+    public void Add(RecipeBook book) => _atlas.Add(book);
 
     /// <summary>
     /// Collects the rectangles of a picture. When letters or sprites have no room left, everything old is forgotten
@@ -69,6 +72,13 @@ public sealed class DrawingBoard : IDisposable
         _glyphs.MoveTo(_atlas.Pages[0]);
         _text.Scale = scale;
         _atlas.Prepare(_pieces);
+    }
+
+    /// <param name="language">Short code like "ja" or "zh-tw". Texts that were laid before must be laid again.</param>
+    public void ChooseLanguage(string language)
+    {
+        _fonts.Choose(language);
+        _text.Forget();
     }
 
     public void Dispose()

@@ -16,12 +16,26 @@ public sealed class FontBook : IDisposable
         "OpenSans_SemiCondensed-SemiBold.ttf",
     ];
 
+    private static readonly string[] GoodFamilies =
+        ["Noto Sans Thai", "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans", "Leelawadee UI", "Thonburi", "Segoe UI", "DejaVu Sans"];
+
+    private readonly SKFontManager _system = SKFontManager.Default;
     private readonly FontFace[] _faces;
     private readonly Dictionary<int, FontFace?> _systemFaces = [];
 
     public FontBook()
     {
         _faces = Array.ConvertAll(Files, file => new FontFace(Load(file)));
+    }
+
+    /// <summary>Short code of the player's language, which decides between fonts of the same letters.</summary>
+    public string Language { get; private set; } = "en";
+
+    /// <summary>Letters that were shaped before must be shaped again.</summary>
+    public void Choose(string language)
+    {
+        Language = language;
+        _systemFaces.Clear(); // the old ones stay alive for glyphs that are still on the screen
     }
 
     /// <summary>The wanted font, else the body font, else one of the system. A letter that nobody has becomes a box.</summary>
@@ -55,16 +69,36 @@ public sealed class FontBook : IDisposable
         return face;
     }
 
-    private static FontFace? OpenSystemFace(int character)
+    private FontFace? OpenSystemFace(int character)
     {
-        SKFontManager system = SKFontManager.Default;
-        SKTypeface? typeface = system.MatchCharacter(null, SKFontStyle.Bold, [], character);
+        // Searching hundreds of fonts takes long, and the first that has a letter is seldom the best.
+        foreach (string family in EastAsianFamilies().Concat(GoodFamilies))
+        {
+            SKTypeface typeface = _system.MatchFamily(family, SKFontStyle.Bold);
+            if (typeface?.GetGlyph(character) > 0)
+            {
+                return new FontFace(typeface);
+            }
+        }
+        SKTypeface? any = _system.MatchCharacter(null, SKFontStyle.Bold, [], character);
 
         // The Linux build without dependencies knows its fonts, but not their letters.
-        typeface ??= system.FontFamilies
-            .Select(family => system.MatchFamily(family, SKFontStyle.Bold))
+        any ??= _system.FontFamilies
+            .Select(family => _system.MatchFamily(family, SKFontStyle.Bold))
             .FirstOrDefault(candidate => candidate.GetGlyph(character) != 0);
-        return typeface == null ? null : new FontFace(typeface);
+        return any == null ? null : new FontFace(any);
+    }
+
+    /// <summary>The same sign is drawn in other ways in China, Taiwan, Japan and Korea.</summary>
+    private string[] EastAsianFamilies()
+    {
+        return Language switch
+        {
+            "ja" => ["Noto Sans CJK JP", "Yu Gothic UI", "Hiragino Sans"],
+            "ko" => ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
+            "zh-tw" => ["Noto Sans CJK TC", "Microsoft JhengHei UI", "PingFang TC"],
+            _ => ["Noto Sans CJK SC", "Microsoft YaHei UI", "PingFang SC"],
+        };
     }
 
     /// <summary>Our own fonts are content; those of packages lie beside the program.</summary>

@@ -1,17 +1,31 @@
+using System.Globalization;
 using Dravo.Engine.Style;
 
 namespace Dravo.Engine.Text;
 
-/// <summary>Cuts texts into lines that fit a width. Results are kept, because the same text is drawn in every frame.</summary>
+/// <summary>Part of a text that stands on one line.</summary>
+public readonly record struct TextLine(int Start, int Length);
+
+/// <summary>Cuts texts into lines that fit a width, by the habits of the script they are written in.</summary>
 public sealed class LineBreaker(TextShaper shaper)
 {
+    /// <summary>They never begin a line in Chinese and Japanese.</summary>
+    private const string ClosingSigns = "、。，．：；？！）］｝」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ,.!?:;)]}%";
+
+    /// <summary>They never end a line.</summary>
+    private const string OpeningSigns = "（［｛「『【〈《“‘([{";
+
+    /// <summary>Thai has no spaces between words, but these vowels always begin a syllable.</summary>
+    private const string ThaiFirstVowels = "เแโใไ";
+
     private readonly Dictionary<(string Text, TextStyle Style, float Width), string[]> _known = [];
 
+    /// <summary>The lines as texts. They are kept, because the same text is drawn in every frame.</summary>
     public string[] Break(string text, TextStyle style, float width)
     {
         if (!_known.TryGetValue((text, style, width), out string[]? lines))
         {
-            lines = FindLines(text, style, width);
+            lines = [.. FindLines(text, style, width).Select(line => text.Substring(line.Start, line.Length))];
             _known.Add((text, style, width), lines);
         }
         return lines;
@@ -19,38 +33,85 @@ public sealed class LineBreaker(TextShaper shaper)
 
     public void Clear() => _known.Clear();
 
-    private string[] FindLines(string text, TextStyle style, float width)
+    public List<TextLine> FindLines(string text, TextStyle style, float width)
     {
-        var lines = new List<string>();
-        int lineStart = 0;
-        float lineWidth = 0;
-        for (int start = 0; start < text.Length;)
+        var lines = new List<TextLine>();
+        for (int start = 0; start <= text.Length;)
         {
-            int end = FindWordEnd(text, start);
-            string word = text[start..end];
-            if (lineWidth > 0 && lineWidth + Measure(word.TrimEnd(), style) > width)
-            {
-                lines.Add(text[lineStart..start].TrimEnd());
-                lineStart = start;
-                lineWidth = 0;
-            }
-            lineWidth += Measure(word, style);
-            start = end;
+            int end = text.IndexOf('\n', start);
+            end = end < 0 ? text.Length : end;
+            BreakParagraph(text, start, end, style, width, lines);
+            start = end + 1;
         }
-        lines.Add(text[lineStart..]);
-        return [.. lines];
+        return lines;
     }
 
-    private float Measure(string word, TextStyle style)
+    private void BreakParagraph(string text, int from, int to, TextStyle style, float width, List<TextLine> lines)
     {
+        int lineStart = from;
+        float lineWidth = 0;
+        for (int start = from; start < to;)
+        {
+            int end = FindWordEnd(text, start, to);
+            float wordWidth = Measure(text, start, end, style);
+            if (lineWidth + wordWidth > width)
+            {
+                if (lineWidth > 0)
+                {
+                    AddLine(text, lineStart, start, lines);
+                    (lineStart, lineWidth) = (start, 0);
+                }
+                if (wordWidth > width)
+                {
+                    end = FindFittingPart(text, start, end, style, width);
+                    wordWidth = Measure(text, start, end, style);
+                }
+            }
+            lineWidth += wordWidth + MeasureSpaces(text, start, end, style);
+            start = end;
+        }
+        AddLine(text, lineStart, to, lines);
+    }
+
+    /// <summary>A line ends without its spaces.</summary>
+    private static void AddLine(string text, int start, int end, List<TextLine> lines)
+    {
+        lines.Add(new TextLine(start, text.AsSpan(start, end - start).TrimEnd(' ').Length));
+    }
+
+    /// <summary>As many whole signs of a word that is too long as fit; at least one.</summary>
+    private int FindFittingPart(string text, int start, int end, TextStyle style, float width)
+    {
+        int fitting = start + StringInfo.GetNextTextElementLength(text, start);
+        while (fitting < end)
+        {
+            int next = fitting + StringInfo.GetNextTextElementLength(text, fitting);
+            if (Measure(text, start, next, style) > width)
+            {
+                break;
+            }
+            fitting = next;
+        }
+        return fitting;
+    }
+
+    private float Measure(string text, int start, int end, TextStyle style)
+    {
+        string word = text[start..end].TrimEnd(' ');
         return (shaper.Shape(word, style.Weight).Width + word.Length * style.Tracking) * style.Size;
     }
 
-    /// <summary>A word ends after its spaces. Chinese and Japanese may break after every sign.</summary>
-    private static int FindWordEnd(string text, int start)
+    private float MeasureSpaces(string text, int start, int end, TextStyle style)
+    {
+        int count = end - start - text.AsSpan(start, end - start).TrimEnd(' ').Length;
+        return count == 0 ? 0 : count * (shaper.Shape(" ", style.Weight).Width + style.Tracking) * style.Size;
+    }
+
+    /// <summary>A word ends after its spaces.</summary>
+    private static int FindWordEnd(string text, int start, int limit)
     {
         int end = start + 1;
-        while (end < text.Length && !IsBreak(text[end - 1], text[end]))
+        while (end < limit && !IsBreak(text[end - 1], text[end]))
         {
             end++;
         }
@@ -59,6 +120,18 @@ public sealed class LineBreaker(TextShaper shaper)
 
     private static bool IsBreak(char before, char after)
     {
-        return (before == ' ' && after != ' ') || before is >= '\u2E80' and <= '\u9FFF';
+        if (before == ' ')
+        {
+            return after != ' ';
+        }
+        if (after is >= '\u0E00' and <= '\u0E7F' && before is >= '\u0E00' and <= '\u0E7F')
+        {
+            return ThaiFirstVowels.Contains(after);
+        }
+        return (IsEastAsian(before) || IsEastAsian(after)) && after != ' '
+            && !ClosingSigns.Contains(after) && !OpeningSigns.Contains(before);
     }
+
+    /// <summary>Chinese and Japanese break after every sign. Korean writes spaces.</summary>
+    private static bool IsEastAsian(char sign) => sign is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
 }

@@ -5,19 +5,24 @@ using SkiaSharp;
 namespace Dravo.Engine.Text;
 
 /// <summary>Puts the glyphs of a line into the draw list: shadow or outlines first, then the fills.</summary>
-public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs)
+/// <param name="solid">A white spot of the atlas, for lines under the text.</param>
+public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Source> solid)
 {
     /// <summary>Height of a capital letter, where the gradient of a title begins.</summary>
     private const float CapHeight = 0.74f;
 
     private static readonly SKColor ShadowColour = Colours.Hex(0x05070F).Fade(150);
 
-    /// <summary>Pixels for one design pixel.</summary>
-    public float Scale { get; set; } = 1;
+    private static readonly MarkedText NoMarkup = new("", []);
 
     private readonly LineBreaker _breaker = new(shaper);
 
+    /// <summary>Pixels for one design pixel.</summary>
+    public float Scale { get; set; } = 1;
+
     public string[] Break(string text, TextStyle style, float width) => _breaker.Break(text, style, width);
+
+    public TextBlock Lay(string markup, TextStyle style, TextRoom room) => new TextLayouter(shaper, _breaker).Lay(markup, style, room);
 
     public float Measure(string line, TextStyle style)
     {
@@ -35,45 +40,73 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs)
 
     public void Write(DrawList list, string line, float x, float y, TextStyle style)
     {
-        ShapedText shaped = shaper.Shape(line, style.Weight);
-        float baseLine = MathF.Round(y * Scale);
+        Write(list, new PlacedLine(shaper.Shape(line, style.Weight), 0, x, y, 0), style, NoMarkup, int.MaxValue);
+    }
+
+    /// <param name="letters">How many letters are shown, for texts that seem to be typed.</param>
+    public void Write(DrawList list, TextBlock block, float x, float y, int letters)
+    {
+        foreach (PlacedLine line in block.Lines)
+        {
+            Write(list, line with { X = x + line.X, BaseLine = y + line.BaseLine }, block.Style, block.Text, letters);
+        }
+    }
+
+    private void Write(DrawList list, PlacedLine line, TextStyle style, MarkedText text, int letters)
+    {
+        line = line with { BaseLine = MathF.Round(line.BaseLine * Scale) };
         if (style.Outline > 0)
         {
-            SKColor colour = style.OutlineColour.Fade(style.Colour.Alpha);
-            WriteLayer(list, shaped, x, baseLine, style, style.Outline, colour, colour);
+            WriteLayer(list, line, style with { Colour = style.OutlineColour.Fade(style.Colour.Alpha), LowColour = null }, style.Outline, NoMarkup, letters);
         }
         else if (style.Shadow)
         {
             float drop = MathF.Max(1, MathF.Round(style.Size * 0.06f * Scale));
             SKColor colour = ShadowColour.Fade(ShadowColour.Alpha * style.Colour.Alpha / 255);
-            WriteLayer(list, shaped, x, baseLine + drop, style, 0, colour, colour);
+            WriteLayer(list, line with { BaseLine = line.BaseLine + drop }, style with { Colour = colour, LowColour = null }, 0, NoMarkup, letters);
         }
-        WriteLayer(list, shaped, x, baseLine, style, 0, style.Colour, style.LowColour ?? style.Colour);
+        WriteLayer(list, line, style, 0, text, letters);
     }
 
-    private void WriteLayer(
-        DrawList list, ShapedText shaped, float x, float baseLine, TextStyle style, float outline, SKColor high, SKColor low)
+    /// <param name="line">Its base line is given in pixels.</param>
+    private void WriteLayer(DrawList list, PlacedLine line, TextStyle style, float outline, MarkedText text, int letters)
     {
         float size = style.Size * Scale;
-        float start = x * Scale;
-        float capLine = baseLine - size * CapHeight;
-        for (int i = 0; i < shaped.Glyphs.Length; i++)
+        float start = line.X * Scale;
+        PlacedGlyph[] placed = line.Shaped.Glyphs;
+        for (int i = 0; i < placed.Length; i++)
         {
-            PlacedGlyph placed = shaped.Glyphs[i];
-            float left = start + (placed.X + i * style.Tracking) * size;
-            Glyph glyph = glyphs.Find(placed.Face, placed.Id, size, outline * Scale, ref left);
-            if (glyph.Width == 0)
+            int letter = line.Start + placed[i].Letter;
+            if (letter >= letters)
             {
                 continue;
             }
-            var target = new Box(left + glyph.X, baseLine + MathF.Round(placed.Y * size) + glyph.Y, glyph.Width, glyph.Height);
-            Tint tint = high == low
-                ? high
-                : new Tint(high.Mix(low, Share(target.Y)), high.Mix(low, Share(target.Bottom)));
-            list.Add(SourceOf(glyph), target, tint);
+            float left = start + (placed[i].X + i * style.Tracking) * size;
+            TextSpan span = text.Spans.Count == 0 ? default : text.SpanAt(letter);
+            SKColor high = span.Colour?.Fade(span.Colour.Value.Alpha * style.Colour.Alpha / 255) ?? style.Colour;
+            if (span.IsUnderlined)
+            {
+                float next = i + 1 < placed.Length ? placed[i + 1].X : line.Shaped.Width;
+                float width = (next - placed[i].X + style.Tracking) * size;
+                var rule = new Box(left, line.BaseLine + MathF.Round(size * 0.12f), width, MathF.Max(1, MathF.Round(size * 0.06f)));
+                list.Add(solid(), rule, high);
+            }
+            Glyph glyph = glyphs.Find(placed[i].Face, placed[i].Id, size, outline * Scale, ref left);
+            if (glyph.Width > 0)
+            {
+                var target = new Box(left + glyph.X, line.BaseLine + MathF.Round(placed[i].Y * size) + glyph.Y, glyph.Width, glyph.Height);
+                Tint tint = style.LowColour is { } low && span.Colour == null ? Gradient(high, low, target, line.BaseLine, size) : high;
+                list.Add(SourceOf(glyph), target, tint);
+            }
         }
+    }
 
-        float Share(float lineY) => Math.Clamp((lineY - capLine) / (baseLine - capLine), 0, 1);
+    /// <summary>From the top of the capitals to the base line.</summary>
+    private static Tint Gradient(SKColor high, SKColor low, Box target, float baseLine, float size)
+    {
+        float capLine = baseLine - size * CapHeight;
+        float Share(float y) => Math.Clamp((y - capLine) / (baseLine - capLine), 0, 1);
+        return new Tint(high.Mix(low, Share(target.Y)), high.Mix(low, Share(target.Bottom)));
     }
 
     private Source SourceOf(Glyph glyph)

@@ -5,7 +5,8 @@ using Direction = HarfBuzzSharp.Direction;
 namespace Dravo.Engine.Text;
 
 /// <summary>A letter form and its place on the base line, in parts of the type size.</summary>
-public readonly record struct PlacedGlyph(FontFace Face, ushort Id, float X, float Y);
+/// <param name="Letter">Number of the (first) letter in the text that it stands for.</param>
+public readonly record struct PlacedGlyph(FontFace Face, ushort Id, float X, float Y, int Letter);
 
 /// <param name="Width">In parts of the type size.</param>
 public sealed record ShapedText(PlacedGlyph[] Glyphs, float Width);
@@ -13,6 +14,9 @@ public sealed record ShapedText(PlacedGlyph[] Glyphs, float Width);
 /// <summary>Turns texts into placed glyphs: kerning, joined letters, direction and missing letters. Results are kept.</summary>
 public sealed class TextShaper(FontBook fonts)
 {
+    /// <summary>Numbers that count up would fill the memory.</summary>
+    private const int MostKnown = 10_000;
+
     private readonly Dictionary<(FontWeight, string), ShapedText> _known = [];
 
     public ShapedText Shape(string text, FontWeight weight)
@@ -20,12 +24,15 @@ public sealed class TextShaper(FontBook fonts)
         if (!_known.TryGetValue((weight, text), out ShapedText? shaped))
         {
             shaped = ShapeLine(text, weight);
+            if (_known.Count == MostKnown)
+            {
+                _known.Clear();
+            }
             _known.Add((weight, text), shaped);
         }
         return shaped;
     }
 
-    /// <summary>Numbers that count up would fill the memory.</summary>
     public void Clear() => _known.Clear();
 
     private ShapedText ShapeLine(string text, FontWeight weight)
@@ -41,7 +48,7 @@ public sealed class TextShaper(FontBook fonts)
             }
             foreach ((FontFace face, int start, int length) in parts)
             {
-                x += ShapePart(text.AsSpan(start, length), face, run.RightToLeft, x, glyphs);
+                x += ShapePart(text.AsSpan(start, length), start, face, run.RightToLeft, x, glyphs);
             }
         }
         return new ShapedText([.. glyphs], x);
@@ -72,7 +79,8 @@ public sealed class TextShaper(FontBook fonts)
         return parts;
     }
 
-    private static float ShapePart(ReadOnlySpan<char> text, FontFace face, bool rightToLeft, float x, List<PlacedGlyph> glyphs)
+    private static float ShapePart(
+        ReadOnlySpan<char> text, int firstLetter, FontFace face, bool rightToLeft, float x, List<PlacedGlyph> glyphs)
     {
         using var buffer = new Buffer();
         buffer.AddUtf16(text);
@@ -87,7 +95,8 @@ public sealed class TextShaper(FontBook fonts)
         for (int i = 0; i < infos.Length; i++)
         {
             float glyphX = x + (advance + positions[i].XOffset) * unit;
-            glyphs.Add(new PlacedGlyph(face, (ushort)infos[i].Codepoint, glyphX, -positions[i].YOffset * unit));
+            int letter = firstLetter + (int)infos[i].Cluster;
+            glyphs.Add(new PlacedGlyph(face, (ushort)infos[i].Codepoint, glyphX, -positions[i].YOffset * unit, letter));
             advance += positions[i].XAdvance;
         }
         return advance * unit;

@@ -1,18 +1,142 @@
+using System.Numerics;
+using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
+using SkiaSharp;
 using Xunit;
 
 namespace Dravo.Tests.Style;
 
-public sealed class DrawingBoardTests
+public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<BoardFixture>
 {
+    private readonly DrawingBoard _board = fixture.Board;
+
     [Fact]
-    public void AButtonIsDrawnFromTheFirstPageWithoutAWindow()
+    public void APictureOfPiecesPeopleAndTextIsOneDrawCallAndMakesNoGarbageWhenRepeated()
+    {
+        void Draw()
+        {
+            _board.Kit.Buttons.Push(new Box(10, 10, 160, 48), "Battle");
+            _board.Kit.Items.Person(new Box(10, 80, 72, 72), Quality.Blue, "knight_m");
+            _board.Kit.Items.Item(new Box(100, 80, 72, 72), Quality.Red, "sword", new ItemMarks(Count: "2"));
+        }
+        Action draw = Draw;
+        _board.Arrange(draw);
+        _board.Arrange(draw);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++)
+        {
+            _board.Arrange(draw);
+        }
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Single(_board.List.Runs);
+    }
+
+    [Fact]
+    public void ASpriteSurvivesAnotherScale()
     {
         using var board = new DrawingBoard(1);
+        Sprite knight = board.Canvas.Find("knight_m");
+        board.Arrange(() => board.Canvas.Draw(knight, 0, 0));
+        board.Rescale(2);
 
-        board.Kit.Buttons.Push(new Box(10, 10, 160, 48), "Battle");
+        board.Arrange(() => board.Canvas.Draw(knight, 10, 0));
 
-        Assert.Single(board.List.Runs);
-        Assert.True(board.List.Count > 4 * "Battle".Length * 2);
+        Vertex lowerRight = board.List.Vertices[2];
+        Assert.Equal((220, 200), (lowerRight.X, lowerRight.Y));
+        Assert.NotEqual(0, AlphaAt(board.Pages[0], lowerRight.U - 100f / board.Pages[0].Width, lowerRight.V - 100f / board.Pages[0].Height));
+    }
+
+    [Fact]
+    public void MoreSpritesThanPagesHoldStillAppear()
+    {
+        using var board = new DrawingBoard(2);
+        var book = new RecipeBook();
+        for (int i = 0; i < 20; i++)
+        {
+            book.Add($"large{i}", 1000, 1000, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        }
+        board.Add(book);
+
+        for (int i = 0; i < 20; i++)
+        {
+            board.Arrange(() => board.Canvas.Draw(board.Canvas.Find($"large{i}"), 0, 0));
+            Vertex corner = board.List.Vertices[0];
+            Assert.Equal(255, AlphaAt(board.Pages[board.List.Runs[0].Page], corner.U + 0.01f, corner.V + 0.01f));
+        }
+    }
+
+    [Fact]
+    public void ClipsCutFramesMoveAndLooksFade()
+    {
+        _board.Arrange(() =>
+        {
+            _board.Canvas.PushClip(new Box(0, 0, 50, 50));
+            _board.Canvas.PushFrame(Matrix3x2.CreateScale(2) * Matrix3x2.CreateTranslation(20, 0));
+            _board.Canvas.PushOpacity(0.5f);
+            _board.Canvas.Fill(new Box(0, 10, 100, 10), SKColors.White);
+            _board.Canvas.PopLook();
+            _board.Canvas.PopFrame();
+            _board.Canvas.Fill(new Box(60, 0, 10, 10), SKColors.White); // outside
+            _board.Canvas.PopClip();
+        });
+
+        Assert.Equal(4, _board.List.Count);
+        Vertex first = _board.List.Vertices[0];
+        Vertex last = _board.List.Vertices[2];
+        Assert.Equal((20, 20, 50, 40), (first.X, first.Y, last.X, last.Y));
+        Assert.Equal(0x7F7F7F7Fu, first.Colour);
+    }
+
+    [Fact]
+    public void SoftEdgesFadeTowardsTheClip()
+    {
+        _board.Arrange(() =>
+        {
+            _board.Canvas.PushClip(new Box(0, 0, 100, 100), softnessY: 20);
+            _board.Canvas.Fill(new Box(0, -50, 100, 200), SKColors.White);
+            _board.Canvas.PopClip();
+        });
+
+        var alphas = new Dictionary<float, uint>();
+        foreach (Vertex corner in _board.List.Vertices)
+        {
+            alphas[corner.Y] = corner.Colour >> 24;
+        }
+        Assert.Equal(new Dictionary<float, uint> { [0] = 0, [20] = 255, [80] = 255, [100] = 0 }, alphas);
+    }
+
+    [Theory]
+    [InlineData(FillFrom.Left, 0.25f, 25 * 100)]
+    [InlineData(FillFrom.Top, 0.5f, 50 * 100)]
+    [InlineData(FillFrom.Clockwise, 0.25f, 50 * 50)]
+    [InlineData(FillFrom.Clockwise, 0.4f, 4000)]
+    [InlineData(FillFrom.CounterClockwise, 1f, 100 * 100)]
+    public void FillsCoverTheirShareOfTheBox(FillFrom from, float amount, float area)
+    {
+        Sprite sprite = _board.Canvas.Find("sword");
+
+        _board.Arrange(() => _board.Canvas.Draw(sprite, new Box(0, 0, 100, 100), new SpriteFill(from, amount)));
+
+        Assert.InRange(CoveredArea(_board.List.Vertices), area * 0.94f, area * 1.06f);
+    }
+
+    private static float CoveredArea(ReadOnlySpan<Vertex> vertices)
+    {
+        float area = 0;
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            Vertex from = vertices[i];
+            Vertex to = vertices[i % 4 == 3 ? i - 3 : i + 1];
+            area += (from.X * to.Y - to.X * from.Y) / 2;
+        }
+        return MathF.Abs(area);
+    }
+
+    private static unsafe byte AlphaAt(Page page, float u, float v)
+    {
+        int pixel = (int)(v * page.Height) * page.Width + (int)(u * page.Width);
+        return ((byte*)page.Pixels)[pixel * 4 + 3];
     }
 }

@@ -1,0 +1,92 @@
+using Dravo.Engine.Drawing;
+using Dravo.Engine.Style;
+
+namespace Dravo.Engine.Text;
+
+/// <summary>Fits texts into their places.</summary>
+public sealed class TextLayouter(TextShaper shaper, LineBreaker breaker)
+{
+    /// <summary>From the top of a line to its base line, in type sizes; puts capitals into the middle of the line.</summary>
+    private const float Ascent = Canvas.LineHeight / 2 + 0.355f;
+
+    /// <summary>Smaller letters can't be read, so the rest is cut.</summary>
+    private const float SmallestSize = 6;
+
+    private const int ShrinkSteps = 6;
+
+    public TextBlock Lay(string markup, TextStyle style, TextRoom room)
+    {
+        MarkedText text = MarkedText.Parse(markup);
+        TextBlock block = LayOnce(text, style, room);
+        return room.Overflow == TextOverflow.Shrink && !Fits(block, room) ? Shrink(text, style, room) : block;
+    }
+
+    /// <summary>Halves the span between a size that fits and one that does not.</summary>
+    private TextBlock Shrink(MarkedText text, TextStyle style, TextRoom room)
+    {
+        (float fitting, float tooLarge) = (MathF.Min(style.Size, SmallestSize), style.Size);
+        TextBlock best = LayOnce(text, style with { Size = fitting }, room);
+        for (int i = 0; i < ShrinkSteps; i++)
+        {
+            float size = (fitting + tooLarge) / 2;
+            TextBlock attempt = LayOnce(text, style with { Size = size }, room);
+            if (Fits(attempt, room))
+            {
+                (best, fitting) = (attempt, size);
+            }
+            else
+            {
+                tooLarge = size;
+            }
+        }
+        return best;
+    }
+
+    private static bool Fits(TextBlock block, TextRoom room)
+    {
+        return (room.Width <= 0 || block.Width <= room.Width + 0.01f)
+            && (room.Height <= 0 || block.Height <= room.Height + 0.01f)
+            && (room.MostLines == 0 || block.Lines.Count <= room.MostLines);
+    }
+
+    private TextBlock LayOnce(MarkedText text, TextStyle style, TextRoom room)
+    {
+        bool isOneLine = room.MostLines == 1 || (room.Overflow == TextOverflow.Shrink && room.Height < style.Size * Canvas.LineHeight * 1.9f);
+        float breakWidth = isOneLine || room.Width <= 0 ? float.MaxValue : room.Width;
+        List<TextLine> lines = breaker.FindLines(text.Plain, style, breakWidth);
+        float step = style.Size * Canvas.LineHeight + room.Spacing;
+        DropHiddenLines(lines, step, room);
+
+        float width = 0;
+        var placed = new PlacedLine[lines.Count];
+        for (int i = 0; i < placed.Length; i++)
+        {
+            ShapedText shaped = shaper.Shape(text.Plain.Substring(lines[i].Start, lines[i].Length), style.Weight);
+            float lineWidth = (shaped.Width + style.Tracking * Math.Max(0, shaped.Glyphs.Length - 1)) * style.Size;
+            placed[i] = new PlacedLine(shaped, lines[i].Start, 0, i * step + style.Size * Ascent, lineWidth);
+            width = MathF.Max(width, lineWidth);
+        }
+        for (int i = 0; i < placed.Length; i++)
+        {
+            placed[i] = placed[i] with { X = (width - placed[i].Width) * room.Align };
+        }
+        return new TextBlock(text, style, placed, width, lines.Count * step - room.Spacing);
+    }
+
+    private static void DropHiddenLines(List<TextLine> lines, float step, TextRoom room)
+    {
+        if (room.Overflow != TextOverflow.Clamp)
+        {
+            return;
+        }
+        int most = room.MostLines > 0 ? room.MostLines : int.MaxValue;
+        if (room.Height > 0)
+        {
+            most = Math.Min(most, Math.Max(1, (int)((room.Height + room.Spacing + 0.5f) / step)));
+        }
+        if (lines.Count > most)
+        {
+            lines.RemoveRange(most, lines.Count - most);
+        }
+    }
+}

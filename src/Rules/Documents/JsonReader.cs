@@ -1,0 +1,334 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// Reads one value from a text in one pass. Values of open objects and arrays lie on one stack and are copied out at
+/// their exact size when they close.
+/// </summary>
+internal ref struct JsonReader(ReadOnlySpan<char> text)
+{
+    private const string Numerals = "0123456789+-.eE";
+
+    private readonly ReadOnlySpan<char> _text = text;
+    private readonly ReaderMemory _memory = ReaderMemory.Own;
+    private int _at;
+    private int _top;
+    private int _highest;
+    private int _depth;
+
+    public bool TryRead(out JsonValue value)
+    {
+        try
+        {
+            return TryValue(out value);
+        }
+        finally
+        {
+            _memory.Release(Math.Max(_highest, _top));
+        }
+    }
+
+    private bool TryValue(out JsonValue value)
+    {
+        value = default;
+        switch (Peek())
+        {
+            case '"':
+                if (!TryText(out ReadOnlySpan<char> chars, out _)) return false;
+                value = JsonValue.OfReference(_memory.TextOf(chars));
+                return true;
+            case '{': return TryObject(out value);
+            case '[': return TryArray(out value);
+            case '-' or (>= '0' and <= '9'): return TryNumber(out value);
+            case 't':
+                value = JsonValue.Of(true);
+                return TryWord("true");
+            case 'f':
+                value = JsonValue.Of(false);
+                return TryWord("false");
+            case 'n': return TryWord("null");
+            default: return false;
+        }
+    }
+
+    /// <summary>The next character after blanks, 0 at the end.</summary>
+    private char Peek()
+    {
+        while (_at < _text.Length)
+        {
+            char c = _text[_at];
+            if (c > ' ' || c is not (' ' or '\n' or '\r' or '\t' or '\b' or '\f')) return c;
+            _at++;
+        }
+        return '\0';
+    }
+
+    private char PeekPastCommas()
+    {
+        char c = Peek();
+        while (c == ',')
+        {
+            _at++;
+            c = Peek();
+        }
+        return c;
+    }
+
+    private bool TryWord(string word)
+    {
+        if (!_text[_at..].StartsWith(word)) return false;
+        _at += word.Length;
+        return true;
+    }
+
+    private void Push(in JsonValue value)
+    {
+        if (_top == _memory.Stack.Length) Array.Resize(ref _memory.Stack, _top * 2);
+        _memory.Stack[_top++] = value;
+    }
+
+    private ReadOnlySpan<JsonValue> Pop(int from)
+    {
+        _highest = Math.Max(_highest, _top);
+        ReadOnlySpan<JsonValue> values = _memory.Stack.AsSpan(from, _top - from);
+        _top = from;
+        return values;
+    }
+
+    private bool TryObject(out JsonValue value)
+    {
+        value = default;
+        if (++_depth > JsonText.MaxDepth) return false;
+        _at++;
+        int from = _top;
+        Shape shape = _memory.Root;
+        KeyTable? own = null;
+        for (char c = PeekPastCommas(); c != '}'; c = PeekPastCommas())
+        {
+            int slot;
+            if (own is null && c == '"' && shape.Likely is { } likely && TryLikelyKey(likely.Key))
+            {
+                shape = likely;
+                slot = shape.Length - 1;
+            }
+            else if (!StartsToken(c) || !TryKey(ref shape, ref own, out slot)) return false;
+
+            if (Peek() != ':') return false;
+            _at++;
+            if (!TryValue(out JsonValue member)) return false;
+            if (from + slot == _top) Push(member);
+            else _memory.Stack[from + slot] = member;
+        }
+        _at++;
+        _depth--;
+        value = JsonValue.OfReference(new JsonTree(own ?? shape.Keys, Pop(from).ToArray()));
+        return true;
+    }
+
+    private bool TryLikelyKey(string key)
+    {
+        ReadOnlySpan<char> rest = _text[(_at + 1)..];
+        if (rest.Length <= key.Length || rest[key.Length] != '"' || !rest.StartsWith(key)) return false;
+        _at += key.Length + 2;
+        return true;
+    }
+
+    /// <summary>Whether a key may begin here. Any token does as the opening quotation mark; old texts rely on it.</summary>
+    private readonly bool StartsToken(char c) =>
+        c is '"' or '{' or '[' or ']' or ':' or '-' or (>= '0' and <= '9')
+        || (c == 't' && _text[_at..].StartsWith("true"))
+        || (c == 'f' && _text[_at..].StartsWith("false"))
+        || (c == 'n' && _text[_at..].StartsWith("null"));
+
+    /// <summary>Finds the member a key stands for: a repeated key keeps its first place.</summary>
+    private bool TryKey(ref Shape shape, ref KeyTable? own, out int slot)
+    {
+        slot = 0;
+        if (!TryText(out ReadOnlySpan<char> key, out bool escaped)) return false;
+        if (own is null)
+        {
+            if (!escaped && shape.Find(key) is { } known)
+            {
+                shape = known;
+                slot = shape.Length - 1;
+                return true;
+            }
+            slot = shape.IndexOf(key);
+            if (slot >= 0) return true;
+            if (!escaped && _memory.Extend(shape, _memory.TextOf(key)) is { } next)
+            {
+                shape = next;
+                slot = shape.Length - 1;
+                return true;
+            }
+            own = shape.Keys.Copy();
+        }
+        slot = own.IndexOf(key);
+        if (slot >= 0) return true;
+        slot = own.Count;
+        own.Add(_memory.TextOf(key));
+        return true;
+    }
+
+    private bool TryText(out ReadOnlySpan<char> chars, out bool escaped)
+    {
+        ReadOnlySpan<char> rest = _text[(_at + 1)..];
+        int end = rest.IndexOfAny('"', '\\');
+        escaped = end >= 0 && rest[end] == '\\';
+        if (escaped) return TryEscapedText(rest, end, out chars);
+        chars = end < 0 ? default : rest[..end];
+        _at += end + 2;
+        return end >= 0;
+    }
+
+    private bool TryEscapedText(ReadOnlySpan<char> rest, int plain, out ReadOnlySpan<char> chars)
+    {
+        if (_memory.Unescaped.Length < rest.Length) GrowUnescaped(rest);
+        Span<char> into = _memory.Unescaped;
+        int length = 0, at = 0;
+        chars = default;
+        while (plain >= 0)
+        {
+            rest.Slice(at, plain).CopyTo(into[length..]);
+            length += plain;
+            at += plain;
+            if (rest[at] == '"')
+            {
+                _at += at + 2;
+                chars = into[..length];
+                return true;
+            }
+            if (!TryEscape(rest, ref at, into, ref length)) return false;
+            plain = rest[at..].IndexOfAny('"', '\\');
+        }
+        return false;
+    }
+
+    /// <summary>Room for the text up to its closing quotation mark, however many escapes it has.</summary>
+    private readonly void GrowUnescaped(ReadOnlySpan<char> rest)
+    {
+        int end = 0;
+        while (end < rest.Length && rest[end] != '"') end += rest[end] == '\\' ? 2 : 1;
+        if (end > _memory.Unescaped.Length) _memory.Unescaped = new char[end];
+    }
+
+    private static bool TryEscape(ReadOnlySpan<char> rest, ref int at, Span<char> into, ref int length)
+    {
+        if (at + 1 >= rest.Length) return false;
+        char c = rest[at + 1];
+        at += 2;
+        if (c == 'u') return TryUnicode(rest, ref at, into, ref length);
+        c = c switch { '"' or '\\' or '/' => c, 'b' => '\b', 'f' => '\f', 'n' => '\n', 'r' => '\r', 't' => '\t', _ => '\0' };
+        if (c != '\0') into[length++] = c;
+        return true;
+    }
+
+    private static bool TryUnicode(ReadOnlySpan<char> rest, ref int at, Span<char> into, ref int length)
+    {
+        if (!TryHex(rest, at, out char c) || char.IsLowSurrogate(c)) return false;
+        at += 4;
+        into[length++] = c;
+        if (!char.IsHighSurrogate(c)) return true;
+        if (!rest[at..].StartsWith("\\u") || !TryHex(rest, at + 2, out char low) || !char.IsLowSurrogate(low)) return false;
+        at += 6;
+        into[length++] = low;
+        return true;
+    }
+
+    private static bool TryHex(ReadOnlySpan<char> rest, int at, out char c)
+    {
+        bool good = ushort.TryParse(rest.Slice(Math.Min(at, rest.Length), Math.Min(4, Math.Max(0, rest.Length - at))), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out ushort code);
+        c = (char)code;
+        return good && at + 4 <= rest.Length;
+    }
+
+    private bool TryNumber(out JsonValue value)
+    {
+        ReadOnlySpan<char> rest = _text[_at..];
+        int at = rest[0] == '-' ? 1 : 0;
+        int first = at;
+        long whole = 0;
+        // 18 digits always fit.
+        for (; at < rest.Length && at - first < 18 && (uint)(rest[at] - '0') <= 9; at++) whole = whole * 10 + (rest[at] - '0');
+        if (at == first || (at < rest.Length && IsNumeral(rest[at]))) return TryOtherNumber(rest, out value);
+        _at += at;
+        value = JsonValue.Of(first == 0 ? whole : -whole);
+        return true;
+    }
+
+    private bool TryOtherNumber(ReadOnlySpan<char> rest, out JsonValue value)
+    {
+        int end = rest.IndexOfAnyExcept(Numerals);
+        if (end >= 0) rest = rest[..end];
+        _at += rest.Length;
+        if (rest.IndexOfAny('.', 'e') < 0 && LongParser.TryParse(rest, out long whole))
+        {
+            value = JsonValue.Of(whole);
+            return true;
+        }
+        bool good = DoubleParser.TryParse(rest, out double number);
+        value = JsonValue.Of(number);
+        return good;
+    }
+
+    private static bool IsNumeral(char c) => c is (>= '0' and <= '9') or '.' or '-' or '+' or 'e' or 'E';
+
+    private bool TryArray(out JsonValue value)
+    {
+        value = default;
+        if (++_depth > JsonText.MaxDepth) return false;
+        _at++;
+        int from = _top;
+        for (char c = PeekPastCommas(); c != ']'; c = PeekPastCommas())
+        {
+            if (!TryValue(out JsonValue element)) return false;
+            Push(element);
+        }
+        _at++;
+        _depth--;
+        value = JsonValue.OfReference(ToList(Pop(from)));
+        return true;
+    }
+
+    /// <summary>Texts and plain numbers become lists of their own type, all else a list of objects.</summary>
+    private static object ToList(ReadOnlySpan<JsonValue> values)
+    {
+        if (!values.IsEmpty && values[0].Reference is string && !HasNull(values)) return Convert(values, static v => v.ToText());
+        if (!values.IsEmpty && FitNumberList(values, out bool fractions))
+        {
+            return fractions ? Convert(values, static v => v.ToSingle()) : Convert(values, static v => (int)v.Whole);
+        }
+        return Convert(values, static v => v.ToObject());
+    }
+
+    private static bool HasNull(ReadOnlySpan<JsonValue> values)
+    {
+        foreach (ref readonly JsonValue value in values)
+        {
+            if (value.IsNull) return true;
+        }
+        return false;
+    }
+
+    private static bool FitNumberList(ReadOnlySpan<JsonValue> values, out bool fractions)
+    {
+        fractions = false;
+        foreach (ref readonly JsonValue value in values)
+        {
+            if (value.IsDouble && float.IsFinite((float)value.Double)) fractions = true;
+            else if (!value.IsInt64 || value.Whole != (int)value.Whole) return false;
+        }
+        return true;
+    }
+
+    private static List<T> Convert<T>(ReadOnlySpan<JsonValue> values, Func<JsonValue, T> convert)
+    {
+        var list = new List<T>(values.Length);
+        CollectionsMarshal.SetCount(list, values.Length);
+        Span<T> into = CollectionsMarshal.AsSpan(list);
+        for (int i = 0; i < values.Length; i++) into[i] = convert(values[i]);
+        return list;
+    }
+}

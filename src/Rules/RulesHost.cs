@@ -1,0 +1,11 @@
+namespace Dravo.Rules;
+
+/// <summary>What the rules need of the program around them: a place for errors, and the time. Set once at start.</summary>
+public static class RulesHost
+{
+    public static Action<string> LogError { get; set; } = Console.Error.WriteLine;
+
+    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    internal static DateTime LocalNow => Clock.GetLocalNow().DateTime;
+}

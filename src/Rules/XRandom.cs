@@ -1,0 +1,54 @@
+namespace Dravo.Rules;
+
+/// <summary>
+/// The generator behind every roll of a battle. The same seed gives the same battle on every machine, so neither the
+/// steps nor their rounding may ever change. For anything but battles use a generator of your own.
+/// </summary>
+public sealed class XRandom
+{
+    /// <summary>A little below 2^-32, so that the highest state gives 1.</summary>
+    private const double Scale = 2.328306435454494e-10;
+
+    private uint _seed1;
+    private uint _seed2;
+
+    public XRandom() { }
+
+    public XRandom(uint seed) => SetSeed(seed);
+
+    /// <summary>In (0, 1].</summary>
+    public float value => (float)((NextState() + 1.0) * Scale);
+
+    public static XRandom NewXRandom()
+    {
+        var random = new XRandom();
+        random.InitSeed();
+        return random;
+    }
+
+    public void SetSeed(uint seed)
+    {
+        _seed1 = (seed >> 16) + 7759;
+        _seed2 = (seed & 0xFFFF) + 9283;
+    }
+
+    /// <summary>Seeds from the clock and tells the seed, so that the battle can be fought again.</summary>
+    public uint InitSeed()
+    {
+        uint seed = unchecked((uint)RulesHost.LocalNow.Ticks);
+        SetSeed(seed);
+        return seed;
+    }
+
+    public float Range(float a, float b) => (b - a) * value + a;
+
+    /// <summary>Both ends included, each half as likely as a number between them.</summary>
+    public int GetRangedInt(int a, int b) => (int)Math.Round((double)(((float)b - a) * value + a));
+
+    private uint NextState()
+    {
+        _seed1 = 36969 * (_seed1 & 0xFFFF) + (_seed1 >> 16);
+        _seed2 = 18000 * (_seed2 & 0xFFFF) + (_seed2 >> 16);
+        return unchecked((_seed1 << 16) + _seed2);
+    }
+}

@@ -1,0 +1,83 @@
+using Dravo.Engine.Style;
+using Dravo.Engine.Text;
+using SkiaSharp;
+using Xunit;
+
+namespace Dravo.Tests.Style;
+
+public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture>
+{
+    private static readonly SKColor Red = new(0xFF, 0, 0);
+    private static readonly SKColor Green = new(0, 0xFF, 0);
+
+    private readonly DrawingBoard _board = fixture.Board;
+
+    [Theory]
+    [InlineData("plain", "plain")]
+    [InlineData("[World] hi [x", "[World] hi [x")]
+    [InlineData("[ff0000]red[-] [12345G]", "red [12345G]")]
+    [InlineData("[u]a[/u][url=]b[/url][-]", "ab")]
+    public void MarkupIsTakenOutAndOtherBracketsStay(string text, string plain)
+    {
+        Assert.Equal(plain, MarkedText.Parse(text).Plain);
+    }
+
+    [Fact]
+    public void ColoursNestAndAnUnclosedOneColoursTheRest()
+    {
+        MarkedText text = MarkedText.Parse("0[FF0000]1[00ff00]2[-]3[-]4[FF000080]5");
+
+        SKColor?[] colours = [.. Enumerable.Range(0, 6).Select(letter => text.SpanAt(letter).Colour)];
+
+        Assert.Equal([null, Red, Green, Red, null, Red.WithAlpha(0x80)], colours);
+    }
+
+    [Fact]
+    public void ALinkIsFoundUnderItsLettersOnly()
+    {
+        TextBlock block = _board.Canvas.Lay("Join [url=guild/7]the guild[/url] now\nor stay", TextRole.Body, new TextRoom(0));
+        float before = _board.Canvas.Measure("Join ", TextRole.Body);
+        float middle = before + _board.Canvas.Measure("the g", TextRole.Body);
+
+        Assert.Equal("guild/7", block.LinkAt(middle, 10));
+        Assert.Null(block.LinkAt(before / 2, 10));
+        Assert.Null(block.LinkAt(middle, 10 + TextRole.Body.Size * 1.35f));
+        Assert.Null(block.LinkAt(block.Width + 1, 10));
+    }
+
+    [Theory]
+    [InlineData("Ten heroes wait at the Long Table for you")]
+    [InlineData("長い食卓の用意ができました。十人の英雄が待っています。")]
+    [InlineData("โต๊ะยาวจัดเสร็จแล้ววีรบุรุษสิบคนกำลังรอคุณอยู่")]
+    [InlineData("Donaudampfschifffahrtsgesellschaftskapitän")]
+    public void WrappedLinesStayInsideTheirWidthAndLoseNoLetter(string text)
+    {
+        TextBlock block = _board.Canvas.Lay(text, TextRole.Body, new TextRoom(90));
+
+        Assert.True(block.Lines.Count > 1);
+        Assert.All(block.Lines, line => Assert.True(line.Width <= 90.5f, $"{line.Width}"));
+        int letters = block.Lines.Sum(line => line.Shaped.Glyphs.Select(glyph => glyph.Letter).Distinct().Count());
+        Assert.True(letters > text.Length * 0.6); // marks share the place of their letter, spaces at the ends go
+        Assert.Equal(0, block.Lines[0].Start);
+    }
+
+    [Fact]
+    public void ShrinkingFindsTheLargestSizeThatFits()
+    {
+        const string text = "Ten heroes wait at the Long Table for you and for everybody else";
+        TextBlock block = _board.Canvas.Lay(text, TextRole.Body with { Size = 30 }, new TextRoom(200, 60, TextOverflow.Shrink));
+
+        Assert.InRange(block.Width, 120, 200);
+        Assert.InRange(block.Height, 40, 60);
+        Assert.InRange(block.Style.Size, 10, 24);
+    }
+
+    [Fact]
+    public void ClampedTextKeepsOnlyTheLinesThatFit()
+    {
+        TextBlock block = _board.Canvas.Lay("one\ntwo\nthree", TextRole.Body, new TextRoom(100, 40, TextOverflow.Clamp));
+
+        Assert.Equal(2, block.Lines.Count);
+        Assert.Equal(TextRole.Body.Size, block.Style.Size);
+    }
+}

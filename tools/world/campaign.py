@@ -1,0 +1,105 @@
+"""The campaign: mainline, mainline_area, dungeons, levels and spawn.
+
+Strength, prices and rewards come from ../economy/guide/campaign.json; names from world.md, sentences from levels.json.
+"""
+import re
+
+from books import HERE, HERO_IDS, IDS, MONSTERS, book, boss_id, guide_path, read
+from items import gear_for_level
+
+GUIDE = read(guide_path('campaign'))
+SENTENCES = book('levels')
+SCENES = {'1': 'meadow', '2': 'autumn_forest', '3': 'swamp'}
+PATHS = {'1': 'pingyuanhuangmo-1', '2': 'youansenlin-1', '3': 'shuijingdigong-1'}          # backgrounds of the level map
+BORDERS = {1: 1, 2: 5}
+DRAWS = {1: 2, 2: 4}                                                                        # drops of one win
+
+# Who lives where, those in front first; and whose invitation the boss keeps.
+LANDS = {
+    '11': (('tusk_boar', 'green_slime'), (), 'cat_thief_f'),
+    '12': (('goblin_raider', 'tusk_boar'), ('goblin_bomber',), 'fox_scout_f'),
+    '13': (('green_slime', 'king_slime'), ('goblin_shaman',), 'star_seer_f'),
+    '21': (('grey_wolf', 'spotted_shroom'), ('goblin_bomber',), 'bear_warden'),
+    '22': (('spotted_shroom', 'green_slime'), ('death_cap',), 'knight_m'),
+    '23': (('grey_wolf', 'tusk_boar', 'spotted_shroom'), ('death_cap',), 'druid_m'),
+    '31': (('goblin_raider', 'bog_ogre'), ('goblin_bomber', 'goblin_shaman'), 'berserker_m'),
+    '32': (('bog_ogre', 'green_slime'), ('goblin_shaman', 'frost_spirit'), 'captain_m'),
+    '33': (('goblin_raider', 'bog_ogre', 'chest_mimic'), ('goblin_shaman', 'fire_imp'), 'bishop_m'),
+}
+JOINS = {'1102': 'cat_thief_f', '1104': 'fox_scout_f', '1108': 'star_seer_f', '1208': 'bishop_m'}
+
+
+def boss_figure(dungeon):
+    return next(monster['id'] for monster in MONSTERS for boss in monster.get('bosses', ()) if boss['dungeon'] == dungeon)
+
+
+def names():
+    """Names of areas, dungeons and levels, as world.md tells them."""
+    text = (HERE / 'world.md').read_text(encoding='utf-8')
+    named = text[text.index('Level names of'):text.index('Names kept for later')]
+    areas = dict(re.findall(r'^\| (\d+) ([^|]+?) \| `', text, re.M))
+    dungeons = dict(re.findall(r'`(\d\d\d?)` ([^:`|]+?): ', text))
+    levels = dict(re.findall(r'(?:` |· )(\d{4}) ([^·\n]+?)(?= ·|\n|$)', named))
+    return areas, dungeons, levels
+
+
+def wave(level, row):
+    """Two in three stand in front; the mix changes from level to level."""
+    front, back, _ = LANDS[row['dungeon_id']]
+    count, n = row['monsters'], int(level) % 100
+    behind = 0 if not back else count // 3
+    crowd = [front[(i + n) % len(front)] for i in range(count - behind)] + [back[(i + n) % len(back)] for i in range(behind)]
+    ids = [str(IDS[name]) for name in crowd]
+    return ids + [str(boss_id(row['dungeon_id']))] if row['type'] == 2 else ids
+
+
+def drops(row):
+    """Triples of item, count and weight; a win draws from them two or four times."""
+    keepsake = str(5031 + min(6, 1 + row['level'] // 10))
+    gear = gear_for_level(row['level'])
+    gems = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
+    return [keepsake, '1', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(max(1, 4 * 2 // len(gear))))),
+            *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17']
+
+
+def level_row(level, row):
+    hero = LANDS[row['dungeon_id']][2]
+    common = drops(row)
+    gear = gear_for_level(row['level'])
+    n = int(level) % 100 + 3 * int(row['dungeon_id'])
+    shown = [f'invite_{hero}'] * (row['type'] == 2) + [common[0], '5001', gear[n % len(gear)], 'GHP1', '5004']
+    made = {key: row[key] for key in ('area_id', 'dungeon_id', 'type', 'level', 'need_stamina', 'free_times', 'max_battle_time', 'money', 'actor_exp', 'hero_exp')}
+    return {'id': level} | made | {
+        'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']], 'camera': ['side_45', 'arena_side'],
+        'icon': boss_figure(row['dungeon_id']), 'border': BORDERS[row['type']], 'common_drop': common, 'drop_draws': DRAWS[row['type']], 'drop_item_ids': shown,
+        'hero_stone': f'invite_{hero}' if row['type'] == 2 else '', 'first_pass_items': [gear[n % len(gear)], '1', gear[(n + 5) % len(gear)], '1'],
+        'first_pass_diamonds': 5 if row['type'] == 2 else 0, 'first_pass_hero': str(HERO_IDS[JOINS[level]]) if level in JOINS else '',
+    }
+
+
+def spawn_row(level, row):
+    heros = wave(level, row)
+    return {'id': level, 'heros': heros, 'monster_id': heros[-1], 'monster_factor': row['monster_factor'], 'dist': 20}
+
+
+def tables():
+    levels = {level: row for level, row in GUIDE.items() if row['dungeon_id'] in LANDS}
+    areas = {area: {'id': area, 'name': f's_area_{area}', 'dungeon_ids': [dungeon for dungeon in LANDS if dungeon[0] == area]} | {
+        f'star_rewards_{kind}_{n}': value for n, (diamonds, stamps) in enumerate(((20, '5'), (30, '10'), (50, '15')), 1)
+        for kind, value in (('items', ['5021', stamps]), ('money', 0), ('diamonds', diamonds))} for area in SCENES}
+    dungeons = {dungeon: {'id': dungeon, 'name': f's_dungeon_{dungeon}', 'icon': boss_figure(dungeon), 'bg': PATHS[dungeon[0]], 'is_close': False,
+                          'activate_level': levels[f'{dungeon}01']['activate_level'], 'level_ids': [level for level in levels if level[:2] == dungeon]}
+                for dungeon in LANDS}
+    return {'mainline': {'big_areas': list(areas)}, 'mainline_area': areas, 'dungeons': dungeons,
+            'levels': {level: level_row(level, row) for level, row in levels.items()},
+            'spawn': {level: spawn_row(level, row) for level, row in levels.items()}}
+
+
+def texts():
+    areas, dungeons, levels = names()
+    lines = {boss['dungeon']: boss['line'] for monster in MONSTERS for boss in monster.get('bosses', ())}
+    made = {f's_area_{area}': name for area, name in areas.items()} | {f's_dungeon_{dungeon}': name for dungeon, name in dungeons.items()}
+    for level, name in levels.items():
+        made[f's_level_{level}'] = name
+        made[f's_level_{level}_desc'] = SENTENCES.get(level) or lines[level[:-2]]
+    return made
