@@ -63,9 +63,15 @@ public sealed class UiRoot : Component
         Layouts.UpdateAll();
         if (_board != board) Forget(board);
         if (_mustOrder) Order();
-        for (int i = 0; i < _panels.Count; i++) _mustCompose |= _panels[i].Refresh(board, this);
+        Refresh(board);
         if (!_mustCompose) return false;
+        if (board.MakeRoom())
+        {
+            Forget(board);
+            Refresh(board);
+        }
         _mustCompose = false;
+        board.PaintSprites();
         board.List.Clear();
         for (int i = 0; i < _panels.Count; i++) _panels[i].Picture.AddTo(board.List);
         return true;
@@ -123,6 +129,11 @@ public sealed class UiRoot : Component
         if (_mustOrder) Order();
         for (int i = _panels.Count - 1; i >= 0; i--)
             if (i < _panels.Count) yield return _panels[i];
+    }
+
+    private void Refresh(DrawingBoard board)
+    {
+        for (int i = 0; i < _panels.Count; i++) _mustCompose |= _panels[i].Refresh(board, this);
     }
 
     private void Order()
