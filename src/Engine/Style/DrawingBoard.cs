@@ -31,7 +31,8 @@ public sealed class DrawingBoard : IDisposable
         _pieces = [.. pieces.Recipes.Select(recipe => _atlas.Find(recipe.Name))];
         _atlas.Prepare(_pieces);
         Canvas = new Canvas(List, _atlas, _text);
-        Kit = new StyleKit(Canvas);
+        Sprites = new Sprites(_atlas);
+        Kit = new StyleKit(Canvas, Sprites);
     }
 
     public DrawList List { get; } = new();
@@ -40,7 +41,12 @@ public sealed class DrawingBoard : IDisposable
 
     public StyleKit Kit { get; }
 
+    /// <summary>Sprites by the names that tables and templates use.</summary>
+    public Sprites Sprites { get; }
+
     public IReadOnlyList<Page> Pages => _atlas.Pages;
+
+    public IReadOnlyCollection<string> SpriteNames => [.. _atlas.Names];
 
     /// <summary>Pictures that others bring along.</summary>
     public void Add(RecipeBook book) => _atlas.Add(book);
@@ -100,6 +106,7 @@ public sealed class DrawingBoard : IDisposable
     private static RecipeBook CollectPictures()
     {
         var book = new RecipeBook();
+        ContentFrames.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
         new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")))
             .Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")));

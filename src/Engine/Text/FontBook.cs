@@ -102,7 +102,7 @@ public sealed class FontBook : IDisposable
     }
 
     /// <summary>Our own fonts are content; those of packages lie beside the program.</summary>
-    private static SKTypeface Load(string file)
+    internal static SKTypeface Load(string file)
     {
         string path = ContentFolder.At("fonts", file);
         if (!File.Exists(path))

@@ -54,6 +54,13 @@ public sealed class SpriteAtlas : IDisposable
         }
     }
 
+    public Sprite Add(SpriteRecipe recipe)
+    {
+        var sprite = new Sprite(recipe);
+        _sprites.Add(recipe.Name, sprite);
+        return sprite;
+    }
+
     public Sprite Find(string name)
     {
         return TryFind(name) ?? throw new InvalidDataException($"There is no sprite '{name}'.");

@@ -43,6 +43,15 @@ public static class CommandPainter
         }
     }
 
+    /// <summary>Outline and fill in one picture, for sprites that have a name of their own.</summary>
+    public static void Paint(Pen pen, MaterialIconKind kind, int size, SymbolStyle style)
+    {
+        SKPath shape = Shape(pen, kind, size);
+        pen.Stroke(shape, style.Ink, 4);
+        pen.Within(SKMatrix.CreateTranslation(0, 1.4f), () => pen.Stroke(shape, style.Ink, 4));
+        pen.Fill(shape, style.High, style.Low);
+    }
+
     private static SKPath Shape(Pen pen, MaterialIconKind kind, int size)
     {
         SKPath path = pen.Svg(MaterialIconDataProvider.GetData(kind));

@@ -87,15 +87,19 @@ public sealed partial class Pen
     /// <summary>A path in the notation of SVG: "M0 0L10 0…".</summary>
     public SKPath Svg(string data)
     {
-        SKPath path = SKPath.ParseSvgPathData(data) ?? throw new InvalidDataException($"This is no path: {data}");
+        return Keep(SKPath.ParseSvgPathData(data) ?? throw new InvalidDataException($"This is no path: {data}"));
+    }
+
+    /// <summary>Frees the path together with this pen.</summary>
+    public SKPath Keep(SKPath path)
+    {
         _paths.Add(path);
         return path;
     }
 
     private SKPath Keep(Action<SKPath> build)
     {
-        var path = new SKPath();
-        _paths.Add(path);
+        SKPath path = Keep(new SKPath());
         build(path);
         return path;
     }

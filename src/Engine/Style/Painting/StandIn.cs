@@ -19,16 +19,10 @@ public static class StandIn
             }
         });
         pen.Stroke(frame, Colours.Hex(0xFFD34A), 1.5f);
-        using var font = new SKFont(SKTypeface.Default, 10);
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         string[] lines = name.Length <= MostLetters ? [name] : [name[..MostLetters], name[MostLetters..]];
         for (int i = 0; i < lines.Length; i++)
         {
-            float width = MathF.Max(1, font.MeasureText(lines[i]));
-            font.ScaleX = MathF.Min(1, (box.Width - 6) / width);
-            float y = box.MidY + 4 + (i - (lines.Length - 1) / 2f) * 11;
-            pen.Canvas.DrawText(lines[i], box.MidX, y, SKTextAlign.Center, font, paint);
-            font.ScaleX = 1;
+            pen.Write(lines[i], box.MidX, box.MidY + (i - (lines.Length - 1) / 2f) * 11, 10, SKColors.White, box.Width - 6);
         }
     }
 }

@@ -8,7 +8,8 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
     /// <summary>Below the feet, for the shadow.</summary>
     public const int StandingFloor = 21;
 
-    private const int SquareSize = 100;
+    /// <summary>Larger than any thing.</summary>
+    public const int SquareSize = 100;
 
     /// <summary>Exactly as large as the picture on a hero card, so that it is drawn pixel by pixel.</summary>
     private const int CardWidth = 138;

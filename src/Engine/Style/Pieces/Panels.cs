@@ -21,6 +21,11 @@ public sealed class Panels(Canvas canvas)
     {
         book.AddFrame("card", 40, 40, 8, 14, (pen, box) => PaintCard(pen, box, false));
         book.AddFrame("card.selected", 40, 40, 22, 14, (pen, box) => PaintCard(pen, box, true));
+        book.AddStretchable("card.whole", 40, 40, 8, 14, (pen, box) =>
+        {
+            PaintCard(pen, box, false);
+            pen.Fill(pen.Round(box.Inset(1), Radius - 1), Palette.CardTop, Palette.CardBottom);
+        });
         book.AddStretchable("card.body", 40, 40, 1, 14, (pen, box) => pen.Fill(pen.Round(box, Radius - 1.5f), SKColors.White));
         book.AddStretchable("well", 40, 40, 2, 14, PaintWell);
         book.AddStretchable("pill", 48, 34, 8, 17, PaintPill);

@@ -5,9 +5,10 @@ namespace Dravo.Engine.Style;
 /// <summary>All pieces of the interface, ready to draw. Begin here.</summary>
 public sealed class StyleKit
 {
-    public StyleKit(Canvas canvas)
+    public StyleKit(Canvas canvas, Sprites sprites)
     {
         Canvas = canvas;
+        Sprites = sprites;
         Symbols = new Symbols(canvas);
         Windows = new Windows(canvas);
         Ribbons = new Ribbons(canvas);
@@ -24,6 +25,9 @@ public sealed class StyleKit
     }
 
     public Canvas Canvas { get; }
+
+    /// <summary>Sprites by the names that tables and templates use.</summary>
+    public Sprites Sprites { get; }
 
     public Symbols Symbols { get; }
 

@@ -1,0 +1,102 @@
+using System.Text.Json;
+using Dravo.Engine;
+using Dravo.Engine.Style;
+using Xunit;
+
+namespace Dravo.Tests.Style;
+
+public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixture>
+{
+    private static readonly string[] IconKeys = ["icon", "res", "package_icon"];
+
+    private readonly DrawingBoard _board = fixture.Board;
+
+    [Fact]
+    public void EveryNameOfTheTableStandsForSomething()
+    {
+        Sprites sprites = _board.Kit.Sprites;
+
+        string[] missing = [.. SpriteNames.Read(ContentFolder.At("style", "sprites.json")).All.Where(name => !sprites.Exists(name))];
+
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void EveryIconOfTheTablesExists()
+    {
+        var missing = new SortedSet<string>();
+        foreach (string file in Directory.EnumerateFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
+        {
+            using JsonDocument table = JsonDocument.Parse(File.ReadAllText(file));
+            CollectMissing(table.RootElement, Path.GetFileName(file), missing);
+        }
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void EverySpriteCanBePainted()
+    {
+        var mistakes = new List<string>();
+        void Listen(string text, string stack, LogLevel level)
+        {
+            if (level == LogLevel.Error)
+            {
+                lock (mistakes) mistakes.Add(text);
+            }
+        }
+        using var board = new DrawingBoard(0.5f);
+        Log.Written += Listen;
+        foreach (string name in board.SpriteNames)
+        {
+            board.Arrange(() => board.Canvas.Draw(board.Canvas.Find(name), 0, 0));
+        }
+        Log.Written -= Listen;
+
+        Assert.Empty(mistakes);
+    }
+
+    [Fact]
+    public void AnUnknownNameGetsOneStandInAndOneLine()
+    {
+        var lines = new List<string>();
+        void Listen(string text, string stack, LogLevel level) => lines.Add(text);
+        Log.Written += Listen;
+        Sprite? first = _board.Kit.Sprites.Find("icon_of_nothing");
+        Sprite? second = _board.Kit.Sprites.Find("icon_of_nothing");
+        Log.Written -= Listen;
+
+        Assert.NotNull(first);
+        Assert.Same(first, second);
+        Assert.Single(lines, line => line.Contains("icon_of_nothing"));
+        Assert.Null(_board.Kit.Sprites.Find(""));
+    }
+
+    [Fact]
+    public void TheLongestFamilyOfNamesWins()
+    {
+        var names = new SpriteNames([new("res_*", "*"), new("res_m*", "mine:*"), new("res_money", "coin")]);
+
+        Assert.Equal(("wood", "mine:eat", "coin", null), (names.Find("res_wood"), names.Find("res_meat"), names.Find("res_money"), names.Find("other")));
+    }
+
+    private void CollectMissing(JsonElement value, string file, SortedSet<string> missing)
+    {
+        if (value.ValueKind == JsonValueKind.Array)
+        {
+            foreach (JsonElement element in value.EnumerateArray()) CollectMissing(element, file, missing);
+        }
+        if (value.ValueKind != JsonValueKind.Object)
+        {
+            return;
+        }
+        foreach (JsonProperty member in value.EnumerateObject())
+        {
+            bool isIcon = member.Value.ValueKind == JsonValueKind.String && IconKeys.Contains(member.Name);
+            if (isIcon && member.Value.GetString() is { Length: > 0 } name && !_board.Kit.Sprites.Exists(name))
+            {
+                missing.Add($"{file}: {name}");
+            }
+            CollectMissing(member.Value, file, missing);
+        }
+    }
+}
