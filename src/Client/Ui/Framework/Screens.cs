@@ -1,0 +1,44 @@
+using System.Reflection;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Knows all screens by the names under which they are opened, and makes them from their templates.</summary>
+public static class Screens
+{
+    private static readonly Lazy<Dictionary<string, Type>> s_types = new(Collect);
+
+    public static IReadOnlyCollection<string> Names => s_types.Value.Keys;
+
+    public static Type? TypeOf(string name) => s_types.Value.GetValueOrDefault(name);
+
+    /// <summary>
+    /// Makes the object for a resource path such as "UI/MailUI" or "cssRoot/flow_tip". None when no template has that name.
+    /// </summary>
+    public static SceneObject? Create(string path)
+    {
+        string name = path[(path.LastIndexOf('/') + 1)..];
+        try
+        {
+            return Templates.Create(name, null, TypeOf(name));
+        }
+        catch (TemplateException e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
+    }
+
+    private static Dictionary<string, Type> Collect()
+    {
+        Templates.Add(typeof(Screens).Assembly);
+        var found = new Dictionary<string, Type>();
+        foreach (Type type in typeof(Screens).Assembly.GetTypes())
+        {
+            foreach (ScreenAttribute screen in type.GetCustomAttributes<ScreenAttribute>(inherit: false))
+                if (!found.TryAdd(screen.Name, type))
+                    throw new InvalidOperationException($"the screen {screen.Name} has two classes: {found[screen.Name].Name} and {type.Name}");
+        }
+        return found;
+    }
+}
