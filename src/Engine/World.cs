@@ -16,9 +16,10 @@ public sealed partial class World : IDisposable
     private readonly List<(object Target, float At)> _condemned = [];
     private float _fixedRest;
 
-    public World(GameClock? clock = null)
+    public World(GameClock? clock = null, Device? device = null)
     {
         s_current = this;
+        Device = device ?? new Device();
         Clock = clock ?? new GameClock();
         Routines = new RoutineRunner(Clock);
         Calls = new DelayedCalls(Clock);
@@ -27,6 +28,8 @@ public sealed partial class World : IDisposable
     public static World Current => s_current ?? throw new InvalidOperationException("no world is running");
 
     public GameClock Clock { get; }
+
+    public Device Device { get; }
 
     public PlayerInput Input { get; } = new();
 
@@ -64,6 +67,7 @@ public sealed partial class World : IDisposable
         Drawing?.Invoke();
         Routines.RunEndOfFrame();
         DestroyCondemned();
+        Device.Store.Save();
     }
 
     /// <summary>Runs many frames of equal length: what a test needs.</summary>

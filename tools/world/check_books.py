@@ -37,7 +37,7 @@ def items():
     rows, names = [item.get('row', item['id']) for item in world], [item['name'] for item in world]
     yield from (f'items.json: {key} stands there twice' for key in {k for k in rows + names if max(rows.count(k), names.count(k)) > 1})
     called = dict(zip(rows, names))
-    used = set(re.findall(r'"(5\d{3}|GD)"', ''.join(p.read_text(encoding='utf-8') for p in (HERE.parent.parent / 'content/tables').glob('*/*.json') if p.stem not in ('skill', 'object', 'effect'))))
+    used = set(re.findall(r'"(5\d{3}|GD)"', ''.join(p.read_text(encoding='utf-8') for p in (HERE.parent.parent / 'content/tables').glob('*/*.json') if p.stem not in ('skill', 'object', 'effect', 'ride', 'mount_type'))))
     yield from (f'items.json: no item {row}' for row in sorted((used | set(ITEMS)) - set(rows)))
     yield from (f'plain.py: no item {row}' for row in sorted(used - set(ITEMS)))
     yield from (f'{row}: "{text}" in plain.py, "{called[row]}" in items.json' for row, text in ITEMS.items()

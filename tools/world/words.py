@@ -1,5 +1,6 @@
 """Writes content/text from the books: names, titles, stories, skills, monsters, items, levels, tips."""
 import campaign
+import extras
 import items
 import people
 from books import HEROES, MONSTERS, TEXTS, book, write
@@ -38,6 +39,6 @@ def monsters():
 
 
 def run():
-    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts()}.items():
+    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts(), 'extras': extras.texts()}.items():
         write(TEXTS / 'world' / f'{name}.en.json', texts)
         print(f'{name}: {len(texts)} texts')

@@ -5,18 +5,23 @@ Values come from ../economy, so run economy.py first when the numbers have chang
 """
 import battle_tables
 import campaign
+import extras
 import fighters
 import fx
 import items
 import people
+import styles
 import words
 from books import read, table_path, write
 
 
 def tables():
     properties = [*read(table_path('property_desc')), 'hp', 'rage']
-    return (fighters.tables() | {'fx': fx.rows(), 'item': items.rows(), 'item_group': items.groups()} | battle_tables.tables(properties)
-            | campaign.tables() | people.tables())
+    made = (fighters.tables() | {'fx': fx.rows(), 'item': items.rows(), 'item_group': items.groups()} | battle_tables.tables(properties)
+            | campaign.tables() | people.tables() | extras.tables())
+    made['effect'] |= extras.effects()
+    features = [row['icon'] for row in read(table_path('feature')).values()]
+    return made | {'css': styles.css(), 'Atlas': styles.atlas(features)}
 
 
 if __name__ == '__main__':

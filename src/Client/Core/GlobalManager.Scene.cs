@@ -1,61 +1,61 @@
 namespace Dravo.Client;
 
-/// <summary>Helpers for scene objects that the rest of the client calls through the root.</summary>
+/// <summary>The fixed places of the scene tree that everything hangs from.</summary>
 public sealed partial class GlobalManager
 {
-    /// <summary>Finds or makes each object along an absolute path; the last one, or none for a path without parts.</summary>
-    public static SceneObject? CheckCreateSceneObject(string path)
+    private static Camera? s_mainCamera;
+
+    /// <summary>"/Root" carries most managers and stays when levels change.</summary>
+    public static SceneObject root { get; private set; } = null!;
+
+    /// <summary>"/Desktop": all screens.</summary>
+    public static SceneObject uiRoot { get; private set; } = null!;
+
+    public static SceneObject hudRoot { get; private set; } = null!;
+
+    public static SceneObject sdk_node { get; private set; } = null!;
+
+    /// <summary>Objects that wait for reuse.</summary>
+    public static SceneObject pool_node { get; private set; } = null!;
+
+    public static Camera uiCamera { get; private set; } = null!;
+
+    /// <summary>Found by its tag, again whenever the last one has gone with its level.</summary>
+    public static Camera? mainCamera
     {
-        string prefix = "";
-        SceneObject? at = null;
-        foreach (string part in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        get
         {
-            prefix += "/" + part;
-            SceneObject? found = World.Current.Find(prefix);
-            if (found is null)
-            {
-                found = new SceneObject(part);
-                if (at is not null) found.SetParent(at);
-            }
-            at = found;
+            if (!s_mainCamera.IsAlive())
+                s_mainCamera = World.Current.FindByTag("MainCamera").Select(o => o.GetComponent<Camera>()).FirstOrDefault(c => c is not null);
+            return s_mainCamera;
         }
-        return at;
     }
 
-    public static SceneObject? CreateFromTemplate(SceneObject? parent, string path) =>
-        CreateFromTemplate(parent, path, Vector3.Zero, Quaternion.Identity);
+    /// <summary>The loaded level; it goes when its game state ends.</summary>
+    public static SceneObject? sceneRoot { get; set; }
 
-    public static SceneObject? CreateFromTemplate(SceneObject? parent, string path, Vector3 pos, Quaternion orient)
+    /// <summary>The player.</summary>
+    public static SceneObject? main_actor { get; set; }
+
+    private static SceneObject FindStartObject(string path) =>
+        FindObject(path) ?? throw new InvalidOperationException($"the start scene has no {path}");
+
+    private void FindScene()
     {
-        SceneObject? made = Instantiate(path);
-        if (made is null) return null;
-        (made.Position, made.Rotation) = (pos, orient);
-        if (parent is not null) made.SetParent(parent, resetLocal: pos == Vector3.Zero && orient == Quaternion.Identity);
-        return made;
+        uiRoot = FindStartObject("/Desktop");
+        root = FindStartObject("/Root");
+        sdk_node = root.CheckCreateChildObject("Sdk");
+        root.SurvivesSceneLoads = true;
+        uiRoot.SurvivesSceneLoads = true;
+        hudRoot = CheckCreateSceneObject("/Desktop/hudRoot")!;
+        uiCamera = FindStartObject("/Desktop/Camera").GetComponent<Camera>()!;
+        pool_node = root.CheckCreateChildObject("pool");
     }
 
-    /// <summary>Keeps the template's own pose before it hangs the copy below the parent.</summary>
-    public static SceneObject? CreateFromTemplate(SceneObject? parent, string path, bool resetLocal)
+    private static void ForgetScene()
     {
-        SceneObject? made = Instantiate(path);
-        made?.SetParent(parent, resetLocal);
-        return made;
-    }
-
-    public static SceneObject CreateEmptyObject(SceneObject? parent, string name)
-    {
-        var made = new SceneObject(name);
-        made.SetParent(parent);
-        return made;
-    }
-
-    public static void DestoryAllChildren(SceneObject go) => go.DestroyAllChildren();
-
-    public static SceneObject? FindObject(string path) => World.Current.Find(path);
-
-    private static SceneObject? Instantiate(string path)
-    {
-        LogError($"there is no template {path}");
-        return null;
+        sceneRoot = null;
+        main_actor = null;
+        s_mainCamera = null;
     }
 }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Sound;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -12,44 +14,140 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static GlobalManager instance => s_instance ?? throw new InvalidOperationException("the client is not running");
 
-    public EventController eventService { get; private set; } = null!;
-
-    /// <summary>The same bus as <see cref="eventService"/>.</summary>
-    public EventController battleEventService => eventService;
-
-    public BattleTime battleTimeMgr { get; private set; } = null!;
-
-    public static SceneObject? sceneRoot { get; set; }
-
-    public static SceneObject? main_actor { get; set; }
-
-    public static RequestManager requestMgr { get; private set; } = null!;
+    public static bool isQuitting { get; private set; }
 
     public GameState? currentState => m_fsm.current;
 
-    /// <summary>The side's own object during a battle, else the player's object.</summary>
-    public static SceneObject? main_combat_actor => main_actor;
+    /// <summary>The state after the last logged switch.</summary>
+    public string cur_state_name { get; private set; } = "";
 
-    public static bool isQuitting => World.Current.IsQuitting;
+    /// <summary>Parameters of the loaded level.</summary>
+    public JsonTree currentScene { get; set; } = new();
 
-    public void Quit() => World.Current.Quit();
+    /// <summary>What the login platform told of the player.</summary>
+    public JsonTree userInfo { get; set; } = new();
+
+    public static DateTime serverUTCTime => TimeMgr.instance!.serverUTCTime;
+
+    public static DateTime serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 
     /// <summary>Writes an exception to the log, from where it reaches the server's error report.</summary>
     public static void LogException(Exception ex, JsonTree? ctx = null) => Log.Exception(ex);
 
-    public static void LogError(string error) => Log.Error(error);
+    public static void LogError(string error)
+    {
+        ErrorReport.SendErrorToServer(error, null);
+        Log.Error(error);
+    }
 
     protected override void OnCreated()
     {
         s_instance = this;
-        battleTimeMgr = Object.CheckAddComponent<BattleTime>();
-        eventService = Object.CheckAddComponent<EventController>();
-        eventService.isAutoUpdate = true;
-        requestMgr = Object.CheckAddComponent<RequestManager>();
+        isQuitting = false;
+        Log.Info($"Dravo start...{World.Current.Clock.FrameCount}");
+        Log.Written += HandleLog;
+        SetCacheClearInterval();
+        FindScene();
+        AddStates();
+        AddManagers();
+        GotoState(SN_UPDATE, false, null);
+        StartSmartUpdate();
     }
 
     protected override void OnDestroyed()
     {
-        if (s_instance == this) s_instance = null;
+        Log.Written -= HandleLog;
+        if (s_instance != this) return;
+        s_instance = null;
+        ForgetScene();
+    }
+
+    protected override void OnApplicationFocus(bool hasFocus)
+    {
+        if (!hasFocus && currentBattleState is not null) UIBattlePause.Show();
+    }
+
+    protected override void OnApplicationQuit()
+    {
+        Screen screen = World.Current.Screen;
+        Log.Info($"on quit, Screen size {screen.Width},{screen.Height}");
+        isQuitting = true;
+    }
+
+    public override void OnLateStart()
+    {
+        FixScreenSize();
+        Log.Info($"screen size{World.Current.Screen.Width}x{World.Current.Screen.Height}");
+    }
+
+    /// <summary>Guarded by itself: a fault in one state must not stop the clock and all that come after it.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        try
+        {
+            battleTimeMgr.ManualUpdate();
+            m_fsm.OnRenderFrameUpdate();
+        }
+        catch (Exception e)
+        {
+            LogException(e);
+        }
+    }
+
+    public override void SmartUpdate()
+    {
+        try
+        {
+            m_fsm.OnLogicFrameUpdate();
+        }
+        catch (Exception e)
+        {
+            LogException(e);
+        }
+    }
+
+    /// <summary>What has to wait until the tables and texts are here.</summary>
+    public IEnumerator LateInit()
+    {
+        TipManager.instance.Init();
+        LocalizationMgr.LateStart();
+        UIOpenRecordMgr.instance.Init();
+        yield return StartRoutine(ObjectBuilder.instance.LateInit());
+        BatteryMgr.instance.LateInit();
+    }
+
+    public void Quit()
+    {
+        Log.Info("quit.");
+        eventService.FireEvent("on_exit", JsonTree.Empty);
+        World.Current.Quit();
+    }
+
+    /// <summary>Asks the player first; not while a level loads.</summary>
+    public void AskQuit(StdCallbackFunc? cb)
+    {
+        if (LoadingMgr.instance.GetLoadProgress() < 1) return;
+        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", cb ?? Quit, null, "");
+    }
+
+    public void PauseGame() => World.Current.Clock.TimeScale = 0;
+
+    public void ResumeGame() => World.Current.Clock.TimeScale = 1;
+
+    /// <summary>Makes a window usable again that has become too small.</summary>
+    public void FixScreenSize()
+    {
+        const int smallest = 300;
+        Screen screen = World.Current.Screen;
+        if (screen.Width >= smallest && screen.Height >= smallest) return;
+        screen.SetResolution(Screen.DesignWidth, Screen.DesignHeight);
+        Log.Info($"fix screen size{screen.Width}x{screen.Height}");
+    }
+
+    private void HandleLog(string logString, string stackTrace, LogLevel type)
+    {
+        string text = logString + "/r/n " + stackTrace;
+        if (type == LogLevel.Error) ErrorReport.SendErrorToServer(text, null);
+        else if (type == LogLevel.Exception) ErrorReport.SendExceptionToServer(new InvalidOperationException(text), null);
     }
 }

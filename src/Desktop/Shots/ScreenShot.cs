@@ -11,12 +11,21 @@ public static class ScreenShot
 {
     public static void Take(string name, string path, DrawingBoard board, InterfaceRenderer renderer, int width, int height)
     {
-        using var world = new World(new GameClock(isManual: true));
+        Log.Written += Complain;
+        var world = new World(new GameClock(isManual: true));
         world.Screen.TellSize(width, height);
-        SceneObject desktop = DesktopScene.Create();
-        Templates.Create(name, desktop);
+        using var client = new ClientHost(world);
+        LocalizationMgr.Start();
+        world.Run(0.1f);
+        UIMgr.instance.ShowUI(name);
         world.Run(1);
         UiRoot.Current!.Draw(board);
         PictureFile.Save(board, renderer, width, height, path);
+        Log.Written -= Complain;
+    }
+
+    private static void Complain(string text, string stackTrace, LogLevel level)
+    {
+        if (level is LogLevel.Error or LogLevel.Exception) Console.Error.WriteLine($"{text}\n{stackTrace}");
     }
 }

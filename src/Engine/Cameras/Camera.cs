@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Engine.Drawing;
 
 namespace Dravo.Engine;
 
@@ -29,7 +30,7 @@ public sealed class Camera : Component
     [Layout] public Vector4 ClearColour { get; set; } = new(0, 0, 0, 1);
 
     /// <summary>Where the picture goes instead of the screen.</summary>
-    public RenderTexture? Target { get; set; }
+    public Texture? Target { get; set; }
 
     public Vector2 PixelSize => Target is { } t ? new Vector2(t.Width, t.Height) : World.Current.Screen.Size;
 
@@ -80,12 +81,4 @@ public sealed class Camera : Component
         float height = IsOrthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * MathF.PI / 360);
         return new Vector2(height * Aspect, height);
     }
-}
-
-/// <summary>A picture that a camera draws into; whoever draws gives it its memory.</summary>
-public sealed class RenderTexture(int width, int height)
-{
-    public int Width { get; } = width;
-
-    public int Height { get; } = height;
 }

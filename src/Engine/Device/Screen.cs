@@ -5,9 +5,12 @@ namespace Dravo.Engine;
 /// <summary>The window's drawing area. The desktop program tells it of changes; without a window it has the design size.</summary>
 public sealed class Screen
 {
-    public int Width { get; private set; } = 1280;
+    public const int DesignWidth = 1280;
+    public const int DesignHeight = 800;
 
-    public int Height { get; private set; } = 800;
+    public int Width { get; private set; } = DesignWidth;
+
+    public int Height { get; private set; } = DesignHeight;
 
     public Vector2 Size => new(Width, Height);
 

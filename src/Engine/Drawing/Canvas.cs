@@ -99,6 +99,9 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
         list.Add(Solid, Scaled(target), tint);
     }
 
+    /// <summary>Any convex shape, whose corners are shares of the box, clockwise.</summary>
+    public void FillShape(Box box, ReadOnlySpan<System.Numerics.Vector2> corners, Tint tint) => list.AddShape(Solid, Scaled(box), corners, tint);
+
     /// <summary>Part of a sprite, given in design pixels from the corner of its margin.</summary>
     public void Add(Sprite sprite, float left, float top, float right, float bottom, Box target, Tint tint)
     {

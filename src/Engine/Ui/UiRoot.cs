@@ -40,6 +40,9 @@ public sealed class UiRoot : Component
 
     public IReadOnlyList<Panel> Panels => _panels;
 
+    /// <summary>What the interface was last drawn on; none without a window.</summary>
+    internal DrawingBoard? Board => _board;
+
     internal Box CanvasBox => new(0, 0, Size.X, Size.Y);
 
     private void Resize(int pixelWidth, int pixelHeight)

@@ -43,9 +43,11 @@ public static class WireFormat
         }
     }
 
-    public static string EncodeReply(JsonTree reply, WireKey key)
+    public static string EncodeReply(JsonTree reply, WireKey key) => EncodeReply(reply.ToString(), key);
+
+    /// <summary>The same for a reply that is JSON text already.</summary>
+    public static string EncodeReply(string text, WireKey key)
     {
-        string text = reply.ToString();
         if (text.Length >= CompressFrom) text = JsonTree.Create("compress", true, "data", Codec.Compress(text)).ToString();
         return Codec.AesCipher(text, key.Key, key.IV);
     }

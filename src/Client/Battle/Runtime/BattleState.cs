@@ -4,4 +4,7 @@ namespace Dravo.Client;
 public class BattleState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     public string aPlayerCamp => "";
+
+    /// <summary>The object of side A.</summary>
+    public SceneObject? GetAPlayer => null;
 }

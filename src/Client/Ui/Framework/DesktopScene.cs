@@ -9,6 +9,8 @@ public static class DesktopScene
     public static SceneObject Create()
     {
         Templates.Add(typeof(DesktopScene).Assembly);
+        Screens.ProvideTemplates();
+        Label.Localize = Localization.Get;
         int layer = Layers.Number("UI");
         var desktop = new SceneObject("Desktop") { Layer = layer, SurvivesSceneLoads = true };
         desktop.AddComponent<UiRoot>();
@@ -25,6 +27,7 @@ public static class DesktopScene
         var hud = new SceneObject("hudRoot", desktop) { Layer = layer };
         hud.AddComponent<Panel>();
         _ = new SceneObject("uiObjectPool", desktop) { Layer = layer };
+        Templates.Create("ScreenModalShade", desktop)!.SetActive(false);
         return desktop;
     }
 }

@@ -7,20 +7,25 @@ namespace Dravo.Client;
 public static class Screens
 {
     private static readonly Lazy<Dictionary<string, Type>> s_types = new(Collect);
+    private static bool s_isProviding;
 
     public static IReadOnlyCollection<string> Names => s_types.Value.Keys;
 
     public static Type? TypeOf(string name) => s_types.Value.GetValueOrDefault(name);
 
-    /// <summary>
-    /// Makes the object for a resource path such as "UI/MailUI" or "cssRoot/flow_tip". None when no template has that name.
-    /// </summary>
-    public static SceneObject? Create(string path)
+    /// <summary>Lets the resource loader find templates by paths such as "UI/MailUI" or "cssRoot/flow_tip".</summary>
+    public static void ProvideTemplates()
     {
-        string name = path[(path.LastIndexOf('/') + 1)..];
+        if (s_isProviding) return;
+        s_isProviding = true;
+        Assets.Provide(static path => CreatePrototype(path[(path.LastIndexOf('/') + 1)..]));
+    }
+
+    private static SceneObject? CreatePrototype(string name)
+    {
         try
         {
-            return Templates.Create(name, null, TypeOf(name));
+            return Templates.CreatePrototype(name, TypeOf(name));
         }
         catch (TemplateException e)
         {

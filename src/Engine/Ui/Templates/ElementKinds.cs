@@ -18,6 +18,7 @@ internal static class ElementKinds
     public static Dictionary<string, ElementKind> Standard() => new()
     {
         ["box"] = new([typeof(Widget)]),
+        ["listbox"] = new([typeof(Widget)], "stretch=yes"),
         ["space"] = new([typeof(Widget)], "grow=1"),
         ["stack"] = new([typeof(Widget), typeof(FlowLayout)], "stretch=yes"),
         ["row"] = new([typeof(Widget), typeof(FlowLayout)], "flow=row;stretch=yes;align=left"),

@@ -9,6 +9,7 @@ namespace Dravo.Engine.Ui;
 public static class Templates
 {
     private const string Ending = ".ui.xml";
+    private const string PrototypeHolder = "#prototypes";
 
     private static readonly Dictionary<string, (Assembly Assembly, string Resource)> s_files = [];
     private static readonly Dictionary<string, TemplateNode> s_parts = [];
@@ -55,6 +56,20 @@ public static class Templates
         return made;
     }
 
+    /// <summary>
+    /// An object to be cloned: its components have their members but have never been created, so that no hook runs in it.
+    /// </summary>
+    public static SceneObject? CreatePrototype(string name, Type? rootClass = null)
+    {
+        if (Load(name) is not { } node) return null;
+        var holder = World.Current.Roots.FirstOrDefault(static o => o.Name == PrototypeHolder) ?? new SceneObject(PrototypeHolder) { SurvivesSceneLoads = true };
+        holder.SetActive(false);
+        SceneObject made = Assemble(node, name, rootClass);
+        made.Reparent(holder, keepWorldPose: false);
+        made.SetActive(true);
+        return made;
+    }
+
     /// <summary>The same from text, for tests and tools.</summary>
     public static SceneObject CreateFromText(string xml, string name, SceneObject? parent = null, Type? rootClass = null)
     {
@@ -73,9 +88,15 @@ public static class Templates
 
     private static SceneObject Build(TemplateNode node, string name, Type? rootClass)
     {
+        SceneObject made = Assemble(node, name, rootClass);
+        Copying.CreateAll(made);
+        return made;
+    }
+
+    private static SceneObject Assemble(TemplateNode node, string name, Type? rootClass)
+    {
         SceneObject made = new TemplateBuilder(s_kinds, s_classes.GetValueOrDefault, () => s_classes.Keys).Build(node, name);
         if (rootClass is not null) made.AddComponent((Component)Activator.CreateInstance(rootClass, nonPublic: true)!, create: false);
-        Copying.CreateAll(made);
         return made;
     }
 

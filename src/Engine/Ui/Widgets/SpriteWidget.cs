@@ -34,7 +34,7 @@ public class SpriteWidget : Widget
     /// <summary>Gives the widget the size at which the sprite was drawn.</summary>
     public virtual void ResizeToSprite()
     {
-        Vector2 size = SpriteNames.SizeOf(_sprite);
+        Vector2 size = SpritePainter.SizeOf(_sprite);
         Width = (int)size.X;
         Height = (int)size.Y;
     }
@@ -46,7 +46,7 @@ public class SpriteWidget : Widget
         Box inside = Skin is { } skin
             ? new Box(box.X + skin.Padding.Left, box.Y + skin.Padding.Top, box.Width - skin.Padding.Width, box.Height - skin.Padding.Height)
             : box;
-        SpriteNames.Draw(kit, _sprite, inside, new SpriteFill(FillFrom, FillAmount));
+        SpritePainter.Draw(kit, _sprite, inside, new SpriteFill(FillFrom, FillAmount));
     }
 
     protected override float MeasureWidth() => MathF.Max(base.MeasureWidth(), 32);

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Entry points to battles.</summary>
+public sealed class BattleMgr : XSmartBehaviour;

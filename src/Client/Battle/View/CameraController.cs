@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Moves the main camera.</summary>
+public sealed class CameraController : XSmartBehaviour;

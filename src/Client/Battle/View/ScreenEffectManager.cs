@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Effects over the whole picture.</summary>
+public sealed class ScreenEffectManager : XSmartBehaviour;

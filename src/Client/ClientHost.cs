@@ -1,0 +1,52 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Starts the whole client on a world: builds the start scene and wakes the root. The desktop program and the tests both
+/// come in here; what differs is who moves the world's frames.
+/// </summary>
+public sealed class ClientHost : IDisposable
+{
+    private static readonly Lock s_lock = new();
+    private static bool s_hasAssets;
+
+    public ClientHost(World world)
+    {
+        World = world;
+        RulesHost.LogError = Log.Error;
+        RulesHost.Clock = new WorldTime(world.Clock);
+        ProvideAssets();
+        BuildStartScene();
+        world.Find("/Root")!.AddComponent<GlobalManager>();
+    }
+
+    public World World { get; }
+
+    public void Dispose() => World.Dispose();
+
+    private static void ProvideAssets()
+    {
+        lock (s_lock)
+        {
+            if (s_hasAssets) return;
+            s_hasAssets = true;
+            Assets.Provide<TextAsset>(BuiltInTexts.Load);
+        }
+    }
+
+    private static void BuildStartScene()
+    {
+        DesktopScene.Create();
+        new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        _ = new SceneObject("Root");
+    }
+
+    /// <summary>The world's clock for the rules, which know nothing of worlds.</summary>
+    private sealed class WorldTime(GameClock clock) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(clock.UtcNow, DateTimeKind.Utc));
+
+        public override TimeZoneInfo LocalTimeZone => clock.UtcOffset == TimeZoneInfo.Local.GetUtcOffset(clock.UtcNow)
+            ? TimeZoneInfo.Local
+            : TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+    }
+}

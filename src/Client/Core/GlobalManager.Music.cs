@@ -1,0 +1,35 @@
+using Dravo.Engine.Sound;
+
+namespace Dravo.Client;
+
+public sealed partial class GlobalManager
+{
+    private AudioSource m_bgm = null!;
+    private string m_bgmName = "";
+
+    /// <summary>Plays a piece in a loop; the one that plays already begins again.</summary>
+    public void PlayBackGroundMusic(string name) => StartRoutine(PlayBackGroundMusicAsync(name));
+
+    public void StopBackGroundMusic()
+    {
+        if (m_bgm.Clip is not null) m_bgm.Stop();
+    }
+
+    public void ResumeBackGroundMusic()
+    {
+        if (m_bgm.Clip is not null) m_bgm.Play();
+    }
+
+    public IEnumerator PlayBackGroundMusicAsync(string name)
+    {
+        if (name != m_bgmName || m_bgm.Clip is null)
+        {
+            AsyncRoutine<AudioClip> load = this.StartRoutine<AudioClip>(ResourceManager.LoadAssetAsync<AudioClip>(name));
+            if (!load.isOver) yield return load.routineHandle;
+            m_bgm.Clip = load.Value;
+        }
+        m_bgmName = name;
+        m_bgm.Loop = true;
+        m_bgm.Play();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text;
+
+namespace Dravo.Client;
+
+/// <summary>Numbers and times as the player's language writes them.</summary>
+public static partial class LocalizationMgr
+{
+    public static string FormatNumber(int n) => FormatNumber((float)n);
+
+    /// <summary>Large numbers in units: 1234567 as "1M234.5K".</summary>
+    public static string FormatNumber(float n) => FormatInUnits(n, precisionDefault: 0, static (rest, _, precision) =>
+        rest > 0 && precision >= 1 ? $".{rest / precision}" : "");
+
+    /// <summary>The same with the fraction written in full: 1050 as "1.05K".</summary>
+    public static string FormatNumberByResource(float n) => FormatInUnits(n, precisionDefault: 100, static (rest, size, precision) =>
+    {
+        if (precision < 1 || rest < precision) return "";
+        var fraction = new StringBuilder(".");
+        for (int place = size / 10; rest < place; place /= 10) fraction.Append('0');
+        return fraction.Append(rest / precision).ToString();
+    });
+
+    public static string FormatTime(int seconds) => XCountdown.FormatTimeString(seconds);
+
+    public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t")));
+
+    /// <summary>Hours of the server's day, as this device's clock shows them.</summary>
+    public static string FormatServerHours(List<int> hours)
+    {
+        DateTime today = GlobalManager.serverUTCTime.Date;
+        return FormatHours([.. hours.Select(h => TimeMgr.instance!.ServerHoursToLocalHours(today.AddHours(h)))]);
+    }
+
+    public static void Test() => Log.Info(FormatServerHours([8, 12, 21]));
+
+    private static string FormatInUnits(float n, int precisionDefault, Func<int, int, int, string> fraction)
+    {
+        int rest = (int)MathF.Round(n);
+        JsonTree row = ConfigManager.GetConfig("locale_num", m_curLang) ?? ConfigManager.GetConfig("locale_num", DEFAULT_LANGUAGE) ?? JsonTree.Empty;
+        if (rest <= row.GetInt("unit_1_val")) return rest.ToString();
+
+        int precision = row.GetInt("precision", precisionDefault);
+        var text = new StringBuilder();
+        for (int i = 3; i >= 1; i--)
+        {
+            int size = row.GetInt($"unit_{i}_val");
+            string unit = row.GetString($"unit_{i}");
+            if (unit.Length == 0 || size <= 0 || rest / size < 1) continue;
+            text.Append(rest / size);
+            rest %= size;
+            if (i == 1) text.Append(fraction(rest, size, precision));
+            text.Append(unit);
+        }
+        return text.Length > 0 ? text.ToString() : rest.ToString();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Dravo.Client;
+
+/// <summary>Short form for code that only wants a text.</summary>
+public static class Localization
+{
+    public static string Get(string key) => LocalizationMgr.Get(key);
+}
+
+/// <summary>The texts of the player's language, and which language that is.</summary>
+public static partial class LocalizationMgr
+{
+    public const string DEFAULT_LANGUAGE = "English";
+    public const string DEFAULT_LANGUAGE_SHORT_CODE = "en";
+    private const string StoreKey = "Language";
+
+    private static readonly Dictionary<string, string> m_languageDictionary = [];
+    private static string m_curLang = DEFAULT_LANGUAGE;
+
+    /// <summary>The registered languages, in order.</summary>
+    public static JsonTree s_langs { get; } = new();
+
+    /// <summary>A change is kept for the next start.</summary>
+    public static string language
+    {
+        get => m_curLang;
+        set
+        {
+            m_curLang = value;
+            World.Current.Device.Store.SetText(StoreKey, value);
+        }
+    }
+
+    public static string languageShortCode => ShortCodeOf(m_curLang);
+
+    public static string os_lang => World.Current.Device.Language;
+
+    /// <summary>The text of a key; a key without a text stands for itself.</summary>
+    public static string Get(string key) =>
+        m_languageDictionary.TryGetValue(key, out string? text) ? text.Replace("<br/>", "\n") : key;
+
+    public static bool Exists(string key) => m_languageDictionary.ContainsKey(key);
+
+    /// <summary>Registers the languages, chooses one and reads its texts. Runs again when the server has named others.</summary>
+    public static void Start()
+    {
+        foreach ((string lang, string code, bool support) in s_registered)
+            s_langs[lang] = JsonTree.Create("lang", lang, "name", "s_" + lang, "support", support);
+        SetSupportLangs();
+        SelectLanguage();
+        LoadDictionary(language);
+    }
+
+    public static void LateStart() => LoadDictionary(language);
+
+    public static string GetSystemCurrentLanguage() => os_lang switch
+    {
+        "Chinese" or "ChineseSimplified" => "Chinese-S",
+        "ChineseTraditional" => "Chinese-T",
+        string other => other,
+    };
+
+    public static List<JsonTree> GetLanguageList() =>
+        [.. s_langs.Select(static l => l.Value).OfType<JsonTree>().Where(static l => l.GetBool("support"))];
+
+    public static bool IsSupportLanguage(string lang) => GetLanguageList().Exists(l => l.GetString("lang") == lang);
+
+    /// <summary>The server can take languages off, never put one on.</summary>
+    public static void SetSupportLangs()
+    {
+        List<string> unsupported = ResourceManager.serverConfig.GetStringList("not_support_langs");
+        List<string> allowed = ResourceManager.serverConfig.GetStringList("support_langs");
+        if (allowed.Count > 0) unsupported = [.. s_langs.Keys.Where(lang => !allowed.Contains(lang))];
+        foreach (string lang in unsupported) s_langs.GetSubJsonTree(lang)?.SetBool("support", false);
+    }
+
+    public static void SelectLanguage()
+    {
+        string wanted = World.Current.Device.Store.GetText(StoreKey);
+        if (!IsSupportLanguage(wanted)) wanted = GetSystemCurrentLanguage();
+        if (!IsSupportLanguage(wanted)) wanted = DEFAULT_LANGUAGE;
+        if (!IsSupportLanguage(wanted)) wanted = GetLanguageList().FirstOrDefault()?.GetString("lang") ?? m_curLang;
+        language = wanted;
+    }
+
+    public static void LoadDictionary(string lang)
+    {
+        JsonTree? tree = ConfigManager.__LoadScript(lang) ?? ConfigManager.__LoadScript(DEFAULT_LANGUAGE);
+        m_languageDictionary.Clear();
+        foreach ((string key, object? text) in tree ?? JsonTree.Empty) m_languageDictionary[key] = text as string ?? "";
+    }
+
+    internal static string ShortCodeOf(string lang) => Array.Find(s_registered, l => l.Lang == lang).Code ?? "";
+
+    private static readonly (string Lang, string Code, bool Support)[] s_registered =
+    [
+        ("Chinese-S", "zh", true), ("Chinese-T", "zh-tw", true), ("English", DEFAULT_LANGUAGE_SHORT_CODE, true),
+        ("German", "de", true), ("French", "fr", true), ("Italian", "it", true), ("Spanish", "es", true),
+        ("Portuguese", "pt", true), ("Russian", "ru", true), ("Turkish", "tr", true), ("Arabic", "ar", false),
+        ("Japanese", "ja", true), ("Korean", "ko", true), ("Vietnamese", "vi", true), ("Thai", "th", true),
+        ("Indonesian", "id", true), ("Polish", "pl", true), ("Dutch", "nl", true), ("Czech", "cs", true),
+        ("Ukrainian", "uk", true), ("Slovak", "sk", true), ("Norwegian", "nb", true), ("Hungarian", "hu", true),
+    ];
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Dravo.Client;
+
+/// <summary>Spans, days and hours for countdowns and activity windows.</summary>
+public static class XDateEx
+{
+    private static GameClock Clock => World.Current.Clock;
+
+    public static int GetSecondsBetween(DateTime d1, DateTime d2) => Whole((d2 - d1).TotalSeconds);
+
+    public static int GetMinutesBetween(DateTime d1, DateTime d2) => Whole((d2 - d1).TotalMinutes);
+
+    public static int GetHoursBetween(DateTime d1, DateTime d2) => Whole((d2 - d1).TotalHours);
+
+    public static int GetDaysBetween(DateTime d1, DateTime d2) => Whole((d2 - d1).TotalDays);
+
+    /// <param name="clamp">Nothing below 0.</param>
+    public static int GetSecondsBetween2(DateTime start, DateTime end, bool clamp) => Clamp((end - start).TotalSeconds, clamp);
+
+    public static int GetMilliSecondsBetween(DateTime d1, DateTime d2, bool clamp) => Clamp((d2 - d1).TotalMilliseconds, clamp);
+
+    public static bool IsToday(DateTime date) => date.Date == Clock.LocalNow.Date;
+
+    /// <summary>Monday 1 to Sunday 7.</summary>
+    public static int GetWeekDay(DateTime date) => date.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)date.DayOfWeek;
+
+    /// <summary>Today on the server's clock, at that hour and minute.</summary>
+    public static DateTime GetSpecifiedHourTime(int hour, int minute) =>
+        GlobalManager.serverUTCTime.Date.AddHours(hour).AddMinutes(minute);
+
+    public static DateTime UnixTimeStampToDateTime(double seconds) =>
+        DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + Clock.UtcOffset, DateTimeKind.Local);
+
+    public static int GetTimeStamp() => (int)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
+
+    /// <summary>Weeks begin on Monday; the first one holds the year's first Thursday.</summary>
+    public static int WeekOfYear(DateTime date) => ISOWeek.GetWeekOfYear(date);
+
+    public static string ToShortTimeString(DateTime date) => date.ToString("t");
+
+    /// <summary>How long ago somebody was here.</summary>
+    public static string GetLoginTimeDesc(DateTime now, DateTime login)
+    {
+        double minutes = (now - login).TotalMinutes;
+        return minutes switch
+        {
+            < 1 => LocalizationMgr.Get("s_just_time"),
+            < 60 => Count("s_minute", minutes),
+            < 1440 => Count("s_hours", minutes / 60),
+            _ => Count("s_days", minutes / 1440),
+        };
+
+        static string Count(string key, double count) => string.Format(LocalizationMgr.Get(key), (int)count);
+    }
+
+    private static int Whole(double span) => Math.Abs((int)Math.Floor(span));
+
+    private static int Clamp(double span, bool clamp) => clamp ? Math.Max(0, (int)span) : (int)span;
+}

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>The player's accounts.</summary>
+public sealed class AccountMgr : XSmartBehaviour;

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>The player chooses a region.</summary>
+public class RegionSelectState(string name, XSmartBehaviour owner) : GameState(name, owner);

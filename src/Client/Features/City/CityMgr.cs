@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>The way into the city and back.</summary>
+public sealed class CityMgr : XSmartBehaviour;

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Records battles.</summary>
+public sealed class PlaybackRecorder : XSmartBehaviour;

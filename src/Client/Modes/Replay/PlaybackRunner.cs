@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Plays recorded battles.</summary>
+public sealed class PlaybackRunner : XSmartBehaviour;

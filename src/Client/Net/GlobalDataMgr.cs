@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Data that all players share.</summary>
+public sealed class GlobalDataMgr : XSmartBehaviour;

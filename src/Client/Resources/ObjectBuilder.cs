@@ -1,0 +1,14 @@
+namespace Dravo.Client;
+
+/// <summary>Builds the player's object and all game objects.</summary>
+public sealed class ObjectBuilder : XSmartBehaviour
+{
+    public static ObjectBuilder instance { get; private set; } = null!;
+
+    protected override void OnCreated() => instance = this;
+
+    public IEnumerator LateInit()
+    {
+        yield break;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Dravo.Client;
+
+/// <summary>Entry points for testers.</summary>
+public sealed class TestManager : XSmartBehaviour;

@@ -1,0 +1,95 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Dravo.Engine;
+
+/// <summary>Facts about the machine, and what the program keeps on it.</summary>
+public sealed class Device
+{
+    private const string IdKey = "device_id";
+
+    /// <param name="dataFolder">Where files may be written; none: nothing outlasts the program, as tests want it.</param>
+    public Device(string? dataFolder = null)
+    {
+        DataFolder = dataFolder;
+        Store = new KeyValueStore(dataFolder is null ? null : Path.Combine(dataFolder, "settings.json"));
+        Secrets = new ProtectedStore(dataFolder);
+        Downloads = new DownloadCache(dataFolder is null ? null : Path.Combine(dataFolder, "downloads"));
+    }
+
+    public string? DataFolder { get; }
+
+    public KeyValueStore Store { get; }
+
+    public ProtectedStore Secrets { get; }
+
+    public DownloadCache Downloads { get; }
+
+    public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Random, made once and kept.</summary>
+    public string Id
+    {
+        get
+        {
+            if (!Store.Has(IdKey)) Store.SetText(IdKey, Guid.NewGuid().ToString("N"));
+            return Store.GetText(IdKey);
+        }
+    }
+
+    public string Model => RuntimeInformation.OSArchitecture.ToString();
+
+    public string SystemText => RuntimeInformation.OSDescription;
+
+    public string AppVersion { get; set; } = typeof(Device).Assembly.GetName().Version?.ToString(3) ?? "1.0.0";
+
+    /// <summary>Only a phone has one.</summary>
+    public string PackageId => "";
+
+    public int ShaderLevel { get; set; } = 50;
+
+    public string GraphicsApi { get; set; } = "none";
+
+    /// <summary>English name of the system's language, "Unknown" when nobody knows it.</summary>
+    public string Language { get; set; } = FindLanguage();
+
+    /// <summary>Where the user's programs keep their data.</summary>
+    public static string DefaultDataFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dravo");
+
+    /// <summary>The environment names it, as in "de_DE.UTF-8": the program itself runs without cultures.</summary>
+    private static string FindLanguage()
+    {
+        string named = CultureInfo.CurrentUICulture.Name;
+        foreach (string variable in new[] { "LANG", "LC_MESSAGES", "LC_ALL" })
+            if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } value) named = value;
+        string code = named.Split('.')[0].Replace('-', '_');
+        return code.Split('_')[0] switch
+        {
+            "zh" => code.EndsWith("TW", StringComparison.Ordinal) || code.EndsWith("HK", StringComparison.Ordinal) || code.Contains("Hant")
+                ? "ChineseTraditional" : "ChineseSimplified",
+            "en" or "C" or "POSIX" => "English",
+            "de" => "German",
+            "fr" => "French",
+            "it" => "Italian",
+            "es" => "Spanish",
+            "pt" => "Portuguese",
+            "ru" => "Russian",
+            "tr" => "Turkish",
+            "ar" => "Arabic",
+            "ja" => "Japanese",
+            "ko" => "Korean",
+            "vi" => "Vietnamese",
+            "th" => "Thai",
+            "id" => "Indonesian",
+            "pl" => "Polish",
+            "nl" => "Dutch",
+            "cs" => "Czech",
+            "uk" => "Ukrainian",
+            "sk" => "Slovak",
+            "nb" or "nn" or "no" => "Norwegian",
+            "hu" => "Hungarian",
+            _ => "Unknown",
+        };
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Dravo.Engine;
+
+/// <summary>
+/// Numbers and texts that survive restarts, by free text keys. A file takes each change soon after it was made; the old
+/// file stays whole until the new one is complete. Without a file it lasts as long as the program.
+/// </summary>
+public sealed class KeyValueStore
+{
+    private readonly string? _file;
+    private readonly Dictionary<string, string> _values;
+    private bool _isChanged;
+
+    public KeyValueStore(string? file = null)
+    {
+        _file = file;
+        _values = file is null ? [] : Read(file);
+    }
+
+    public bool Has(string key) => _values.ContainsKey(key);
+
+    public int GetInt(string key, int missing = 0) =>
+        int.TryParse(GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : missing;
+
+    public float GetFloat(string key, float missing = 0) =>
+        float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : missing;
+
+    public string GetText(string key, string missing = "") => _values.GetValueOrDefault(key, missing);
+
+    public void SetInt(string key, int value) => SetText(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetFloat(string key, float value) => SetText(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetText(string key, string value)
+    {
+        if (_values.TryGetValue(key, out string? old) && old == value) return;
+        _values[key] = value;
+        _isChanged = true;
+    }
+
+    public void Delete(string key) => _isChanged |= _values.Remove(key);
+
+    public void Save()
+    {
+        if (!_isChanged || _file is null) return;
+        _isChanged = false;
+        try
+        {
+            PrivateFile.Write(_file, JsonSerializer.SerializeToUtf8Bytes(_values));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"the settings can't be saved: {e.Message}");
+        }
+    }
+
+    private static Dictionary<string, string> Read(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            if (e is not (FileNotFoundException or DirectoryNotFoundException)) Log.Warning($"the settings can't be read: {e.Message}");
+            return [];
+        }
+    }
+}

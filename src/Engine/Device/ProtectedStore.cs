@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Dravo.Engine;
+
+/// <summary>
+/// Keeps credentials encrypted, under a random key that only this user can read. Never log what comes out of it.
+/// Without a folder it lasts as long as the program.
+/// </summary>
+public sealed class ProtectedStore(string? folder = null)
+{
+    private const int KeySize = 32;
+    private const int NonceSize = 12;
+    private const int TagSize = 16;
+
+    private Dictionary<string, string>? _values;
+
+    private Dictionary<string, string> Values => _values ??= folder is null ? [] : Read(folder);
+
+    public string Get(string key) => Values.GetValueOrDefault(key, "");
+
+    /// <summary>Saves at once; an empty text deletes.</summary>
+    public void Set(string key, string value)
+    {
+        if (value == Get(key)) return;
+        if (value.Length == 0) Values.Remove(key);
+        else Values[key] = value;
+        if (folder is not null) Write(folder);
+    }
+
+    private static string KeyFile(string folder) => Path.Combine(folder, "vault.key");
+
+    private static string DataFile(string folder) => Path.Combine(folder, "vault");
+
+    private void Write(string folder)
+    {
+        byte[] key = ReadKey(folder);
+        byte[] plain = JsonSerializer.SerializeToUtf8Bytes(Values);
+        var sealedBytes = new byte[NonceSize + TagSize + plain.Length];
+        Span<byte> nonce = sealedBytes.AsSpan(0, NonceSize);
+        RandomNumberGenerator.Fill(nonce);
+        using var aes = new AesGcm(key, TagSize);
+        aes.Encrypt(nonce, plain, sealedBytes.AsSpan(NonceSize + TagSize), sealedBytes.AsSpan(NonceSize, TagSize));
+        PrivateFile.Write(DataFile(folder), sealedBytes);
+    }
+
+    private static Dictionary<string, string> Read(string folder)
+    {
+        try
+        {
+            if (!File.Exists(DataFile(folder))) return [];
+            byte[] bytes = File.ReadAllBytes(DataFile(folder));
+            if (bytes.Length < NonceSize + TagSize) throw new CryptographicException("the file is cut off");
+            var plain = new byte[bytes.Length - NonceSize - TagSize];
+            using var aes = new AesGcm(ReadKey(folder), TagSize);
+            aes.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), plain);
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(Encoding.UTF8.GetString(plain)) ?? [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException or JsonException)
+        {
+            // Whoever can't log in any more types the password again.
+            Log.Warning($"the kept credentials can't be read: {e.Message}");
+            return [];
+        }
+    }
+
+    private static byte[] ReadKey(string folder)
+    {
+        string file = KeyFile(folder);
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } kept) return kept;
+        byte[] key = RandomNumberGenerator.GetBytes(KeySize);
+        PrivateFile.Write(file, key);
+        return key;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Dravo.Rules;
+
+/// <summary>Each quality level is one step of a hero, and its memory row describes that same step.</summary>
+[DataCheck]
+internal sealed class QualityStepsAgree : IDataCheck
+{
+    public void Run(GameData data, Report report)
+    {
+        foreach ((string id, object? row) in data.Tables["level2quality"])
+        {
+            var step = (JsonTree)row!;
+            if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");
+            JsonTree? memory = data.Tables.Row("memory", id);
+            bool same = memory?.GetInt("quality") == step.GetInt("quality") && memory.GetInt("sub_quality") == step.GetInt("sub_quality");
+            if (!same) report.Error("memory", id, "missing, or another step than in level2quality");
+        }
+    }
+}
+
+/// <summary>Lists of things and counts are whole, and every count is a number above 0.</summary>
+[DataCheck]
+internal sealed class PairsAreWhole : IDataCheck
+{
+    private static readonly (string Member, int Size)[] s_lists =
+    [
+        ("need_item", 2), ("first_pass_items", 2), ("reward_items", 2), ("decompose_item", 2), ("special_box_item", 2), ("common_drop", 3), ("items", 3)
+    ];
+
+    public void Run(GameData data, Report report)
+    {
+        foreach (string table in data.TableNames)
+        {
+            foreach ((string id, object? row) in data.Tables[table])
+            {
+                if (row is JsonTree tree) Check(table, id, tree, report);
+            }
+        }
+    }
+
+    private static void Check(string table, string id, JsonTree row, Report report)
+    {
+        foreach ((string member, int size) in s_lists)
+        {
+            List<string> list = row.GetStringList(member);
+            bool good = list.Count % size == 0 && list.Where((_, i) => i % size != 0).All(n => float.TryParse(n, System.Globalization.CultureInfo.InvariantCulture, out float count) && count > 0);
+            if (!good) report.Error(table, id, $"{member} is no list of {(size == 2 ? "id, count" : "id, count, weight")}");
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>Tables by level have a row for each level, in order: a missing one would stop a player's progress.</summary>
+[DataCheck]
+internal sealed class RunsHaveNoGaps : IDataCheck
+{
+    private static readonly string[] s_tables =
+    [
+        "actor_grow", "hero_grow", "hero_awake_grow", "level2quality", "memory", "skill_levelup", "enchant_grow", "enchant_cost", "vip", "nobility", "store",
+        "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison", "sacrifice", "buy_resource"
+    ];
+
+    public void Run(GameData data, Report report)
+    {
+        foreach (string table in s_tables)
+        {
+            List<string> rows = data.Tables[table].Keys;
+            for (int i = 1; i < rows.Count; i++)
+            {
+                bool follows = int.TryParse(rows[i - 1], CultureInfo.InvariantCulture, out int before) && rows[i] == (before + 1).ToString(CultureInfo.InvariantCulture);
+                // Purchase prices may jump: the row below serves the counts between.
+                if (!follows && table != "buy_resource") report.Error(table, rows[i], $"follows row {rows[i - 1]}");
+            }
+        }
+    }
+}
+
+/// <summary>Experience needed for a level is never 0 and never falls.</summary>
+[DataCheck]
+internal sealed class ExperienceRises : IDataCheck
+{
+    public void Run(GameData data, Report report)
+    {
+        foreach (string table in (string[])["actor_grow", "hero_grow"])
+        {
+            int before = 1;
+            foreach ((string id, object? row) in data.Tables[table])
+            {
+                int need = ((JsonTree)row!).GetInt("need_exp");
+                if (need < before) report.Error(table, id, $"need_exp is {need}, below {before}");
+                before = need;
+            }
+        }
+    }
+}

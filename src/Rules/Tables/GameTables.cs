@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// Read access to the configuration tables, wherever they come from: the client's packs or the server's folder. All
+/// formulas take it, so that both sides reckon with the same rows. Rows are frozen.
+/// </summary>
+public sealed class GameTables(Func<string, JsonTree?> source)
+{
+    public JsonTree Misc => this["misc"];
+    public JsonTree Formula => this["formula"];
+    public JsonTree Currency => this["currency"];
+
+    /// <summary>A whole table; an empty one when there is none of that name.</summary>
+    public JsonTree this[string table] => source(table) ?? JsonTree.Empty;
+
+    public JsonTree? Row(string table, string id) => source(table)?.GetSubJsonTree(id);
+
+    public JsonTree? Row(string table, int id) => Row(table, id.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>For rows that must be there.</summary>
+    public JsonTree Need(string table, string id) => Row(table, id) ?? throw new KeyNotFoundException($"table {table} has no row {id}");
+}

@@ -1,0 +1,127 @@
+using System.Collections.Concurrent;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Accounts;
+
+/// <summary>Accounts, their login tokens and mailed codes. Hashing passwords is slow, so nothing here holds the world's lock.</summary>
+internal sealed class AccountBook(Database database, ServerClock clock, int passwordRounds)
+{
+    /// <summary>Name under which the game's own accounts appear as a login platform.</summary>
+    public const string Platform = "qarvo";
+
+    private const int CodeTries = 5;
+
+    private static readonly TimeSpan TokenLifetime = TimeSpan.FromDays(7);
+    private static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(10);
+
+    // Compared when a name is unknown, so that the time an answer takes does not tell which names exist.
+    private readonly Lazy<string> _nobodysHash = new(() => Secrets.HashPassword(Secrets.NewToken(), passwordRounds));
+    private readonly ConcurrentDictionary<string, (string Account, DateTime Expires)> _tokens = new();
+
+    public Task<Account?> Find(string username) => database.Run(db => db.First(
+        "SELECT id, username, password, email, made_by FROM accounts WHERE username = ?1", Read, username));
+
+    public Task<Account?> FindById(string id) => database.Run(db => db.First(
+        "SELECT id, username, password, email, made_by FROM accounts WHERE id = ?1", Read, id));
+
+    /// <summary>The account with that name and password, or null.</summary>
+    public async Task<Account?> LogIn(string username, string password)
+    {
+        var account = await Find(username);
+        var matches = Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value);
+        return matches ? account : null;
+    }
+
+    /// <summary>A new account, or null when the name is taken.</summary>
+    public async Task<Account?> Register(string username, string password, string message)
+    {
+        var account = new Account($"u{Secrets.NewReadable(11)}", username, Secrets.HashPassword(password, passwordRounds), "", message);
+        var added = await database.Run(db => db.Execute(
+            "INSERT OR IGNORE INTO accounts (id, username, password, made_by, created) VALUES (?1, ?2, ?3, ?4, ?5)",
+            account.Id, account.Username, account.PasswordHash, message, ServerClock.Text(clock.UtcNow)));
+        return added == 1 ? account : null;
+    }
+
+    public async Task<string> NewToken(string account)
+    {
+        var token = Secrets.NewToken();
+        var digest = Secrets.Digest(token);
+        var now = ServerClock.MachineNow;
+        var expires = now + TokenLifetime;
+        await database.Run(db =>
+        {
+            db.Execute("DELETE FROM tokens WHERE expires < ?1", ServerClock.Text(now));
+            db.Execute("INSERT INTO tokens (digest, account, expires) VALUES (?1, ?2, ?3)", digest, account, ServerClock.Text(expires));
+        });
+        _tokens[digest] = (account, expires);
+        return token;
+    }
+
+    /// <summary>The account that a login token belongs to, or null.</summary>
+    public async Task<string?> OwnerOf(string token)
+    {
+        if (token.Length == 0) return null;
+        var digest = Secrets.Digest(token);
+        if (!_tokens.TryGetValue(digest, out var known))
+        {
+            known = await database.Run(db => db.First("SELECT account, expires FROM tokens WHERE digest = ?1",
+                row => (row.GetString(0), ServerClock.Parse(row.GetString(1), DateTime.UnixEpoch)), digest));
+            if (known.Account is null) return null;
+            _tokens[digest] = known;
+        }
+        return known.Expires > ServerClock.MachineNow ? known.Account : null;
+    }
+
+    /// <summary>Sets a new password and ends all logins made with the old one.</summary>
+    public async Task SetPassword(string account, string password)
+    {
+        var hash = Secrets.HashPassword(password, passwordRounds);
+        await database.Run(db =>
+        {
+            db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash);
+            db.Execute("DELETE FROM tokens WHERE account = ?1", account);
+        });
+        foreach (var (digest, owner) in _tokens)
+            if (owner.Account == account) _tokens.TryRemove(digest, out _);
+    }
+
+    public Task SetEmail(string account, string email) =>
+        database.Run(db => db.Execute("UPDATE accounts SET email = ?2 WHERE id = ?1", account, email));
+
+    /// <summary>A new code to be mailed; it replaces the one before. Null when the last one was sent too short a time ago.</summary>
+    public async Task<string?> NewCode(string account, string purpose, string email, int secondsBetween)
+    {
+        var code = Secrets.NewCode(6);
+        var now = clock.UtcNow;
+        var added = await database.Run(db => db.Execute(
+            """
+            INSERT INTO codes (account, purpose, digest, email, expires, tries) VALUES (?1, ?2, ?3, ?4, ?5, 0)
+            ON CONFLICT (account, purpose) DO UPDATE SET digest = ?3, email = ?4, expires = ?5, tries = 0 WHERE expires < ?6
+            """,
+            account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + CodeLifetime),
+            ServerClock.Text(now + CodeLifetime - TimeSpan.FromSeconds(secondsBetween))));
+        return added == 1 ? code : null;
+    }
+
+    /// <summary>Whether a code is right. Each wrong try counts; after a few of them no code is right any more.</summary>
+    public Task<bool> IsCode(string account, string purpose, string code, string email) => database.Run(db =>
+    {
+        var tried = db.Execute("UPDATE codes SET tries = tries + 1 WHERE account = ?1 AND purpose = ?2 AND tries < ?3 AND expires > ?4",
+            account, purpose, CodeTries, ServerClock.Text(clock.UtcNow));
+        if (tried == 0) return false;
+        var found = db.First("SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND digest = ?3 AND email = ?4",
+            row => row.GetInt32(0), account, purpose, Secrets.Digest(account + code), email) == 1;
+        if (found) db.Execute("UPDATE codes SET tries = tries - 1 WHERE account = ?1 AND purpose = ?2", account, purpose);
+        return found;
+    });
+
+    public Task DropCode(string account, string purpose) =>
+        database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose));
+
+    /// <summary>The account tied to a user of another login platform, or null.</summary>
+    public Task<string?> LinkedTo(string platform, string userId) => database.Run(db => db.First(
+        "SELECT account FROM account_links WHERE platform = ?1 AND user_id = ?2", row => row.GetString(0), platform, userId));
+
+    private static Account Read(Microsoft.Data.Sqlite.SqliteDataReader row) =>
+        new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
+}

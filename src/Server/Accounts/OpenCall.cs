@@ -1,0 +1,32 @@
+using Dravo.Rules;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// One request from somebody who need not be in the world yet. It runs beside others, so it takes the world's lock
+/// itself where it touches roles.
+/// </summary>
+internal sealed class OpenCall(GameWorld world, JsonTree body)
+{
+    public GameWorld World => world;
+    public JsonTree Body => body;
+    /// <summary>Members of the reply's body.</summary>
+    public JsonTree Reply { get; } = new();
+
+    /// <summary>The whole body as text, where it was written while holding the world's lock; replaces <see cref="Reply"/>.</summary>
+    public string? ReplyText { get; set; }
+
+    /// <summary>Id of the message; the same when a client sends it again.</summary>
+    public string Message => body.GetString("msg_uid");
+
+    /// <summary>
+    /// The account behind the request: that of its login token or, for somebody already in the world, of the session.
+    /// A user id alone proves nothing, because other players can know it.
+    /// </summary>
+    public async Task<string> RequireAccount()
+    {
+        if (await world.Accounts.OwnerOf(body.GetString("token")) is { } owner) return owner;
+        var role = world.Sessions.RoleOf(body.GetString("session_id"));
+        lock (world.Gate) return world.Roles.Find(role)?.Account ?? throw new Refusal("s_error_session_expired");
+    }
+}

@@ -1,0 +1,21 @@
+namespace Dravo.Server.Accounts;
+
+/// <summary>Mails that the server would send. No mail leaves this machine: each becomes a text file to be read there.</summary>
+internal sealed class Outbox(string? dataFolder)
+{
+    /// <summary>Mails kept in memory when there is no folder; only tests read them.</summary>
+    public List<string> Kept { get; } = [];
+
+    public async Task Send(string address, string subject, string text)
+    {
+        var mail = $"To: {address}\nSubject: {subject}\n\n{text}\n";
+        if (dataFolder is null)
+        {
+            lock (Kept) Kept.Add(mail);
+            return;
+        }
+        var folder = Directory.CreateDirectory(Path.Combine(dataFolder, "outbox"));
+        var name = $"{ServerClock.MachineNow:yyyyMMdd-HHmmss}-{Secrets.NewReadable(6)}.txt";
+        await File.WriteAllTextAsync(Path.Combine(folder.FullName, name), mail);
+    }
+}

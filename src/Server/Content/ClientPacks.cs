@@ -1,0 +1,75 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using Dravo.Rules;
+
+namespace Dravo.Server.Content;
+
+/// <summary>
+/// The packs that clients download, and the manifest that names them. A pack is a zip of texts; its file name holds a
+/// digest of what is in it, so that a client may keep it for ever under its address.
+/// </summary>
+internal sealed class ClientPacks
+{
+    private static readonly (string Code, string Language)[] Languages =
+    [
+        ("zh", "Chinese-S"), ("zh-tw", "Chinese-T"), ("en", "English"), ("de", "German"), ("fr", "French"), ("it", "Italian"),
+        ("es", "Spanish"), ("pt", "Portuguese"), ("ru", "Russian"), ("tr", "Turkish"), ("ar", "Arabic"), ("ja", "Japanese"),
+        ("ko", "Korean"), ("vi", "Vietnamese"), ("th", "Thai"), ("id", "Indonesian"), ("pl", "Polish"), ("nl", "Dutch"),
+        ("cs", "Czech"), ("uk", "Ukrainian"), ("sk", "Slovak"), ("nb", "Norwegian"), ("hu", "Hungarian"),
+    ];
+
+    private readonly Dictionary<string, byte[]> _files = [];
+    private readonly JsonTree _index = new();
+    private readonly JsonTree _bundles = new();
+
+    public ClientPacks(string contentFolder, GameTables tables)
+    {
+        Add("script", tables.Names.Select(name => (name, tables.Table(name).ToString())));
+        foreach (var (language, texts) in ReadTexts(Path.Combine(contentFolder, "text"), Path.Combine(contentFolder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
+        Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
+    }
+
+    public string Manifest { get; }
+
+    public byte[]? Find(string file) => _files.GetValueOrDefault(file);
+
+    private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
+    {
+        using var memory = new MemoryStream();
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var (name, text) in entries)
+            {
+                Write(zip, name, text);
+                _index[name] = pack;
+            }
+
+        var bytes = memory.ToArray();
+        var hash = Convert.ToHexStringLower(MD5.HashData(bytes));
+        var file = $"{pack}-{hash[..8]}.zip";
+        _files.Add(file, bytes);
+        _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));
+    }
+
+    private static void Write(ZipArchive zip, string name, string text)
+    {
+        var entry = zip.CreateEntry(name + ".json", CompressionLevel.Fastest);
+        // A fixed time, so that the same content always gives the same digest.
+        entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        using var stream = entry.Open();
+        stream.Write(Encoding.UTF8.GetBytes(text));
+    }
+
+    // Texts lie in files named after their feature and language; the client asks for one dictionary a language.
+    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(params IEnumerable<string> folders)
+    {
+        var files = folders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories));
+        foreach (var (code, language) in Languages)
+        {
+            var texts = new JsonTree();
+            foreach (var file in files.Where(file => file.EndsWith($".{code}.json", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+                texts.Replace(JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"));
+            if (!texts.IsEmpty()) yield return (language, texts);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+using Dravo.Rules;
+
+namespace Dravo.Server.Content;
+
+/// <summary>The content folder as the server uses it: tables for the rules, packs for the client, settings for both.</summary>
+internal sealed class GameContent
+{
+    // Content doesn't change while the program runs, so all servers of a test run share what was read.
+    private static readonly ConcurrentDictionary<string, GameContent> Known = new();
+
+    private readonly Lazy<ClientPacks> _packs;
+
+    private GameContent(string folder)
+    {
+        Folder = folder;
+        Tables = new GameTables(Path.Combine(folder, "tables"));
+        Settings = ReadServerFile("server.json");
+        NewPlayer = ReadServerFile("new_player.json");
+        var names = ReadServerFile("role_names.json");
+        RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
+        _packs = new Lazy<ClientPacks>(() => new ClientPacks(folder, Tables));
+    }
+
+    public string Folder { get; }
+    public GameTables Tables { get; }
+
+    /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
+    public JsonTree Settings { get; }
+
+    public WireKey WireKey => new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
+
+    /// <summary>What a role owns when it is new.</summary>
+    public JsonTree NewPlayer { get; }
+
+    /// <summary>The parts of names that are suggested to new players.</summary>
+    public (List<string> First, List<string> Last) RoleNames { get; }
+
+    public List<JsonTree> Nations => Settings["nations"] is List<object?> nations ? nations.OfType<JsonTree>().ToList() : [];
+
+    /// <summary>What the client downloads; made on first use.</summary>
+    public ClientPacks Packs => _packs.Value;
+
+    public static GameContent At(string? folder) =>
+        Known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
+
+    private JsonTree ReadServerFile(string name) =>
+        JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))?.FreezeAll()
+        ?? throw new InvalidDataException($"content/server/{name} is no JSON object");
+
+    private static string Find()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        {
+            var content = Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(Path.Combine(content, "server"))) return content;
+        }
+        throw new DirectoryNotFoundException($"no folder 'content' at or above {AppContext.BaseDirectory}");
+    }
+}

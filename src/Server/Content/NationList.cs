@@ -1,0 +1,16 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Content;
+
+/// <summary>The game worlds of this server, which clients show as servers to choose from.</summary>
+internal sealed class NationList(List<JsonTree> records, ServerClock clock)
+{
+    public IReadOnlyList<JsonTree> All => records;
+
+    /// <summary>Whether new roles may be made in a nation.</summary>
+    public bool IsOpen(string nation) => records.Exists(record =>
+        record.GetString("nation_id") == nation
+        && record.GetBool("is_open", false)
+        && record.GetString("status") != "full"
+        && ServerClock.Parse(record.GetString("open_time"), DateTime.MaxValue) <= clock.UtcNow);
+}

@@ -1,0 +1,106 @@
+using System.Net;
+using Dravo.Rules;
+using Dravo.Server.Content;
+using Dravo.Server.Http;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// The game server: runs inside the game's own process, in tests (several at once) or as a program of its own. Clients
+/// reach it only over HTTP and a socket on the loopback address.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    private const string PortSetting = "port";
+
+    private readonly GameWorld _world;
+    private readonly WebApplication _web;
+
+    private GameServer(GameWorld world, WebApplication web)
+    {
+        _world = world;
+        _web = web;
+        Url = web.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.First();
+    }
+
+    /// <summary>Address of the game's requests, such as "http://127.0.0.1:41730".</summary>
+    public string Url { get; }
+
+    /// <summary>The server's time; tests move it.</summary>
+    public ServerClock Clock => _world.Clock;
+
+    /// <summary>Number of requests that failed through a fault of the server.</summary>
+    public int Errors => _world.Log.Errors;
+
+    /// <summary>
+    /// The configuration to build into a client, as JSON text: the same as the one to be downloaded and, in addition, the
+    /// key of the wire encoding.
+    /// </summary>
+    public string ClientConfiguration => ServerConfiguration.For(Url, _world.Content.Settings, withKey: true).ToString();
+
+    internal GameWorld World => _world;
+
+    public static GameServer Start(ServerOptions? options = null)
+    {
+        var world = new GameWorld(options ?? new ServerOptions());
+        try
+        {
+            return Listen(world);
+        }
+        catch
+        {
+            world.Dispose();
+            throw;
+        }
+    }
+
+    public void Dispose()
+    {
+        _web.StopAsync(TimeSpan.FromSeconds(2)).GetAwaiter().GetResult();
+        ((IDisposable)_web).Dispose();
+        _world.Dispose();
+    }
+
+    /// <summary>Ends when the program is asked to stop.</summary>
+    public Task WaitForEnd() => _web.WaitForShutdownAsync();
+
+    private static GameServer Listen(GameWorld world)
+    {
+        // The port of the last time, if it is free: packs that a client keeps are known by their address.
+        var port = world.Options.Port == 0 ? (int)world.Settings.Number(PortSetting) : world.Options.Port;
+        GameServer server;
+        try
+        {
+            server = Listen(world, port);
+        }
+        catch (IOException) when (port != 0 && world.Options.Port == 0)
+        {
+            server = Listen(world, 0);
+        }
+        world.Settings.Set(PortSetting, new Uri(server.Url).Port);
+        return server;
+    }
+
+    private static GameServer Listen(GameWorld world, int port)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Listen(IPAddress.Loopback, port);
+        });
+        var web = builder.Build();
+        web.UseWebSockets();
+        var site = new Site(world);
+        web.Run(site.Serve);
+        web.Start();
+        return new GameServer(world, web);
+    }
+}

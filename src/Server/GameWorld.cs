@@ -1,0 +1,68 @@
+using Dravo.Server.Accounts;
+using Dravo.Server.Content;
+using Dravo.Server.Http;
+using Dravo.Server.Modules;
+using Dravo.Server.Players;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// What the modules of one running server share. The rules of the game run one request at a time, while holding
+/// <see cref="Gate"/>: a request takes microseconds, and so no rule ever meets another one half way. Whatever is slow
+/// (passwords, the disk, the network) happens outside.
+/// </summary>
+internal sealed class GameWorld : IDisposable
+{
+    public GameWorld(ServerOptions options)
+    {
+        Options = options;
+        Clock = new ServerClock(options.ZoneMinutes);
+        Dice = new Dice(options.Seed);
+        Content = GameContent.At(options.ContentFolder);
+        if (options.DataFolder is { } folder) Directory.CreateDirectory(folder);
+        Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
+        Settings = new SettingBook(Database);
+        Records = new RecordBook(Database);
+        Roles = new RoleBook(Database);
+        Sessions = new SessionBook(Database);
+        Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
+        Outbox = new Outbox(options.DataFolder);
+        Log = new ServerLog(options.DataFolder);
+        Nations = new NationList(Content.Nations, Clock);
+        BadWords = new BadWords(Tables);
+        Endpoints = new EndpointTable(this);
+        Transactions = new PlayerTransactions(this);
+        Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
+    }
+
+    /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>
+    public const string ClockShift = "clock_shift";
+
+    public Lock Gate { get; } = new();
+    public ServerOptions Options { get; }
+    public ServerClock Clock { get; }
+    public Dice Dice { get; }
+    public GameContent Content { get; }
+    public GameTables Tables => Content.Tables;
+    public Database Database { get; }
+    public SettingBook Settings { get; }
+    public RecordBook Records { get; }
+    public RoleBook Roles { get; }
+    public SessionBook Sessions { get; }
+    public AccountBook Accounts { get; }
+    public Outbox Outbox { get; }
+    public ServerLog Log { get; }
+    public NationList Nations { get; }
+    public BadWords BadWords { get; }
+    public Gateway Gateway { get; } = new();
+    public EndpointTable Endpoints { get; }
+    public PlayerTransactions Transactions { get; }
+
+    public void Dispose()
+    {
+        Gateway.Dispose();
+        Database.Dispose();
+        Log.Dispose();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Dravo.Rules;
+
+namespace Dravo.Server.Http;
+
+/// <summary>The way of a request from its decoded body to the text of its reply. Whatever goes wrong ends in an error code.</summary>
+internal sealed class RequestRoad(GameWorld world)
+{
+    public async Task<string> Answer(string path, JsonTree body)
+    {
+        try
+        {
+            return await Find(path, body);
+        }
+        catch (Refusal refusal)
+        {
+            return Reply(refusal.Code, "{}");
+        }
+        // What could not be stored gets no answer at all: the client then offers to send it again.
+        catch (Exception failure) when (failure is not IOException)
+        {
+            world.Log.Error(path, failure);
+            return Reply("s_error_server", "{}");
+        }
+    }
+
+    private async Task<string> Find(string path, JsonTree body)
+    {
+        if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
+        {
+            var answer = await world.Transactions.Run(Asker(body), body, body.GetString("msg_uid"), playerEndpoint);
+            return Reply("ok", answer.WithChangeSet());
+        }
+        if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
+        {
+            var call = new OpenCall(world, body);
+            await openEndpoint(call);
+            return Reply("ok", call.ReplyText ?? call.Reply.ToString());
+        }
+        world.Log.Once($"nothing answers '{path}' yet");
+        return Reply("s_feature_no_open", "{}");
+    }
+
+    private string Asker(JsonTree body)
+    {
+        var uid = world.Sessions.RoleOf(body.GetString("session_id"));
+        // A request made for another role and sent again after a new login must not be carried out for this one.
+        Refusal.Unless(body.GetString("actor_uid", uid) == uid, "s_error_session_expired");
+        return uid;
+    }
+
+    private string Reply(string errorCode, string body) => string.Create(CultureInfo.InvariantCulture,
+        $"{{\"errorCode\":\"{errorCode}\",\"body\":{body},\"__st\":\"{ServerClock.Text(world.Clock.UtcNow)}\",\"__zone\":{world.Clock.ZoneMinutes}}}");
+}

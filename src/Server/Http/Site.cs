@@ -1,0 +1,114 @@
+using System.Text;
+using Dravo.Rules;
+using Dravo.Server.Content;
+using Microsoft.AspNetCore.Http;
+
+namespace Dravo.Server.Http;
+
+/// <summary>Sorts what arrives over HTTP: requests of the game, sockets, and files to be downloaded.</summary>
+internal sealed class Site(GameWorld world)
+{
+    public const string PackFolder = "packs";
+    public const string UpdateFolder = "update";
+    public const string GatewayPath = "gateway";
+
+    private const string TextType = "text/plain; charset=utf-8";
+    private const string JsonType = "application/json; charset=utf-8";
+
+    private readonly RequestRoad _road = new(world);
+    private readonly WireKey _key = world.Content.WireKey;
+
+    public Task Serve(HttpContext context)
+    {
+        var path = Modules.EndpointTable.Normalize(context.Request.Path.Value ?? "");
+        if (HttpMethods.IsPost(context.Request.Method)) return AnswerRequest(context, path);
+        if (path == GatewayPath) return OpenGateway(context);
+        return SendFile(context, path);
+    }
+
+    private async Task AnswerRequest(HttpContext context, string path)
+    {
+        if (await ReadBody(context) is not { } body)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+
+        try
+        {
+            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, body), _key)));
+        }
+        catch (IOException failure) when (!context.Response.HasStarted)
+        {
+            world.Log.Error(path, failure);
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+        }
+    }
+
+    /// <summary>The decoded body of a request; null for anything that no client of ours would send.</summary>
+    private async Task<JsonTree?> ReadBody(HttpContext context)
+    {
+        try
+        {
+            var form = await context.Request.ReadFormAsync();
+            return WireFormat.DecodeRequest(form["data"].ToString(), _key);
+        }
+        catch (Exception damaged) when (damaged is InvalidDataException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    private async Task OpenGateway(HttpContext context)
+    {
+        var role = context.Request.Headers["Client-Id"].ToString();
+        var session = context.Request.Headers["Session-Id"].ToString();
+        if (!context.WebSockets.IsWebSocketRequest || !world.Sessions.IsLive(session, role))
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
+        using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        await world.Gateway.Serve(role, socket, context.RequestAborted);
+    }
+
+    private Task SendFile(HttpContext context, string path)
+    {
+        if (path == "ping") return Send(context, TextType, "ok"u8.ToArray());
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        if (path.StartsWith(UpdateFolder + "/", StringComparison.Ordinal)) return SendUpdateFile(context, name);
+        if (path.StartsWith(PackFolder + "/", StringComparison.Ordinal)) return SendPackFile(context, name);
+        return NotFound(context);
+    }
+
+    private Task SendUpdateFile(HttpContext context, string name) => name switch
+    {
+        "server.json" => Send(context, JsonType, Encoding.UTF8.GetBytes(
+            ServerConfiguration.For($"{context.Request.Scheme}://{context.Request.Host}", world.Content.Settings, withKey: false).ToString())),
+        "notice.txt" => Send(context, TextType, File.ReadAllBytes(Path.Combine(world.Content.Folder, "server", "notice.txt"))),
+        _ => NotFound(context),
+    };
+
+    private Task SendPackFile(HttpContext context, string name)
+    {
+        if (name.EndsWith("_update.json", StringComparison.Ordinal))
+            return Send(context, JsonType, Encoding.UTF8.GetBytes(world.Content.Packs.Manifest));
+        if (world.Content.Packs.Find(name) is not { } pack) return NotFound(context);
+        // The name changes with the content, so what was fetched once stays right.
+        context.Response.Headers.CacheControl = "public, max-age=31536000, immutable";
+        return Send(context, "application/zip", pack);
+    }
+
+    private static Task Send(HttpContext context, string type, byte[] content)
+    {
+        context.Response.ContentType = type;
+        context.Response.ContentLength = content.Length;
+        return context.Response.Body.WriteAsync(content, 0, content.Length);
+    }
+
+    private static Task NotFound(HttpContext context)
+    {
+        context.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,86 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>The game's own login platform: register, log in, play as a guest, change the password.</summary>
+internal sealed class AccountPlatform : Module
+{
+    private const int LongestName = 40;
+    private const int LongestPassword = 200;
+
+    [Endpoint("qarvoUserMgr/register")]
+    private async Task Register(OpenCall call)
+    {
+        var isGuest = call.Body.GetString("login_mode") == "guest";
+        var username = isGuest ? $"guest_{Secrets.NewReadable(10)}" : call.Body.GetString("username");
+        var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
+        CheckNew(username, password);
+
+        var account = await World.Accounts.Register(username, password, call.Message)
+            ?? await FindOwnEarlierTry(call, username, password);
+        if (isGuest)
+        {
+            call.Reply["username"] = username;
+            call.Reply["password"] = password;
+        }
+        await Welcome(call, account);
+    }
+
+    [Endpoint("qarvoUserMgr/login")]
+    private async Task LogIn(OpenCall call) =>
+        await Welcome(call, await RequireLogin(call, call.Body.GetString("password")));
+
+    [Endpoint("qarvoUserMgr/changePassword")]
+    private async Task ChangePassword(OpenCall call)
+    {
+        var account = await RequireLogin(call, call.Body.GetString("old_password"));
+        var password = call.Body.GetString("new_password");
+        CheckNew(account.Username, password);
+        await World.Accounts.SetPassword(account.Id, password);
+    }
+
+    /// <summary>Gives a role that was made without an account one, once its player has proved to know the role well.</summary>
+    [Endpoint("qarvoUserMgr/checkBindQarvoAccount")]
+    private Task BindRole(OpenCall call) =>
+        // Every role of this server has an account from its first day on, so there is none left to be claimed.
+        throw new Refusal("s_account_already_bound");
+
+    /// <summary>Makes an account for somebody who has logged in through another platform.</summary>
+    [Endpoint("qarvoUserMgr/bindQarvoAccount")]
+    private Task BindPlatformUser(OpenCall call) =>
+        // The login of another platform can't be checked here, and a user id alone proves nothing.
+        throw new Refusal("s_login_platform_not_inited");
+
+    private static void CheckNew(string username, string password)
+    {
+        Refusal.When(username.Length == 0, "s_username_can_not_empty");
+        Refusal.When(username.Length > LongestName || !username.All(IsNameLetter), "s_username_format_error");
+        CheckPassword(password);
+    }
+
+    internal static void CheckPassword(string password)
+    {
+        Refusal.When(password.Length == 0, "s_password_can_not_empty");
+        Refusal.When(password.Length > LongestPassword, "s_password_too_long");
+    }
+
+    private static bool IsNameLetter(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '@' or '.' or '_';
+
+    private async Task<Account> RequireLogin(OpenCall call, string password) =>
+        await World.Accounts.LogIn(call.Body.GetString("username"), password) ?? throw new Refusal("s_error_username_or_password");
+
+    // The reply to a registration may have been lost: the same message with the same password is then a login.
+    private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)
+    {
+        var account = await World.Accounts.Find(username);
+        var isSameTry = account is not null && call.Message.Length > 0 && account.MadeBy == call.Message
+            && Secrets.IsPassword(password, account.PasswordHash);
+        return isSameTry ? account! : throw new Refusal("s_username_taken");
+    }
+
+    private async Task Welcome(OpenCall call, Account account)
+    {
+        call.Reply["userID"] = account.Id;
+        call.Reply["token"] = await World.Accounts.NewToken(account.Id);
+    }
+}

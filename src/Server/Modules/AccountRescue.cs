@@ -1,0 +1,81 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>The security e-mail of an account, and the codes mailed to it that let a forgotten password be replaced.</summary>
+internal sealed class AccountRescue : Module
+{
+    private const string Rescue = "rescue";
+    private const string NewEmail = "email";
+
+    [Endpoint("qarvoUserMgr/getUserEamilByUsername")]
+    private async Task ShowEmailOfName(OpenCall call) => call.Reply["email"] = Mask((await RequireNamed(call)).Email);
+
+    [Endpoint("qarvoUserMgr/sendRandomRescueCode")]
+    private async Task SendRescueCode(OpenCall call)
+    {
+        var account = await RequireNamed(call);
+        Refusal.When(account.Email.Length == 0, "s_please_set_security_eamil");
+        await SendCode(account, Rescue, account.Email);
+        call.Reply["email"] = Mask(account.Email);
+    }
+
+    [Endpoint("qarvoUserMgr/checkRescueCode")]
+    private async Task CheckRescueCode(OpenCall call) => await RequireCode(call, await RequireNamed(call));
+
+    [Endpoint("qarvoUserMgr/useRescueCodeChangePassword")]
+    private async Task ReplacePassword(OpenCall call)
+    {
+        var account = await RequireNamed(call);
+        var password = call.Body.GetString("password");
+        AccountPlatform.CheckPassword(password);
+        await RequireCode(call, account);
+        await World.Accounts.SetPassword(account.Id, password);
+        await World.Accounts.DropCode(account.Id, Rescue);
+    }
+
+    [Endpoint("qarvoUserMgr/getUserEamil")]
+    private async Task ShowOwnEmail(OpenCall call) => call.Reply["email"] = Mask((await RequireOwn(call)).Email);
+
+    [Endpoint("qarvoUserMgr/sendRandomEmailCode")]
+    private async Task SendEmailCode(OpenCall call)
+    {
+        var account = await RequireOwn(call);
+        var email = call.Body.GetString("email");
+        Refusal.Unless(IsAddress(email), "s_email_format_error");
+        await SendCode(account, NewEmail, email);
+        call.Reply["email"] = email;
+    }
+
+    [Endpoint("qarvoUserMgr/setEmail")]
+    private async Task SetEmail(OpenCall call)
+    {
+        var account = await RequireOwn(call);
+        var email = call.Body.GetString("email");
+        Refusal.Unless(await World.Accounts.IsCode(account.Id, NewEmail, call.Body.GetString("security_code"), email), "s_error_security_code");
+        await World.Accounts.SetEmail(account.Id, email);
+        await World.Accounts.DropCode(account.Id, NewEmail);
+    }
+
+    private async Task<Account> RequireNamed(OpenCall call) =>
+        await World.Accounts.Find(call.Body.GetString("username")) ?? throw new Refusal("s_username_not_found");
+
+    private async Task<Account> RequireOwn(OpenCall call) =>
+        await World.Accounts.FindById(await call.RequireAccount()) ?? throw new Refusal("s_username_not_found");
+
+    private async Task RequireCode(OpenCall call, Account account) => Refusal.Unless(
+        await World.Accounts.IsCode(account.Id, Rescue, call.Body.GetString("security_code"), account.Email), "s_error_security_code");
+
+    private async Task SendCode(Account account, string purpose, string email)
+    {
+        var seconds = World.Tables.Misc("security_code_interval_time", 60);
+        var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
+        await World.Outbox.Send(email, "Your security code", $"Hello {account.Username},\n\nyour code is {code}. It is good for ten minutes.");
+    }
+
+    private static bool IsAddress(string email) =>
+        email.Length <= 100 && email.IndexOf('@') is > 0 and var at && at < email.Length - 1 && !email.Any(char.IsWhiteSpace) && !email.Any(char.IsControl);
+
+    // First letter, stars, domain: enough to recognise one's own address, too little to learn somebody else's.
+    private static string Mask(string email) => email.IndexOf('@') is > 0 and var at ? $"{email[0]}***{email[at..]}" : "";
+}

@@ -1,0 +1,75 @@
+using Dravo.Rules;
+using Dravo.Server.Players;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Which parts of the campaign are open to a player, and how far he has come.</summary>
+internal static class Campaign
+{
+    public static IEnumerable<string> PlayedLevels(PlayerWriter player) =>
+        from area in player.Keys("mainline.areas")
+        from dungeon in player.Keys($"mainline.areas.{area}.dungeons")
+        from level in player.Keys($"mainline.areas.{area}.dungeons.{dungeon}.levels")
+        select $"mainline.areas.{area}.dungeons.{dungeon}.levels.{level}";
+
+    /// <summary>A level is open when its dungeon is and the level before it was won.</summary>
+    public static bool IsOpen(PlayerCall call, CampaignLevel level) =>
+        IsDungeonOpen(call, level.AreaId, level.DungeonId)
+        && IsReached(call, call.Tables.Row("dungeons", level.DungeonId)!.GetStringList("level_ids"), level.Id, before => before);
+
+    /// <summary>Stars won in an area, and all there are.</summary>
+    public static (int Won, int All) AreaStars(PlayerCall call, string area)
+    {
+        var levels = call.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(call, dungeon)).ToList();
+        return (levels.Sum(id => CampaignLevel.Find(call, id)?.Stars ?? 0), levels.Count * 3);
+    }
+
+    private static bool IsDungeonOpen(PlayerCall call, string area, string dungeon)
+    {
+        var row = call.Tables.Row("dungeons", dungeon);
+        if (row is null || row.GetBool("is_close", false) || call.Player.Int("level") < row.GetInt("activate_level", 0)) return false;
+        var dungeons = call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
+        return IsReached(call, dungeons, dungeon, before => LevelsOf(call, before).LastOrDefault())
+            && IsReached(call, call.Tables.Table("mainline").GetStringList("big_areas"), area, before => LastLevelOfArea(call, before));
+    }
+
+    // The first of a chain is open; any other once the last level of the one before it was won.
+    private static bool IsReached(PlayerCall call, List<string> chain, string id, Func<string, string?> lastLevelOf)
+    {
+        var place = chain.IndexOf(id);
+        if (place <= 0) return place == 0;
+        return lastLevelOf(chain[place - 1]) is { } last && CampaignLevel.Find(call, last)?.IsPassed == true;
+    }
+
+    private static string? LastLevelOfArea(PlayerCall call, string area) =>
+        call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids").LastOrDefault() is { } dungeon ? LevelsOf(call, dungeon).LastOrDefault() : null;
+
+    private static List<string> LevelsOf(PlayerCall call, string dungeon) => call.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
+}
+
+/// <summary>A level of the campaign as one player has it.</summary>
+internal sealed class CampaignLevel
+{
+    private const int Boss = 2;
+
+    private readonly PlayerWriter _player;
+
+    private CampaignLevel(PlayerWriter player, string id, JsonTree row) => (_player, Id, Row) = (player, id, row);
+
+    public string Id { get; }
+    public JsonTree Row { get; }
+    public string AreaId => Row.GetString("area_id");
+    public string DungeonId => Row.GetString("dungeon_id");
+    public string Path => $"mainline.areas.{AreaId}.dungeons.{DungeonId}.levels.{Id}";
+    public bool IsBoss => Row.GetInt("type", 0) == Boss;
+    public int Stamina => Row.GetInt("need_stamina", 0);
+    public int Money => Row.GetInt("money", 0);
+    public int ActorExperience => Row.GetInt("actor_exp", 0);
+    public int HeroExperience => Row.GetInt("hero_exp", 0);
+    public int Stars => _player.Int($"{Path}.star_level");
+    public bool IsPassed => _player.Bool($"{Path}.pass");
+    public int TriesLeft => Row.GetInt("free_times", 0) - _player.Int($"{Path}.cur_times");
+
+    public static CampaignLevel? Find(PlayerCall call, string id) =>
+        call.Tables.Row("levels", id) is { } row ? new CampaignLevel(call.Player, id, row) : null;
+}

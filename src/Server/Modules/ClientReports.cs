@@ -1,0 +1,27 @@
+namespace Dravo.Server.Modules;
+
+/// <summary>What clients tell about themselves: their start and their errors. Anyone can send this, so it is kept short.</summary>
+internal sealed class ClientReports : Module
+{
+    private const int LongestReport = 8_000;
+
+    [Endpoint("userMgr/device_start")]
+    private Task NoteStart(OpenCall call)
+    {
+        World.Log.Client($"start {OneLine(call, "client_ver")} {OneLine(call, "os2")} {OneLine(call, "language")}");
+        return Task.CompletedTask;
+    }
+
+    [Endpoint("logMgr/writeClientLog")]
+    private Task NoteError(OpenCall call)
+    {
+        World.Log.Client($"{OneLine(call, "type")} {OneLine(call, "actor_uid")} {OneLine(call, "client_ver")}: {OneLine(call, "msg")}");
+        return Task.CompletedTask;
+    }
+
+    private static string OneLine(OpenCall call, string member)
+    {
+        var text = call.Body.GetString(member);
+        return text[..Math.Min(text.Length, LongestReport)].ReplaceLineEndings(" | ");
+    }
+}

@@ -1,0 +1,11 @@
+namespace Dravo.Server.Modules;
+
+/// <summary>
+/// Marks a method of a <see cref="Module"/> that answers a request. A method that takes a <see cref="PlayerCall"/> is only
+/// reached with a live session; one that takes an <see cref="OpenCall"/> is open to anyone and checks for itself.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class EndpointAttribute(string path) : Attribute
+{
+    public string Path { get; } = path;
+}

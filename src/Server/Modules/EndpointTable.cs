@@ -1,0 +1,54 @@
+using System.Reflection;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Finds all modules and the methods that answer requests. A path that two methods claim stops the start.</summary>
+internal sealed class EndpointTable
+{
+    private readonly Dictionary<string, Action<PlayerCall>> _playerEndpoints = [];
+    private readonly Dictionary<string, Func<OpenCall, Task>> _openEndpoints = [];
+
+    public EndpointTable(GameWorld world)
+    {
+        Modules = typeof(EndpointTable).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Module)) && !type.IsAbstract)
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => Start(type, world))
+            .ToList();
+        foreach (var module in Modules) Add(module);
+    }
+
+    public IReadOnlyList<Module> Modules { get; }
+
+    public Action<PlayerCall>? FindPlayerEndpoint(string path) => _playerEndpoints.GetValueOrDefault(path);
+
+    public Func<OpenCall, Task>? FindOpenEndpoint(string path) => _openEndpoints.GetValueOrDefault(path);
+
+    /// <summary>Clients write the same path with and without a slash in front.</summary>
+    public static string Normalize(string path) => path.Trim('/');
+
+    private static Module Start(Type type, GameWorld world)
+    {
+        var module = (Module)Activator.CreateInstance(type)!;
+        typeof(Module).GetProperty(nameof(Module.World))!.SetValue(module, world);
+        return module;
+    }
+
+    private void Add(Module module)
+    {
+        const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        foreach (var method in module.GetType().GetMethods(All))
+            foreach (var endpoint in method.GetCustomAttributes<EndpointAttribute>())
+                Add(Normalize(endpoint.Path), method, module);
+    }
+
+    private void Add(string path, MethodInfo method, Module module)
+    {
+        if (_playerEndpoints.ContainsKey(path) || _openEndpoints.ContainsKey(path))
+            throw new InvalidOperationException($"two methods answer '{path}'; one is {module.GetType().Name}.{method.Name}");
+        if (method.GetParameters() is [{ ParameterType: var parameter }] && parameter == typeof(PlayerCall))
+            _playerEndpoints.Add(path, method.CreateDelegate<Action<PlayerCall>>(module));
+        else
+            _openEndpoints.Add(path, method.CreateDelegate<Func<OpenCall, Task>>(module));
+    }
+}

@@ -1,0 +1,76 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>The teams that a player lines up: one formation for each mode, and a few teams saved by name.</summary>
+internal sealed class Formations : Module
+{
+    private const int LongestName = 12;
+
+    private static readonly Dictionary<string, int> TeamsOfMode = new()
+    {
+        ["mainline"] = 1, ["babel"] = 3, ["endless"] = 1, ["blood"] = 1, ["arena"] = 1, ["nobility"] = 3,
+        ["world_rank"] = 3, ["guild_match"] = 10, ["world_boss"] = 1, ["union_boss"] = 1,
+    };
+
+    public override void Prepare(PlayerCall call)
+    {
+        call.Player.SetMissing("mode_form", new JsonTree());
+        call.Player.SetMissing("formation", new JsonTree());
+        if (Team(call, "mainline").Count > 0) return;
+        var heroes = new JsonTree();
+        foreach (var hero in call.Player.Keys("hero").Take(PlayerCall.LargestTeam)) heroes[hero] = new JsonTree();
+        call.Player.Set("mode_form.mainline.0.heroes", heroes);
+    }
+
+    /// <summary>The owned heroes of a mode's first team.</summary>
+    public static List<string> Team(PlayerCall call, string mode) =>
+        call.Player.Keys($"mode_form.{mode}.0.heroes").FindAll(hero => call.Player.Has($"hero.{hero}"));
+
+    [Endpoint("formation/update_mode_formation")]
+    private void SaveForMode(PlayerCall call)
+    {
+        var mode = call.Body.GetString("mode");
+        var sent = call.Body.GetSubJsonTree("formation") ?? new JsonTree();
+        Refusal.Unless(TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
+        var formation = new JsonTree();
+        var placed = new HashSet<string>();
+        foreach (var (number, team) in sent)
+        {
+            Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && team is JsonTree, "s_error_input");
+            var heroes = CheckTeam(call, ((JsonTree)team!).GetSubJsonTree("heroes"));
+            // Nobody fights in two teams at once.
+            Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
+            foreach (var hero in heroes.GetKeys())
+                if (call.Player.Tree($"mode_form.{mode}.{number}.heroes.{hero}.state") is { } state) heroes[hero] = Trees.Of(("state", state));
+            formation[number] = Trees.Of(("heroes", heroes));
+        }
+        call.Player.Set($"mode_form.{mode}", formation);
+    }
+
+    [Endpoint("formation/updateFormation")]
+    private void SaveNamed(PlayerCall call)
+    {
+        var number = call.Body.GetInt("no", 0);
+        var saved = call.Player.Keys("formation").Count;
+        Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc("edit_team_max_count", 10)), "s_edit_team_count");
+        var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
+        Refusal.When(name.Trim().Length == 0, "s_team_name_can_not_empty");
+        Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
+        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call, call.Body.GetSubJsonTree("team")))));
+    }
+
+    /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>
+    private static JsonTree CheckTeam(PlayerCall call, JsonTree? sent)
+    {
+        var team = new JsonTree();
+        foreach (var hero in sent?.GetKeys() ?? [])
+        {
+            call.RequireHero(hero);
+            team[hero] = new JsonTree();
+        }
+        Refusal.When(team.Count > PlayerCall.LargestTeam, "s_team_max_tip_2");
+        return team;
+    }
+}

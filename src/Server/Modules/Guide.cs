@@ -1,0 +1,19 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Which lessons of the guide a player has finished.</summary>
+internal sealed class Guide : Module
+{
+    private const int LongestId = 40;
+
+    public override void Prepare(PlayerCall call) => call.Player.SetMissing("guide", new JsonTree());
+
+    [Endpoint("guide/setFinishFlag")]
+    private void Finish(PlayerCall call)
+    {
+        var id = call.Body.GetString("type_id");
+        Refusal.Unless(id.Length is > 0 and <= LongestId && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'), "s_error_input");
+        call.Player.Set($"guide.{id}", true);
+    }
+}

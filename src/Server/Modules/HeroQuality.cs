@@ -1,0 +1,94 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>What makes a hero stronger besides his level: quality by memories, stars by awakening, and skills.</summary>
+internal sealed class HeroQuality : Module
+{
+    public override void Prepare(PlayerCall call)
+    {
+        call.Player.SetMissing("skill_points", 0);
+        call.Player.SetMissing("awake", new JsonTree());
+    }
+
+    /// <summary>The next step of quality. Steps are taken one after the other.</summary>
+    [Endpoint("memory/activate")]
+    private void ActivateMemory(PlayerCall call)
+    {
+        var uid = call.Body.GetString("hero_uid");
+        var path = call.RequireHero(uid);
+        var next = call.Tables.Row("memory", Step(call, path) + 1) ?? throw new Refusal("s_max_level");
+        Refusal.Unless(next.GetString("id") == call.Body.GetString("memory_id"), "s_error_input");
+
+        call.Pay("money", next.GetInt("need_money", 0));
+        call.TakeItems(next.GetStringList("need_item"));
+        // The player's own hero has no invitations, and so none to give.
+        var pieces = call.Tables.Need("object", call.Player.Text($"{path}.id")).GetString("fragment_id");
+        if (pieces.Length > 0) call.TakeItem(pieces, next.GetInt("need_frag_count", 0));
+        call.Player.Set($"{path}.quality", next.GetInt("quality", 1));
+        call.Player.Set($"{path}.sub_quality", next.GetInt("sub_quality", 0));
+        call.RefreshHero(uid);
+    }
+
+    /// <summary>One breach; enough of them make a new star.</summary>
+    [Endpoint("awake/breach")]
+    private void Breach(PlayerCall call)
+    {
+        var uid = call.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
+        var path = $"hero.{uid}";
+        var star = call.StarOf(path);
+        Refusal.Unless(star < call.Tables.Misc("hero_max_star"), "s_hero_max_star_tip");
+        var breach = call.Player.Int($"{path}.awake.breach");
+        var row = FindBreach(call, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
+        Refusal.When(Step(call, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
+
+        call.TakeItems(row.GetStringList("need_item"));
+        breach += Math.Max(1, row.GetInt("train_add", 1));
+        var isNewStar = breach >= row.GetInt("train_limit", 1);
+        call.Player.Set($"{path}.awake.star", isNewStar ? star + 1 : star);
+        call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
+        if (isNewStar) call.RefreshHero(uid);
+        call.Reply["upgrade_star"] = isNewStar;
+    }
+
+    [Endpoint("skill/upgradeSkill")]
+    private void TrainSkill(PlayerCall call)
+    {
+        var uid = call.Body.GetString("hero_uid");
+        var hero = call.RequireHero(uid);
+        var skill = $"{hero}.skill.{call.Body.GetString("skill_id")}";
+        Refusal.Unless(call.Player.Bool($"{skill}.usable"), "s_error_skill_cannot_use");
+        var times = call.Body.GetInt("times", 1);
+        Refusal.Unless(times is >= 1 and <= HeroNumbers.HighestSkillLevel, "s_error_input");
+        for (; times > 0; times--)
+        {
+            var level = call.Player.Int($"{skill}.level");
+            Refusal.When(level >= call.Tables.Misc("max_skill_level", HeroNumbers.HighestSkillLevel), "s_max_level");
+            Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
+            var price = call.Tables.Need("skill_levelup", $"{level}");
+            call.Pay("money", price.GetInt("need_money", 0));
+            call.Pay("skill_points", price.GetInt("need_skill_points", 0));
+            call.Player.Set($"{skill}.level", level + 1);
+        }
+        call.RefreshHero(uid);
+    }
+
+    /// <summary>A hero's quality counted in steps, from 1.</summary>
+    private static int Step(PlayerCall call, string path)
+    {
+        var (quality, subQuality) = (call.Player.Int($"{path}.quality"), call.Player.Int($"{path}.sub_quality"));
+        foreach (var (_, value) in call.Tables.Table("level2quality"))
+            if (value is JsonTree row && row.GetInt("quality", 0) == quality && row.GetInt("sub_quality", 0) == subQuality)
+                return row.GetInt("quality_level", 1);
+        return 1;
+    }
+
+    // Keys begin with the star they belong to.
+    private static JsonTree? FindBreach(PlayerCall call, int star, int breach)
+    {
+        foreach (var (key, value) in call.Tables.Table("awake"))
+            if (value is JsonTree row && key.StartsWith($"{star}", StringComparison.Ordinal)
+                && row.GetInt("lower_limit", 0) <= breach && breach <= row.GetInt("upper_limit", 0)) return row;
+        return null;
+    }
+}

@@ -1,0 +1,69 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Heroes join, eat and are renamed.</summary>
+internal sealed class Heroes : Module
+{
+    private const int LongestName = 16;
+
+    public override void Prepare(PlayerCall call)
+    {
+        call.Player.SetMissing("hero", new JsonTree());
+        call.AddHero(call.Player.Text("master_hero"));
+    }
+
+    /// <summary>A hero joins for the pieces of his invitation.</summary>
+    [Endpoint("hero/activate")]
+    private void Invite(PlayerCall call)
+    {
+        var id = call.Body.GetString("id");
+        var row = call.Tables.Row("object", id);
+        Refusal.Unless(row is not null && row.GetBool("main_actor", false) && row.GetString("type") == "hero", "s_error_input");
+        Refusal.When(call.FindHero(id) is not null, "s_error_input");
+        var pieces = row!.GetInt("activate_item_count", 0);
+        Refusal.Unless(pieces > 0 && row.GetString("fragment_id").Length > 0, "s_error_input");
+        call.TakeItem(row.GetString("fragment_id"), pieces);
+        call.AddHero(id);
+    }
+
+    [Endpoint("hero/rename_hero")]
+    private void Rename(PlayerCall call)
+    {
+        var path = call.RequireHero(call.Body.GetString("hero_uid"));
+        var name = call.Body.GetString("name2").Trim();
+        Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
+        Refusal.When(name.Length > LongestName || name.Any(char.IsControl), "s_actor_name_length");
+        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        call.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Set($"{path}.name2", name);
+    }
+
+    /// <summary>One kind of meal for several heroes.</summary>
+    [Endpoint("item/useExpItem")]
+    private void Feed(PlayerCall call)
+    {
+        var item = call.Body.GetString("item_id");
+        var meals = call.Body.GetSubJsonTree("hero_use_info");
+        foreach (var hero in meals?.GetKeys() ?? []) Feed(call, hero, item, meals!.GetInt(hero, 0));
+    }
+
+    /// <summary>Several kinds of meals for one hero.</summary>
+    [Endpoint("item/useExpItems")]
+    private void FeedOne(PlayerCall call)
+    {
+        var meals = call.Body.GetSubJsonTree("hero_use_info");
+        foreach (var item in meals?.GetKeys() ?? [])
+            Feed(call, call.Body.GetString("hero_uid"), item, meals!.GetSubJsonTree(item)?.GetInt("itemAdd", 0) ?? 0);
+    }
+
+    private static void Feed(PlayerCall call, string hero, string item, int count)
+    {
+        if (count == 0) return;
+        var experience = call.Tables.Row("item", item)?.GetInt("exp", 0) ?? 0;
+        Refusal.Unless(count > 0 && experience > 0, "s_error_input");
+        Refusal.Unless(call.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
+        call.TakeItem(item, count);
+        call.GainHeroExperience(hero, checked(experience * count));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Dravo.Server.Modules;
+
+/// <summary>
+/// The server's side of one feature: its requests, what a role's record must hold for it, and what a new day resets.
+/// Every class that derives from this one is found and started by itself.
+/// </summary>
+internal abstract class Module
+{
+    public GameWorld World { get; init; } = null!;
+
+    /// <summary>Fills in what a record lacks for this feature. Runs whenever a role enters the world, also an old one.</summary>
+    public virtual void Prepare(PlayerCall call)
+    {
+    }
+
+    /// <summary>Resets daily counters; runs with a role's first request of a game day.</summary>
+    public virtual void StartDay(PlayerCall call)
+    {
+    }
+}

@@ -1,0 +1,72 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Coins, stamina and other resources for diamonds, a few times a day and dearer each time.</summary>
+internal sealed class Purchases : Module
+{
+    private const double DoubleChance = 1 / 10.0;
+    private const double TripleChance = 1 / 30.0;
+
+    private static readonly string[] Counters =
+    [
+        "money", "wood", "water", "crystal", "energy", "stamina", "war_horn", "sp", "arena", "twm", "king", "endless", "reset_blood_battle",
+    ];
+
+    public override void Prepare(PlayerCall call)
+    {
+        call.Player.SetMissing("vip_level", 0);
+        foreach (var counter in Counters) call.Player.SetMissing($"vip.buy_{counter}_times", 0);
+    }
+
+    public override void StartDay(PlayerCall call)
+    {
+        foreach (var counter in Counters) call.Player.Set($"vip.buy_{counter}_times", 0);
+    }
+
+    [Endpoint("vip/buyStamina")]
+    private void BuyStamina(PlayerCall call) => BuyCount(call, "stamina");
+
+    [Endpoint("vip/buyEnergy")]
+    private void BuyEnergy(PlayerCall call) => BuyCount(call, "energy");
+
+    [Endpoint("vip/buyWarHornTimes")]
+    private void BuyWarHorn(PlayerCall call) => BuyCount(call, "war_horn");
+
+    [Endpoint("vip/buyMoney")]
+    private void BuyMoney(PlayerCall call) => BuyAmount(call, "money");
+
+    [Endpoint("vip/buyWood")]
+    private void BuyWood(PlayerCall call) => BuyAmount(call, "wood");
+
+    [Endpoint("vip/buyWater")]
+    private void BuyWater(PlayerCall call) => BuyAmount(call, "water");
+
+    [Endpoint("vip/buyCrystal")]
+    private void BuyCrystal(PlayerCall call) => BuyAmount(call, "crystal");
+
+    private static void BuyCount(PlayerCall call, string what)
+    {
+        var discount = call.Player.Float($"vip.buy_{what}_discount", 1);
+        var row = call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
+        call.Player.Add(what, row.GetInt($"buy_{what}_count", 0));
+    }
+
+    private void BuyAmount(PlayerCall call, string what)
+    {
+        var bought = call.Player.Int($"vip.buy_{what}_times");
+        call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times");
+        var factor = World.Dice.Chance(TripleChance) ? 3 : World.Dice.Chance(DoubleChance) ? 2 : 0;
+        call.Player.Add(what, checked(AmountOf(call, what, bought) * Math.Max(1, factor)));
+        call.Reply["factor"] = factor;
+    }
+
+    // Single precision in this order, as the client reckons what it shows beforehand.
+    private static int AmountOf(PlayerCall call, string what, int bought)
+    {
+        var formula = call.Tables.Table("formula");
+        float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
+        var amount = Factor(1) * (call.Player.Int("level") / Factor(2) + 1) * (bought / Factor(3) + 1);
+        return (int)MathF.Round(amount, MidpointRounding.ToEven);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using Dravo.Rules;
+using Dravo.Server.Accounts;
+using Dravo.Server.Players;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>The roles of an account: list, make, name and release them.</summary>
+internal sealed class Roles : Module
+{
+    private const int LongestName = 16;
+    private const int MostRolesOfAccount = 12;
+
+    [Endpoint("userMgr/getActorInfoListAsync")]
+    [Endpoint("userMgr/listAllRoleAsync")]
+    [Endpoint("userMgr/getAllNationUserInfo")]
+    private async Task List(OpenCall call)
+    {
+        var account = await call.RequireAccount();
+        var nation = call.Body.GetString("nation_id");
+        lock (World.Gate)
+            call.Reply["actor_list"] = World.Roles.OfAccount(account)
+                .Where(role => nation.Length == 0 || role.Nation == nation)
+                .OrderByDescending(role => role.LoginTime)
+                .Select(object? (role) => Describe(role))
+                .ToList();
+    }
+
+    [Endpoint("userMgr/newRole")]
+    private async Task Create(OpenCall call)
+    {
+        var account = await call.RequireAccount();
+        var head = call.Body.GetString("head_id");
+        var hero = call.Body.GetString("master_hero");
+        Refusal.Unless(World.Tables.Table("misc").GetStringList("main_hero_id").Contains(hero), "s_error_input");
+
+        Role role;
+        Task stored;
+        lock (World.Gate)
+        {
+            var roles = World.Roles.OfAccount(account).ToList();
+            // The reply may have been lost: the same message makes no second role.
+            if (roles.Find(one => call.Message.Length > 0 && one.MadeBy == call.Message) is { } made)
+            {
+                Answer(call, made);
+                return;
+            }
+            var nation = call.Body.GetString("nation_id");
+            Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
+            Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
+            var name = CheckName(call.Body.GetString("name"), nation);
+            role = new Role
+            {
+                Uid = $"p{Secrets.NewReadable(11)}", Id = World.Roles.TakeId(), Account = account, Nation = nation,
+                Name = name, HeadId = head, LoginTime = World.Clock.UtcNow, MadeBy = call.Message,
+            };
+            stored = World.Database.Run(World.Roles.Enter(role) + Begin(role, hero));
+        }
+        try
+        {
+            await stored;
+        }
+        catch
+        {
+            lock (World.Gate) World.Roles.Forget(role);
+            throw;
+        }
+        Answer(call, role);
+    }
+
+    [Endpoint("userMgr/getRandomActorName")]
+    private Task SuggestName(OpenCall call)
+    {
+        var names = World.Content.RoleNames;
+        lock (World.Gate)
+        {
+            var name = $"{names.First[World.Dice.Below(names.First.Count)]} {names.Last[World.Dice.Below(names.Last.Count)]}";
+            call.Reply["name"] = name.Length <= LongestName ? name : name[..name.IndexOf(' ')];
+        }
+        return Task.CompletedTask;
+    }
+
+    [Endpoint("rename/updateActorName")]
+    private void Rename(PlayerCall call)
+    {
+        var name = CheckName(call.Body.GetString("name"), call.Role.Nation);
+        call.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Set("name", name);
+    }
+
+    [Endpoint("nation/unbindActor")]
+    private async Task Release(OpenCall call)
+    {
+        var account = await call.RequireAccount();
+        Task stored;
+        lock (World.Gate)
+        {
+            var role = World.Roles.Find(call.Body.GetString("uid"));
+            Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
+            stored = World.Roles.Delete(role!);
+            World.Records.Forget(role!.Uid);
+            World.Sessions.Close(role.Uid);
+        }
+        await stored;
+        World.Gateway.Close(call.Body.GetString("uid"));
+    }
+
+    /// <summary>The name as it will be stored; refuses one that is empty, too long, rude or taken.</summary>
+    private string CheckName(string name, string nation)
+    {
+        name = name.Trim();
+        Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
+        Refusal.When(new StringInfo(name).LengthInTextElements > LongestName || name.Any(char.IsControl), "s_actor_name_length");
+        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        Refusal.When(World.Roles.IsNameTaken(name, nation), "s_actor_name_taken");
+        return name;
+    }
+
+    private Action<Statements> Begin(Role role, string hero)
+    {
+        var writer = new PlayerWriter(World.Records.Get(role.Uid));
+        writer.Set("uid", role.Uid);
+        writer.Set("id", role.Id.ToString(CultureInfo.InvariantCulture));
+        writer.Set("account_uid", role.Account);
+        writer.Set("nation_id", role.Nation);
+        writer.Set("name", role.Name);
+        writer.Set("head_id", role.HeadId);
+        writer.Set("level", 1);
+        writer.Set("master_hero", hero);
+        writer.Set("create_time", role.LoginTime);
+        return World.Records.Enter([writer], "", new Answer("", []));
+    }
+
+    private static void Answer(OpenCall call, Role role)
+    {
+        call.Reply["actor_uid"] = role.Uid;
+        call.Reply["account_uid"] = role.Account;
+    }
+
+    private static JsonTree Describe(Role role) => Trees.Of(
+        ("uid", role.Uid), ("account_uid", role.Account), ("nation_id", role.Nation), ("name", role.Name),
+        ("level", role.Level), ("login_time", ServerClock.Text(role.LoginTime)));
+}

@@ -1,0 +1,22 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>The look in every few minutes, by which a client hears of what happened without it.</summary>
+internal sealed class Sync : Module
+{
+    [Endpoint("sync/slowSync")]
+    private void LookIn(PlayerCall call)
+    {
+        call.Reply["sync"] = new JsonTree();
+        var known = call.Body.GetSubJsonTree("global_data_version_info")?.GetSubJsonTree("nation");
+        if (known is null) return;
+        var changed = new JsonTree();
+        foreach (var nation in World.Nations.All)
+            if (known.GetInt(nation.GetString("uid"), -1) != nation.GetInt("version", 0)) changed[nation.GetString("uid")] = nation;
+        if (!changed.IsEmpty()) call.Reply["global_data"] = Trees.Of(("nation", changed));
+    }
+
+    [Endpoint("node/ping")]
+    private Task Ping(OpenCall call) => Task.CompletedTask;
+}

@@ -1,0 +1,103 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Commands by which testers change their own role and the server's time. Everybody else is refused.</summary>
+internal sealed class TesterConsole : Module
+{
+    private const int LargestGift = 1_000_000;
+
+    private readonly Dictionary<string, Action<PlayerCall>> _commands;
+
+    public TesterConsole() => _commands = new Dictionary<string, Action<PlayerCall>>
+    {
+        ["addItem"] = call => call.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift)),
+        ["activateAllHeros"] = InviteEverybody,
+        ["setHeroLevel"] = SetHeroLevel,
+        ["setHeroQuality"] = call => ForEachHero(call, path => SetQuality(call, path)),
+        ["setHeroStar"] = call => ForEachHero(call, path =>
+            call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7)))),
+        ["activateAllSkills"] = call => ForEachHero(call, path => SetSkills(call, path)),
+        ["activateAllMainline"] = WinCampaign,
+        ["setMainlineAllCondition"] = LiftConditions,
+        ["modify_time"] = MoveClock,
+        ["delActor"] = DeleteRole,
+    };
+
+    [Endpoint("test/execCmd")]
+    private void Execute(PlayerCall call)
+    {
+        Refusal.Unless(call.Player.Bool("is_tester"), "s_no_right");
+        Refusal.Unless(_commands.TryGetValue(call.Body.GetString("name"), out var command), "s_feature_no_open");
+        command!(call);
+    }
+
+    private static void ForEachHero(PlayerCall call, Action<string> change)
+    {
+        foreach (var hero in call.Player.Keys("hero"))
+        {
+            change($"hero.{hero}");
+            call.RefreshHero(hero);
+        }
+    }
+
+    private static void InviteEverybody(PlayerCall call)
+    {
+        foreach (var (id, row) in call.Tables.Table("object"))
+            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.AddHero(id);
+    }
+
+    // A hero never passes the player, so the player comes along.
+    private static void SetHeroLevel(PlayerCall call)
+    {
+        var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc("actor_max_level", 100));
+        if (call.Player.Int("level") < level) call.RaiseLevel(call.Player.Int("level"), level);
+        ForEachHero(call, path => call.Player.Set($"{path}.level", level));
+    }
+
+    private static void SetQuality(PlayerCall call, string path)
+    {
+        call.Player.Set($"{path}.quality", Math.Clamp(call.Body.GetInt("quality", 1), 1, call.Tables.Misc("max_hero_quality", 7)));
+        call.Player.Set($"{path}.sub_quality", 0);
+    }
+
+    private static void SetSkills(PlayerCall call, string path)
+    {
+        foreach (var skill in call.Player.Keys($"{path}.skill"))
+            call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, HeroNumbers.HighestSkillLevel));
+    }
+
+    private static void WinCampaign(PlayerCall call)
+    {
+        foreach (var id in call.Tables.Table("levels").GetKeys())
+        {
+            var path = CampaignLevel.Find(call, id)!.Path;
+            call.Player.Set($"{path}.pass", true);
+            call.Player.Set($"{path}.star_level", 3);
+            call.Player.SetMissing($"{path}.pass_count", 1);
+        }
+    }
+
+    // For a run through the whole campaign: only the order of the levels still counts.
+    private static void LiftConditions(PlayerCall call)
+    {
+        var highest = call.Tables.Misc("actor_max_level", 100);
+        if (call.Player.Int("level") < highest) call.RaiseLevel(call.Player.Int("level"), highest);
+        call.Player.Set("stamina", LargestGift);
+    }
+
+    private void MoveClock(PlayerCall call)
+    {
+        World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds", 0));
+        World.Settings.Set(GameWorld.ClockShift, (long)World.Clock.Shift.TotalSeconds);
+        call.Reply["info"] = ServerClock.Text(World.Clock.UtcNow);
+    }
+
+    private void DeleteRole(PlayerCall call)
+    {
+        call.RollBack();
+        World.Roles.Delete(call.Role);
+        World.Records.Forget(call.Player.Uid);
+        World.Sessions.Close(call.Player.Uid);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Dravo.Server;
+
+/// <summary>The player's own level and what each new one brings.</summary>
+internal sealed partial class PlayerCall
+{
+    private const int SkillPointsOfLevel = 12;
+
+    public void GainExperience(int amount)
+    {
+        var (level, experience) = (Player.Int("level"), Player.Int("exp") + amount);
+        var highest = Tables.Misc("actor_max_level", 100);
+        var before = level;
+        while (level < highest && experience >= ExperienceOf(level)) experience -= ExperienceOf(level++);
+        Player.Set("exp", level < highest ? experience : Math.Min(experience, ExperienceOf(level)));
+        if (level > before) RaiseLevel(before, level);
+    }
+
+    /// <summary>Moves the player to a higher level, with the gifts of every level on the way.</summary>
+    public void RaiseLevel(int from, int to)
+    {
+        Player.Set("level", to);
+        for (var level = from + 1; level <= to; level++)
+        {
+            Player.Add("stamina", Tables.Row("actor_grow", level)?.GetInt("stamina_recover", 0) ?? 0);
+            Player.Add("skill_points", SkillPointsOfLevel);
+        }
+        FollowLevel();
+    }
+
+    /// <summary>Brings along what the record repeats from the row of the player's level.</summary>
+    public void FollowLevel()
+    {
+        Player.Set("max_hero_level", Tables.Row("actor_grow", Player.Int("level"))?.GetInt("max_hero_level", 1) ?? 1);
+        Modules.Regeneration.BringUpToDate(this);
+    }
+
+    private int ExperienceOf(int level) => Tables.Row("actor_grow", level)?.GetInt("need_exp", 0) ?? int.MaxValue;
+}

@@ -1,0 +1,71 @@
+using Dravo.Rules;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// One request of a role in the world. Everything it changes, also in records of others, is stored together or not at
+/// all. Feature code throws a <see cref="Refusal"/> to take it all back.
+/// </summary>
+internal sealed partial class PlayerCall
+{
+    private readonly List<RecordWriter> _writers = [];
+    private readonly List<(string Uid, string Method, JsonTree Parameters)> _pushes = [];
+
+    public PlayerCall(GameWorld world, string uid, JsonTree body)
+    {
+        World = world;
+        Body = body;
+        Player = new Players.PlayerWriter(world.Records.Get(uid));
+        _writers.Add(Player);
+    }
+
+    public GameWorld World { get; }
+
+    /// <summary>What the client sent. Nothing in it is to be believed.</summary>
+    public JsonTree Body { get; }
+
+    /// <summary>Members of the reply's body; the change set is added by itself.</summary>
+    public JsonTree Reply { get; } = new();
+
+    /// <summary>The record of the role that asks.</summary>
+    public Players.PlayerWriter Player { get; }
+
+    public Players.Role Role => World.Roles.Find(Player.Uid)!;
+
+    public GameTables Tables => World.Tables;
+
+    public DateTime Now => World.Clock.UtcNow;
+
+    /// <summary>All records this request has opened, the asking role's first.</summary>
+    public IReadOnlyList<RecordWriter> Writers => _writers;
+
+    public IReadOnlyList<(string Uid, string Method, JsonTree Parameters)> Pushes => _pushes;
+
+    /// <summary>The record of another role, changed in the same transaction.</summary>
+    public Players.PlayerWriter Other(string uid)
+    {
+        Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");
+        return Open(uid, record => new Players.PlayerWriter(record));
+    }
+
+    /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>
+    public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));
+
+    /// <summary>Tells a role in the world something as soon as this request is stored.</summary>
+    public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters));
+
+    public void RollBack()
+    {
+        foreach (var writer in _writers) writer.RollBack();
+        _pushes.Clear();
+    }
+
+    private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter
+    {
+        if (_writers.Find(writer => writer.Record.Id == id) is T open) return open;
+        var writer = create(World.Records.Get(id));
+        _writers.Add(writer);
+        return writer;
+    }
+}

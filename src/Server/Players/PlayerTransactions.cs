@@ -1,0 +1,100 @@
+using Dravo.Rules;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Players;
+
+/// <summary>Carries out what a role asks for, whole or not at all, and answers only when it is on disk.</summary>
+internal sealed class PlayerTransactions(GameWorld world)
+{
+    private const string DayPath = $"{PlayerWriter.Hidden}.day";
+
+    /// <summary>
+    /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
+    /// an empty message is always carried out.
+    /// </summary>
+    public async Task<PlayerAnswer> Run(string uid, JsonTree body, string message, Action<PlayerCall> work)
+    {
+        PlayerAnswer answer;
+        Task stored;
+        PlayerCall call;
+        lock (world.Gate)
+        {
+            Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
+            call = new PlayerCall(world, uid, body);
+            if (call.Player.Record.FindAnswer(message) is { } earlier)
+            {
+                // Other requests may have been answered in between, so the change set carries the present values.
+                answer = PlayerAnswer.Of(earlier, call.Player);
+                stored = world.Database.Settled();
+            }
+            else
+            {
+                CarryOut(work, call);
+                var entry = new Answer(call.Reply.ToString(), call.Player.ChangedPaths());
+                answer = PlayerAnswer.Of(entry, call.Player);
+                stored = call.Writers.Any(writer => writer.HasChanges) ? Store(call, message, entry) : world.Database.Settled();
+            }
+        }
+        await WaitFor(stored, call);
+        foreach (var (to, method, parameters) in call.Pushes) world.Gateway.Push(to, method, parameters);
+        return answer;
+    }
+
+    private void CarryOut(Action<PlayerCall> work, PlayerCall call)
+    {
+        try
+        {
+            StartDay(call);
+            work(call);
+        }
+        catch
+        {
+            call.RollBack();
+            throw;
+        }
+    }
+
+    private void StartDay(PlayerCall call)
+    {
+        if (call.Player.Int(DayPath) == world.Clock.Day) return;
+        call.Player.Set(DayPath, world.Clock.Day);
+        foreach (var module in world.Endpoints.Modules) module.StartDay(call);
+    }
+
+    private Task Store(PlayerCall call, string message, Answer answer)
+    {
+        var writing = world.Records.Enter(call.Writers, message, answer);
+        foreach (var player in call.Writers.OfType<PlayerWriter>())
+            if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
+        return world.Database.Run(writing);
+    }
+
+    private async Task WaitFor(Task stored, PlayerCall call)
+    {
+        try
+        {
+            await stored;
+        }
+        catch (Exception failure)
+        {
+            // The disk refused the change: go on from what it holds, as after a restart.
+            lock (world.Gate)
+                foreach (var writer in call.Writers) world.Records.Forget(writer.Record.Id);
+            throw new IOException("a change could not be stored", failure);
+        }
+    }
+}
+
+/// <summary>Body and change set of a reply, both as JSON text.</summary>
+internal sealed record PlayerAnswer(string Body, string ChangeSet)
+{
+    public static PlayerAnswer Of(Answer answer, PlayerWriter player) =>
+        new(answer.Body, player.ChangeSet(answer.ChangedPaths).ToString());
+
+    public string WithChangeSet()
+    {
+        if (ChangeSet == "{}") return Body;
+        var separator = Body == "{}" ? "" : ",";
+        return $"{Body[..^1]}{separator}\"change_set\":{ChangeSet}}}";
+    }
+}

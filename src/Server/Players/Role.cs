@@ -1,0 +1,30 @@
+namespace Dravo.Server.Players;
+
+/// <summary>What the server knows of a role without opening its record: lists, ranks and look-ups by name use it.</summary>
+internal sealed class Role
+{
+    public required string Uid { get; init; }
+
+    /// <summary>The short number that players tell each other.</summary>
+    public required long Id { get; init; }
+
+    public required string Account { get; init; }
+    public required string Nation { get; set; }
+    public required string Name { get; set; }
+    public required string HeadId { get; set; }
+    public int Level { get; set; } = 1;
+    public int Power { get; set; }
+    public required DateTime LoginTime { get; set; }
+
+    /// <summary>The message that created the role, so that the same message sent again creates no second one.</summary>
+    public string MadeBy { get; init; } = "";
+
+    /// <summary>Takes over what a record says of the role; true when something was new.</summary>
+    public bool Follow(PlayerWriter player)
+    {
+        var (name, head, level, power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
+        if (name == Name && head == HeadId && level == Level && power == Power) return false;
+        (Name, HeadId, Level, Power) = (name, head, level, power);
+        return true;
+    }
+}

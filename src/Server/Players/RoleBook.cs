@@ -1,0 +1,79 @@
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Players;
+
+/// <summary>All roles of this server, held in memory. Only to be used while holding the world's lock.</summary>
+internal sealed class RoleBook
+{
+    private const long FirstId = 100_001;
+
+    private readonly Database _database;
+    private readonly Dictionary<string, Role> _byUid;
+    private long _nextId;
+
+    public RoleBook(Database database)
+    {
+        _database = database;
+        _byUid = database.Run(Load).GetAwaiter().GetResult().ToDictionary(role => role.Uid);
+        _nextId = _byUid.Count == 0 ? FirstId : _byUid.Values.Max(role => role.Id) + 1;
+    }
+
+    public IEnumerable<Role> All => _byUid.Values;
+
+    public Role? Find(string uid) => _byUid.GetValueOrDefault(uid);
+
+    public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
+
+    public bool IsNameTaken(string name, string nation) =>
+        _byUid.Values.Any(role => role.Nation == nation && role.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    public long TakeId() => _nextId++;
+
+    /// <summary>Adds a role or takes its new values, and returns what is to be written for them.</summary>
+    public Action<Statements> Enter(Role role)
+    {
+        _byUid[role.Uid] = role;
+        object[] values =
+        [
+            role.Uid, role.Id, role.Account, role.Nation, role.Name, role.HeadId, role.Level, role.Power, role.MadeBy,
+            ServerClock.Text(role.LoginTime),
+        ];
+        return db => db.Execute(
+            """
+            INSERT OR REPLACE INTO roles (uid, id, account, nation, name, head_id, level, power, made_by, login_time)
+            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10)
+            """, values);
+    }
+
+    /// <summary>Takes back a new role that could not be stored.</summary>
+    public void Forget(Role role) => _byUid.Remove(role.Uid);
+
+    /// <summary>Removes a role together with its record and sessions.</summary>
+    public Task Delete(Role role)
+    {
+        _byUid.Remove(role.Uid);
+        return _database.Run(db =>
+        {
+            db.Execute("DELETE FROM roles WHERE uid = ?1", role.Uid);
+            db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
+            db.Execute("DELETE FROM records WHERE id = ?1", role.Uid);
+            db.Execute("DELETE FROM journal WHERE record = ?1", role.Uid);
+        });
+    }
+
+    private static List<Role> Load(Statements db) => db.Rows(
+        "SELECT uid, id, account, nation, name, head_id, level, power, made_by, login_time FROM roles",
+        row => new Role
+        {
+            Uid = row.GetString(0),
+            Id = row.GetInt64(1),
+            Account = row.GetString(2),
+            Nation = row.GetString(3),
+            Name = row.GetString(4),
+            HeadId = row.GetString(5),
+            Level = row.GetInt32(6),
+            Power = row.GetInt32(7),
+            MadeBy = row.GetString(8),
+            LoginTime = ServerClock.Parse(row.GetString(9), DateTime.UnixEpoch),
+        });
+}

@@ -1,0 +1,74 @@
+using System.Collections.Concurrent;
+using Dravo.Server.Accounts;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Players;
+
+/// <summary>
+/// Who is in the world. A role has one live session; the one before stays known for a while, so that its device can be
+/// told why it was sent out. Sessions outlive a restart of the server.
+/// </summary>
+internal sealed class SessionBook
+{
+    private static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
+
+    private readonly Database _database;
+    private readonly ConcurrentDictionary<string, Session> _byDigest;
+
+    public SessionBook(Database database)
+    {
+        _database = database;
+        _byDigest = new(database.Run(Load).GetAwaiter().GetResult());
+    }
+
+    /// <summary>Opens a session for a role and ends the one it had.</summary>
+    public async Task<string> Open(string role)
+    {
+        var token = Secrets.NewToken();
+        var digest = Secrets.Digest(token);
+        var now = ServerClock.MachineNow;
+        foreach (var (key, session) in _byDigest)
+        {
+            if (now - session.Opened > Lifetime) _byDigest.TryRemove(key, out _);
+            else if (session.Role == role) session.IsCurrent = false;
+        }
+        _byDigest[digest] = new Session(role, now);
+        await _database.Run(db =>
+        {
+            db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - Lifetime));
+            db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
+            db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
+        });
+        return token;
+    }
+
+    /// <summary>The role behind a session; refuses one that has ended or was taken over.</summary>
+    public string RoleOf(string token)
+    {
+        if (!_byDigest.TryGetValue(Secrets.Digest(token), out var session) || ServerClock.MachineNow - session.Opened > Lifetime)
+            throw new Refusal("s_error_session_expired");
+        return session.IsCurrent ? session.Role : throw new Refusal("s_error_login_by_other_devices");
+    }
+
+    public bool IsLive(string token, string role) =>
+        _byDigest.TryGetValue(Secrets.Digest(token), out var session) && session.IsCurrent && session.Role == role;
+
+    /// <summary>Ends all sessions of a role whose record no longer exists.</summary>
+    public void Close(string role)
+    {
+        foreach (var (key, session) in _byDigest)
+            if (session.Role == role) _byDigest.TryRemove(key, out _);
+    }
+
+    private static List<KeyValuePair<string, Session>> Load(Statements db) => db.Rows(
+        "SELECT digest, role, opened, current FROM sessions",
+        row => KeyValuePair.Create(row.GetString(0),
+            new Session(row.GetString(1), ServerClock.Parse(row.GetString(2), DateTime.UnixEpoch)) { IsCurrent = row.GetBoolean(3) }));
+
+    private sealed class Session(string role, DateTime opened)
+    {
+        public string Role => role;
+        public DateTime Opened => opened;
+        public bool IsCurrent { get; set; } = true;
+    }
+}

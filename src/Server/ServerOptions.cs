@@ -1,0 +1,26 @@
+namespace Dravo.Server;
+
+/// <summary>How one game server is started. Every value has a default that plays on this machine alone.</summary>
+public sealed record ServerOptions
+{
+    /// <summary>Port on the loopback address; 0 takes any free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Where records, mails and logs are kept; null keeps everything in memory and forgets it at the end.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Folder with the tables, texts and server settings; null searches for "content" above the program.</summary>
+    public string? ContentFolder { get; init; }
+
+    /// <summary>User names whose roles may use the tester's console; "*" stands for everybody.</summary>
+    public IReadOnlyCollection<string> Testers { get; init; } = [];
+
+    /// <summary>Minutes by which this server's local time is ahead of UTC; null takes the machine's zone.</summary>
+    public int? ZoneMinutes { get; init; }
+
+    /// <summary>Rounds of the password hash. Stored with each hash, so that it can be raised at any time.</summary>
+    public int PasswordRounds { get; init; } = 210_000;
+
+    /// <summary>Start of the random numbers; null takes a new one each time.</summary>
+    public ulong? Seed { get; init; }
+}

@@ -1,0 +1,42 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// One document that the server keeps: a role's, or one that all roles share. Its tree is frozen; only a
+/// <see cref="RecordWriter"/> changes it, so that no change can miss the journal.
+/// </summary>
+internal sealed class Record(string id, JsonTree tree, long sequence)
+{
+    private const int AnswersKept = 100;
+
+    private readonly Dictionary<string, Answer> _answers = [];
+    private readonly Queue<string> _answerOrder = new();
+
+    public string Id => id;
+    public JsonTree Tree => tree;
+
+    /// <summary>Number of the last change; each journal line carries the next one.</summary>
+    public long Sequence { get; set; } = sequence;
+
+    /// <summary>Number up to which the whole tree is on disk.</summary>
+    public long SnapshotSequence { get; set; } = sequence;
+
+    public Answer? FindAnswer(string message) => _answers.GetValueOrDefault(message);
+
+    /// <summary>Paths that recent changes have removed, for a client that missed some of them.</summary>
+    public IEnumerable<string> RecentlyRemoved() =>
+        _answers.Values.SelectMany(answer => answer.ChangedPaths).Distinct().Where(path => !tree.HaveProperty(path));
+
+    /// <summary>Keeps what was answered to a message, so that the same message sent again is not carried out again.</summary>
+    public void KeepAnswer(string message, Answer answer)
+    {
+        if (message.Length == 0) return;
+        if (!_answers.ContainsKey(message)) _answerOrder.Enqueue(message);
+        _answers[message] = answer;
+        if (_answerOrder.Count > AnswersKept) _answers.Remove(_answerOrder.Dequeue());
+    }
+}
+
+/// <summary>The reply to a message: its body as JSON text and the paths that changed with it.</summary>
+internal sealed record Answer(string Body, IReadOnlyList<string> ChangedPaths);

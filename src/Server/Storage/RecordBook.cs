@@ -1,0 +1,103 @@
+using Dravo.Rules;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// All records in use, read on first need. A change is one line in the journal; now and then the whole tree is written
+/// and the lines before it become superfluous. Only to be used while holding the world's lock.
+/// </summary>
+internal sealed class RecordBook(Database database)
+{
+    private const int ChangesBetweenSnapshots = 64;
+    private const int JournalLinesKept = 100;
+
+    private readonly Dictionary<string, Record> _records = [];
+
+    /// <summary>The record with that id; an empty one when there is none yet.</summary>
+    public Record Get(string id)
+    {
+        if (!_records.TryGetValue(id, out var record))
+        {
+            record = database.Run(db => Load(db, id)).GetAwaiter().GetResult();
+            _records.Add(id, record);
+        }
+        return record;
+    }
+
+    /// <summary>Drops what memory holds, after a change did not reach the disk; the next use reads the record again.</summary>
+    public void Forget(string id) => _records.Remove(id);
+
+    /// <summary>
+    /// Enters all changes of a request into the journal and returns what is to be written for them. The message and its
+    /// answer stay with the first record, which is that of the role that asked.
+    /// </summary>
+    public Action<Statements> Enter(IReadOnlyList<RecordWriter> writers, string message, Answer answer)
+    {
+        var lines = new List<Line>();
+        foreach (var writer in writers)
+        {
+            var isAsker = lines.Count == 0;
+            if (isAsker) lines.Add(NextLine(writer, message, message.Length == 0 ? "" : answer.Body));
+            else if (writer.HasChanges) lines.Add(NextLine(writer, "", ""));
+        }
+        writers[0].Record.KeepAnswer(message, answer);
+        return db => lines.ForEach(line => line.Store(db));
+    }
+
+    private static Line NextLine(RecordWriter writer, string message, string reply)
+    {
+        var record = writer.Record;
+        record.Sequence++;
+        var changes = writer.Values(writer.ChangedPaths()).ToString();
+        string? tree = null;
+        if (record.Sequence - record.SnapshotSequence >= ChangesBetweenSnapshots || record.SnapshotSequence == 0)
+        {
+            tree = record.Tree.ToString();
+            record.SnapshotSequence = record.Sequence;
+        }
+        return new Line(record, record.Sequence, changes, message, reply, tree);
+    }
+
+    private static Record Load(Statements db, string id)
+    {
+        var (sequence, text) = db.First("SELECT seq, tree FROM records WHERE id = ?1",
+            row => (row.GetInt64(0), row.GetString(1)), id);
+        var tree = text is null ? new JsonTree() : JsonTree.Parse(text)!;
+        var lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
+            row => (Sequence: row.GetInt64(0), Changes: JsonTree.Parse(row.GetString(1))!, Message: row.GetString(2), Reply: row.GetString(3)), id);
+        foreach (var line in lines)
+            if (line.Sequence > sequence) Apply(line.Changes, tree);
+        var record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
+        {
+            SnapshotSequence = sequence,
+        };
+        foreach (var line in lines) record.KeepAnswer(line.Message, new Answer(line.Reply, line.Changes.GetKeys()));
+        return record;
+    }
+
+    private static void Apply(JsonTree changes, JsonTree tree)
+    {
+        foreach (var (path, value) in changes)
+        {
+            if (value is null) tree.Remove(path);
+            else tree.SetObject(path, value);
+        }
+    }
+
+    private sealed record Line(Record Record, long Sequence, string Changes, string Message, string Reply, string? Tree)
+    {
+        public void Store(Statements db)
+        {
+            // After a failed transaction memory is ahead of the disk; nothing may be built on what was lost.
+            var last = db.First("SELECT coalesce(max(seq), 0) FROM journal WHERE record = ?1", row => row.GetInt64(0), Record.Id);
+            if (last != Sequence - 1) throw new InvalidOperationException($"record {Record.Id} has lost a change");
+            db.Execute("INSERT INTO journal (record, seq, changes, message, reply) VALUES (?1, ?2, ?3, ?4, ?5)",
+                Record.Id, Sequence, Changes, Message, Reply);
+            if (Tree is not null)
+            {
+                db.Execute("INSERT OR REPLACE INTO records (id, seq, tree) VALUES (?1, ?2, ?3)", Record.Id, Sequence, Tree);
+                db.Execute("DELETE FROM journal WHERE record = ?1 AND seq <= ?2", Record.Id, Sequence - JournalLinesKept);
+            }
+        }
+    }
+}

@@ -1,0 +1,157 @@
+using System.Collections;
+using Dravo.Rules;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// Reads and changes one record during one request. It notes every changed path, so that the change set and the
+/// journal write themselves, and can take everything back.
+/// </summary>
+public class RecordWriter
+{
+    private readonly Record _record;
+    private readonly List<string> _changed = [];
+    private readonly HashSet<string> _changedSet = [];
+    private readonly Stack<Undo> _undo = new();
+
+    internal RecordWriter(Record record) => _record = record;
+
+    internal Record Record => _record;
+
+    public bool HasChanges => _changed.Count > 0;
+
+    public bool Has(string path) => _record.Tree.HaveProperty(path);
+    public int Int(string path, int otherwise = 0) => _record.Tree.GetInt(path, otherwise);
+    public float Float(string path, float otherwise = 0) => _record.Tree.GetFloat(path, otherwise);
+    public bool Bool(string path) => _record.Tree.GetBool(path, false);
+    public string Text(string path, string otherwise = "") => _record.Tree.GetString(path, otherwise);
+    public List<string> Texts(string path) => _record.Tree.GetStringList(path);
+    public DateTime Time(string path, DateTime otherwise) => ServerClock.Parse(Text(path), otherwise);
+
+    /// <summary>The tree at a path, to be read; null when there is none. Writing into it fails.</summary>
+    public JsonTree? Tree(string path) => _record.Tree.GetSubJsonTree(path);
+
+    /// <summary>Names of the members of the tree at a path; none when there is no tree.</summary>
+    public List<string> Keys(string path) => Tree(path) is { } tree ? LivingKeys(tree) : [];
+
+    public void Set(string path, DateTime utc) => Set(path, ServerClock.Text(utc));
+
+    /// <summary>
+    /// Sets a value. A tree set over another one changes only the members that differ, because the client holds on to
+    /// the trees it has and must never get a second one for the same record.
+    /// </summary>
+    public void Set(string path, object? value)
+    {
+        if (value is null)
+        {
+            Remove(path);
+            return;
+        }
+        var (node, key) = Open(path);
+        var old = node.TryGetValue(key, out var present) ? present : null;
+        if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
+        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? tree.FreezeAll() : value);
+    }
+
+    /// <summary>Sets a value only where the record has none yet.</summary>
+    public void SetMissing(string path, object value)
+    {
+        if (!Has(path)) Set(path, value);
+    }
+
+    /// <summary>Adds to a whole number and returns the sum.</summary>
+    public int Add(string path, int amount)
+    {
+        var sum = checked(Int(path) + amount);
+        Set(path, sum);
+        return sum;
+    }
+
+    public void Remove(string path)
+    {
+        if (!Has(path)) return;
+        var (node, key) = Open(path);
+        Write(node, key, path, null);
+    }
+
+    /// <summary>Takes back every change made through this writer.</summary>
+    public void RollBack()
+    {
+        while (_undo.TryPop(out var undo)) Put(undo.Node, undo.Key, undo.Value);
+        _changed.Clear();
+        _changedSet.Clear();
+    }
+
+    /// <summary>The changed paths, without those that lie inside another changed one.</summary>
+    internal List<string> ChangedPaths() => _changed.FindAll(path => !IsInsideChanged(path));
+
+    /// <summary>The present values at the given paths, keyed by path; null stands for what is gone.</summary>
+    internal JsonTree Values(IEnumerable<string> paths)
+    {
+        var values = new JsonTree();
+        foreach (var path in paths) values[path] = _record.Tree.GetObject(path, false);
+        return values;
+    }
+
+    private void SetMembers(string path, JsonTree old, JsonTree value)
+    {
+        foreach (var key in LivingKeys(old))
+            if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
+        foreach (var key in LivingKeys(value)) Set($"{path}.{key}", value[key]);
+    }
+
+    private (JsonTree Node, string Key) Open(string path)
+    {
+        var node = _record.Tree;
+        var start = 0;
+        for (var dot = path.IndexOf('.'); dot >= 0; dot = path.IndexOf('.', start))
+        {
+            var key = path[start..dot];
+            if (!node.TryGetValue(key, out var next) || next is not JsonTree child)
+            {
+                child = new JsonTree().FreezeAll();
+                _undo.Push(new Undo(node, key, next));
+                Put(node, key, child);
+            }
+            node = child;
+            start = dot + 1;
+        }
+        return (node, path[start..]);
+    }
+
+    private void Write(JsonTree node, string key, string path, object? value)
+    {
+        _undo.Push(new Undo(node, key, node.TryGetValue(key, out var old) ? old : null));
+        Put(node, key, value);
+        if (_changedSet.Add(path)) _changed.Add(path);
+    }
+
+    private bool IsInsideChanged(string path)
+    {
+        for (var dot = path.LastIndexOf('.'); dot > 0; dot = path.LastIndexOf('.', dot - 1))
+            if (_changedSet.Contains(path[..dot])) return true;
+        return false;
+    }
+
+    private static void Put(JsonTree node, string key, object? value)
+    {
+        node.frozen = false;
+        if (value is null) node.Remove(key);
+        else node[key] = value;
+        node.frozen = true;
+    }
+
+    private static List<string> LivingKeys(JsonTree tree) => tree.GetKeys().FindAll(tree.HaveOwnValue);
+
+    // What was read from disk holds 64-bit numbers where the rules write 32-bit ones.
+    private static bool IsSame(object? old, object value) => (old, value) switch
+    {
+        (null, _) => false,
+        (long or int, long or int) => Convert.ToInt64(old) == Convert.ToInt64(value),
+        (float or double, float or double) => Convert.ToSingle(old) == Convert.ToSingle(value),
+        (IList first, IList second) => first.Cast<object?>().SequenceEqual(second.Cast<object?>()),
+        _ => old.Equals(value),
+    };
+
+    private readonly record struct Undo(JsonTree Node, string Key, object? Value);
+}

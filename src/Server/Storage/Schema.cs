@@ -1,0 +1,47 @@
+namespace Dravo.Server.Storage;
+
+/// <summary>The tables of the record file. A change adds a step at the end; steps already released stay as they are.</summary>
+internal static class Schema
+{
+    private static readonly string[] Steps =
+    [
+        """
+        CREATE TABLE settings (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
+
+        CREATE TABLE accounts (
+            id TEXT PRIMARY KEY,
+            username TEXT NOT NULL UNIQUE COLLATE NOCASE,
+            password TEXT NOT NULL,
+            email TEXT NOT NULL DEFAULT '',
+            made_by TEXT NOT NULL DEFAULT '',
+            created TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE account_links (
+            platform TEXT NOT NULL, user_id TEXT NOT NULL, account TEXT NOT NULL,
+            PRIMARY KEY (platform, user_id)) WITHOUT ROWID;
+        CREATE TABLE tokens (digest TEXT PRIMARY KEY, account TEXT NOT NULL, expires TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE codes (
+            account TEXT NOT NULL, purpose TEXT NOT NULL, digest TEXT NOT NULL, email TEXT NOT NULL,
+            expires TEXT NOT NULL, tries INTEGER NOT NULL,
+            PRIMARY KEY (account, purpose)) WITHOUT ROWID;
+
+        CREATE TABLE roles (
+            uid TEXT PRIMARY KEY, id INTEGER NOT NULL UNIQUE, account TEXT NOT NULL, nation TEXT NOT NULL,
+            name TEXT NOT NULL, head_id TEXT NOT NULL, level INTEGER NOT NULL, power INTEGER NOT NULL,
+            made_by TEXT NOT NULL, login_time TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE sessions (
+            digest TEXT PRIMARY KEY, role TEXT NOT NULL, opened TEXT NOT NULL, current INTEGER NOT NULL) WITHOUT ROWID;
+
+        CREATE TABLE records (id TEXT PRIMARY KEY, seq INTEGER NOT NULL, tree TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE journal (
+            record TEXT NOT NULL, seq INTEGER NOT NULL, changes TEXT NOT NULL, message TEXT NOT NULL, reply TEXT NOT NULL,
+            PRIMARY KEY (record, seq)) WITHOUT ROWID;
+        """,
+    ];
+
+    public static void Bring(Statements db)
+    {
+        var done = db.First("PRAGMA user_version", row => row.GetInt32(0));
+        for (var step = done; step < Steps.Length; step++)
+            db.Execute($"BEGIN; {Steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
+    }
+}

@@ -1,0 +1,14 @@
+using Dravo.Rules;
+
+namespace Dravo.Server;
+
+/// <summary>New trees in one expression. The client's pool of trees belongs to one thread, so the server stays clear of it.</summary>
+internal static class Trees
+{
+    public static JsonTree Of(params ReadOnlySpan<(string Key, object? Value)> members)
+    {
+        var tree = new JsonTree();
+        foreach (var (key, value) in members) tree[key] = value;
+        return tree;
+    }
+}

@@ -1,0 +1,68 @@
+using Dravo.Rules;
+
+namespace Dravo.Tests.Rules;
+
+public sealed class GameDataTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-data").FullName;
+
+    private static string Content
+    {
+        get
+        {
+            string folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "Dravo.slnx"))) folder = Path.GetDirectoryName(folder)!;
+            return Path.Combine(folder, "content");
+        }
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void OurContentIsSound() => Assert.Equal("", string.Join("\n", DataChecks.Run(GameData.Load(Content))));
+
+    [Fact]
+    public void ATableIsReadFromAllItsFiles()
+    {
+        Write("item/a.json", """{"_comment":"first","1":{"n":1}}""");
+        Write("item/b.json", """{"_comment":"second","2":{"n":2}}""");
+        GameTables tables = GameData.Load(_folder).Tables;
+        Assert.Equal(["1", "2"], tables["item"].Keys);
+        Assert.Equal(2, tables.Row("item", 2)!.GetInt("n"));
+        Assert.Throws<InvalidOperationException>(() => tables.Row("item", "1")!.SetInt("n", 3));
+    }
+
+    [Theory]
+    [InlineData("""{"1":{},"1":{}}""", "{}", "tables/item/a.json: row 1 occurs twice")]
+    [InlineData("""{"1":{}}""", """{"1":{}}""", "tables/item/b.json: row 1 stands in tables/item/a.json too")]
+    [InlineData("{}", "{\n\"1\":,}", "tables/item/b.json line 2: ")]
+    [InlineData("{}", "[]", "tables/item/b.json line 1: ")]
+    public void ABrokenFileIsNamed(string a, string b, string message)
+    {
+        Write("item/a.json", a);
+        Write("item/b.json", b);
+        Assert.StartsWith(message, Assert.Throws<GameDataException>(() => GameData.Load(_folder)).Message);
+    }
+
+    [Theory]
+    [InlineData("levels", """{"1101":{"max_battle_time":90,"spawn_id":"77"}}""", "row 1101: spawn_id names 77, which table spawn lacks")]
+    [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
+    [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
+    [InlineData("formula", """{"damage_factor_1":0}""", "row damage_factor_1: damage_factor_1 must be there and not 0")]
+    [InlineData("awake", """{"1":{"need_item":["5040"]}}""", "row 1: need_item is no list of id, count")]
+    [InlineData("item", """{"1":{"name":"s_none"}}""", "row 1: no English text for s_none")]
+    [InlineData("level2quality", """{"1":{"quality":1,"quality_level":1}}""", "row 1: missing, or another step than in level2quality")]
+    public void ChecksNameFileAndRow(string table, string text, string error)
+    {
+        Write($"{table}/some.json", text);
+        Directory.CreateDirectory(Path.Combine(_folder, "text"));
+        Assert.Contains(DataChecks.Run(GameData.Load(_folder)), e => e.StartsWith("tables/") && e.EndsWith(error));
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(_folder, "tables", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}

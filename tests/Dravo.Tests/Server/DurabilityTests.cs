@@ -1,0 +1,101 @@
+using Dravo.Rules;
+using Dravo.Server;
+using Dravo.Server.Storage;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>Requests sent twice, processes killed, disks that fail: nothing is lost and nothing is paid twice.</summary>
+public sealed class DurabilityTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10 });
+
+    [Fact]
+    public async Task A_request_sent_again_is_answered_again_but_paid_once_even_after_a_restart()
+    {
+        string session, uid, message = ServerClient.NewMessage();
+        using (var server = Start())
+        {
+            using var client = await ServerClient.InWorld(server);
+            (session, uid) = (client.Session, client.Uid);
+            await client.Do("rename/updateActorName", ("name", "Second"));
+            var reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
+            Assert.Equal(200, reply.GetSubJsonTree("body.change_set")!.GetInt("diamond", 0));
+            await client.Do("rename/updateActorName", ("name", "Fourth"));
+            reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
+            // Nothing is paid, and the older answer doesn't turn the client's clock back.
+            Assert.Equal("""{"diamond":150,"name":"Fourth"}""", reply.GetJson("body.change_set"));
+        }
+        using (var server = Start())
+        {
+            using var client = new ServerClient(server) { Session = session, Uid = uid };
+            var reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
+            Assert.Equal("""{"diamond":150,"name":"Fourth"}""", reply.GetJson("body.change_set"));
+        }
+    }
+
+    [Fact]
+    public async Task Registering_and_creating_a_role_again_makes_no_second_one()
+    {
+        using var server = Start();
+        using var client = new ServerClient(server);
+        (string, object?)[] account = [("username", "Fenna"), ("password", "x")];
+        var first = await client.Ask("qarvoUserMgr/register", "m1", account);
+        var again = await client.Ask("qarvoUserMgr/register", "m1", account);
+        Assert.Equal(first.GetString("body.userID"), again.GetString("body.userID"));
+        Assert.Equal("s_username_taken", (await client.Ask("qarvoUserMgr/register", "m2", account)).GetString("errorCode"));
+
+        (string, object?)[] role = [("token", again.GetString("body.token")), ("nation_id", "1"), ("name", "Fenna"), ("master_hero", "139")];
+        var made = await client.Ask("userMgr/newRole", "m3", role);
+        var repeated = await client.Ask("userMgr/newRole", "m3", role);
+        Assert.NotEqual("", made.GetString("body.actor_uid"));
+        Assert.Equal(made.GetString("body.actor_uid"), repeated.GetString("body.actor_uid"));
+    }
+
+    /// <summary>Kills the server without warning while requests are on their way, again and again.</summary>
+    [Fact]
+    public async Task What_was_answered_survives_a_killed_process()
+    {
+        using var process = ServerProcess.Start(_folder);
+        using var client = await process.Connect();
+        var answered = 0;
+        for (var round = 0; round < 3; round++)
+        {
+            using var killing = new Timer(_ => process.Kill(), null, 150 + 70 * round, Timeout.Infinite);
+            try
+            {
+                while (true)
+                {
+                    await client.Do("guide/setFinishFlag", ("type_id", $"step{answered}"));
+                    answered++;
+                }
+            }
+            catch (HttpRequestException)
+            {
+            }
+            process.Restart();
+            var data = await client.Do("sync/syncActorData");
+            var kept = data.GetSubJsonTree("actor_data.guide")!;
+            // One more may be there: carried out, stored, and killed before the answer left.
+            Assert.InRange(kept.Count, answered, answered + 1);
+            answered = kept.Count;
+        }
+        Assert.True(answered > 30, $"only {answered} requests came through");
+    }
+
+    [Fact]
+    public async Task A_change_that_the_disk_refuses_is_not_answered_and_leaves_no_trace()
+    {
+        using var server = Start();
+        using var client = await ServerClient.InWorld(server);
+        await server.World.Database.Run(db => db.Execute("ALTER TABLE journal RENAME TO away"));
+        await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
+        await server.World.Database.Run(db => db.Execute("ALTER TABLE away RENAME TO journal"));
+        Assert.Equal("Rowan", (await client.Do("sync/syncActorData")).GetString("actor_data.name"));
+        await client.Do("rename/updateActorName", ("name", "Found"));
+        Assert.Equal(250, client.Record.GetInt("diamond", 0));
+    }
+}

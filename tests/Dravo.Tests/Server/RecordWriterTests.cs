@@ -1,0 +1,52 @@
+using Dravo.Rules;
+using Dravo.Server;
+using Dravo.Server.Players;
+using Dravo.Server.Storage;
+
+namespace Dravo.Tests.Server;
+
+public class RecordWriterTests
+{
+    private const string Before = """{"money":5,"hero":{"h1":{"level":1,"skill":{"a":{"level":1}}}},"items":{"i1":{"count":3}},"private":{"day":1}}""";
+
+    private static PlayerWriter Open() => new(new Dravo.Server.Storage.Record("p", JsonTree.Parse(Before)!.FreezeAll(), 0));
+
+    public static TheoryData<string, Action<PlayerWriter>, string> Cases => new()
+    {
+        { "a number", w => w.Set("money", 7), """{"money":7}""" },
+        { "the same value", w => w.Set("money", 5), "{}" },
+        { "there and back", w => { w.Add("money", 1); w.Add("money", -1); }, """{"money":5}""" },
+        { "below a record the client holds", w => w.Set("hero.h1.level", 2), """{"hero.h1.level":2}""" },
+        { "a whole record over an old one", w => w.Set("hero.h1", Trees.Of(("level", 2), ("exp", 4))), """{"hero.h1.skill":null,"hero.h1.level":2,"hero.h1.exp":4}""" },
+        { "a new record and then its member", w => { w.Set("hero.h2", Trees.Of(("level", 1))); w.Set("hero.h2.level", 9); }, """{"hero.h2":{"level":9}}""" },
+        { "a path that leads nowhere yet", w => w.Set("a.b.c", true), """{"a.b.c":true}""" },
+        { "gone", w => w.Remove("items.i1"), """{"items.i1":null}""" },
+        { "gone already", w => w.Remove("items.i9"), "{}" },
+        { "hidden", w => w.Set("private.day", 2), "{}" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void The_change_set_holds_what_changed_and_can_be_taken_back(string what, Action<PlayerWriter> change, string expected)
+    {
+        var writer = Open();
+        change(writer);
+        Assert.True(expected == writer.ChangeSet(writer.ChangedPaths()).ToString(), what);
+
+        writer.RollBack();
+        Assert.Empty(writer.ChangedPaths());
+        Assert.Equal(Parsed(Before), Parsed(writer.Record.Tree.ToString()));
+    }
+
+    [Fact]
+    public void Nobody_else_can_write_into_a_record()
+    {
+        var writer = Open();
+        writer.Set("hero.h2", Trees.Of(("level", 1)));
+        foreach (var path in new[] { "hero", "hero.h1.skill.a", "hero.h2" })
+            Assert.Throws<InvalidOperationException>(() => writer.Tree(path)!["level"] = 99);
+    }
+
+    // Members that were removed and put back may stand in another order.
+    private static string Parsed(string json) => string.Concat(json.Order());
+}

@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Dravo.Server;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>The server as a process of its own, to be killed.</summary>
+internal sealed class ServerProcess : IDisposable
+{
+    private readonly string _folder;
+    private readonly int _port;
+    private Process _process;
+
+    private ServerProcess(string folder)
+    {
+        _folder = folder;
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            _port = ((IPEndPoint)probe.LocalEndpoint).Port;
+        }
+        _process = Run();
+    }
+
+    public string Url => $"http://127.0.0.1:{_port}";
+
+    public static ServerProcess Start(string folder) => new(folder);
+
+    public async Task<ServerClient> Connect()
+    {
+        var client = new ServerClient(Url);
+        await client.Register();
+        await client.CreateRole("Rowan");
+        await client.Enter();
+        return client;
+    }
+
+    public void Kill()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+    }
+
+    public void Restart()
+    {
+        Kill();
+        _process.Dispose();
+        _process = Run();
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        _process.Dispose();
+    }
+
+    private Process Run()
+    {
+        var assembly = typeof(GameServer).Assembly.Location;
+        var process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        // Its first line says that it listens.
+        Assert.NotNull(process.StandardOutput.ReadLine());
+        return process;
+    }
+}

@@ -1,0 +1,64 @@
+using System.IO.Compression;
+using System.Net.WebSockets;
+using System.Text;
+using Dravo.Rules;
+using Dravo.Server;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>What a client fetches before it has a role, and the socket it opens once it has one.</summary>
+public sealed class SiteTests : IDisposable
+{
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public async Task The_configuration_leads_to_manifest_packs_and_notice()
+    {
+        using var http = new HttpClient();
+        var configuration = JsonTree.Parse(await http.GetStringAsync($"{_server.Url}/update/12.3.1/server.json?n=1"))!;
+        Assert.False(configuration.HaveProperty("cipher_key"));
+        Assert.True(JsonTree.Parse(_server.ClientConfiguration)!.HaveProperty("cipher_key"));
+        var region = configuration.GetSubJsonTree("regions.local.0")!;
+        Assert.Equal("ok", await http.GetStringAsync(region.GetString("server_url") + "/ping"));
+
+        var manifest = JsonTree.Parse(await http.GetStringAsync(region.GetString("down_url") + "/Windows64/12.3.1/12.3.1_update.json?n=1"))!;
+        Assert.Equal("script", manifest.GetString("index.actor_grow"));
+        var file = manifest.GetString("bundles.script.file");
+        using var pack = new ZipArchive(await http.GetStreamAsync($"{region.GetString("down_url")}/Windows64/bundles/{file}"));
+        using var table = new StreamReader(pack.GetEntry("actor_grow.json")!.Open());
+        Assert.Equal(18000, JsonTree.Parse(await table.ReadToEndAsync())!.GetInt("100.need_exp", 0));
+
+        var notice = await http.GetStringAsync(region.GetString("server_update_url") + "/12.3.1/notice.txt?n=1");
+        Assert.Contains("\"channel\":\"local\"", notice);
+    }
+
+    [Fact]
+    public async Task Only_the_owner_of_a_session_hears_what_is_pushed()
+    {
+        using var player = await ServerClient.InWorld(_server);
+        await Assert.ThrowsAsync<WebSocketException>(() => Open(player.Uid, ""));
+        await Assert.ThrowsAsync<WebSocketException>(() => Open(player.Uid, "made up"));
+
+        using var socket = await Open(player.Uid, player.Session);
+        while (!_server.World.Gateway.IsConnected(player.Uid)) await Task.Delay(5);
+        _server.World.Gateway.Push(player.Uid, "notify_chat_list", Trees.Of(("world", "hello")));
+        var buffer = new byte[1000];
+        var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
+        Assert.Equal(WebSocketMessageType.Binary, message.MessageType);
+        Assert.Equal("{\"method\":\"notify_chat_list\",\"params\":{\"world\":\"hello\"}}", Encoding.UTF8.GetString(buffer, 0, message.Count));
+
+        await player.Enter();
+        Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(buffer, CancellationToken.None)).MessageType);
+    }
+
+    private async Task<ClientWebSocket> Open(string uid, string session)
+    {
+        var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("Client-Id", uid);
+        socket.Options.SetRequestHeader("Session-Id", session);
+        await socket.ConnectAsync(new Uri(_server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);
+        return socket;
+    }
+}

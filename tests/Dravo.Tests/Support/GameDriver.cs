@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using Dravo.Client;
+using Dravo.Engine;
+
+namespace Dravo.Tests.Support;
+
+/// <summary>
+/// Runs the whole client without a window; the test moves its time. An error in the log fails the test when the driver is
+/// disposed of, unless it was expected. Tests that use it belong to the collection "client".
+/// </summary>
+public sealed class GameDriver : IDisposable
+{
+    public const float Frame = 1f / 30;
+
+    private readonly List<string> _errors = [];
+    private readonly List<string> _log = [];
+    private readonly ClientHost _client;
+
+    public GameDriver()
+    {
+        RandomSource.Seed(1);
+        Log.Written += Note;
+        _client = new ClientHost(new World(new GameClock(isManual: true)));
+    }
+
+    public World World => _client.World;
+
+    public GlobalManager Root => GlobalManager.instance;
+
+    /// <summary>All lines of the log so far.</summary>
+    public IReadOnlyList<string> LogLines => _log;
+
+    public void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++) World.Step(Frame);
+    }
+
+    public void Run(float seconds) => Step((int)MathF.Round(seconds / Frame));
+
+    /// <summary>Steps until something holds; fails after some game time. Real waits (requests) get real time to end.</summary>
+    public void Until(Func<bool> holds, float seconds = 30, string? what = null)
+    {
+        var real = Stopwatch.StartNew();
+        for (float passed = 0; !holds(); passed += Frame)
+        {
+            if (passed > seconds && real.Elapsed.TotalSeconds > seconds)
+                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; last in the log:\n{string.Join('\n', _log.TakeLast(8))}");
+            Step();
+            if (passed > 1) Thread.Yield();
+        }
+    }
+
+    /// <summary>Tells that exactly these errors were wanted, by a part of their text.</summary>
+    public void ExpectErrors(params string[] parts)
+    {
+        Assert.Equal(parts.Length, _errors.Count);
+        for (int i = 0; i < parts.Length; i++) Assert.Contains(parts[i], _errors[i]);
+        _errors.Clear();
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        Log.Written -= Note;
+        Assert.Empty(_errors);
+    }
+
+    private void Note(string text, string stackTrace, LogLevel level)
+    {
+        _log.Add(text);
+        if (level is LogLevel.Error or LogLevel.Exception) _errors.Add($"{text}\n{stackTrace}");
+    }
+}
