@@ -30,13 +30,17 @@ public sealed class ClientHost : IDisposable
             if (s_hasAssets) return;
             s_hasAssets = true;
             Assets.Provide<TextAsset>(BuiltInTexts.Load);
+            Assets.Provide(static path => World.Current.Templates.Find(path));
         }
     }
 
     private static void BuildStartScene()
     {
         DesktopScene.Create();
-        new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Camera main = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        // A narrow view: heroes at the edge of the picture stand as upright as those in the middle.
+        main.FieldOfView = 37;
+        main.CullingMask = ~Layers.Mask("RTT", "UI");
         _ = new SceneObject("Root");
     }
 

@@ -50,6 +50,8 @@ public sealed partial class World : IDisposable
     /// <summary>Raised when the frame is to be drawn, after all logic and late callbacks.</summary>
     public event Action? Drawing;
 
+    public MoveTweens Moves { get; } = new();
+
     internal DelayedCalls Calls { get; }
 
     public void Step(float seconds)
@@ -61,6 +63,7 @@ public sealed partial class World : IDisposable
         RunFixedSteps();
         _frames.Run(static c => c.OnFrame());
         Calls.Run();
+        Moves.Advance(Clock.DeltaTime, manual: false);
         Routines.RunFrame();
         _lateFrames.Run(static c => c.OnLateFrame());
         StartComponents();

@@ -1,5 +1,5 @@
 """The tables "css" (styles of the blocks that code builds at run time) and "Atlas" (which picture page holds a sprite)."""
-from books import HERE, IDS, ITEMS
+from books import HERE, IDS, read
 
 CONTENT = HERE.parent.parent / 'content'
 PAGE = 'atlas/kit'
@@ -39,21 +39,15 @@ def css():
     return rows
 
 
+# Families of sprites that code names by number or colour; single names stand in content/style/sprites.json.
 COLOURS = 'white green blue purple orange red gray'.split()
-# Sprites that code names itself.
-FRAMES = [f'{kind}_{colour}' for kind in ('item_frame', 'skill_quality', 'sequip_quality', 'hero_quality', 'enchant_level', 'fragment_frame') for colour in COLOURS]
-FRAMES += [f'item_frame_{colour}_uncommon' for colour in ('blue', 'orange', 'purple', 'red')]
-FRAMES += [f'{kind}_{colour}_{n}' for kind in ('hero_quality', 'hero_circle_quality') for colour in COLOURS for n in range(1, 7)]
-FRAMES += [f'item_bg_{n}' for n in range(1, 9)] + [f'enchant_star_{n}' for n in range(1, 7)] + [f'Rank_No{n}' for n in range(1, 4)] + [f'gift_{n}' for n in range(1, 7)]
-FRAMES += [f'nobility_{n}' for n in range(32)] + [f'guild_logo_{n}' for n in range(1, 9)] + [f'mark-{scene}' for scene in ('meadow', 'autumn_forest', 'swamp')]
-FRAMES += [f'ProgressBar{n}_{colour}' for n in (1, 6, 8) for colour in ('Green', 'Red')] + [f'icon_latency_{n}' for n in (1, 2, 3)]
-FRAMES += '''item_bg fragment_bg sequip_bg skill_vb_bg hero_circle_vb_bg artifact_bg app_background null_button head_icon_2 icon_gray icon_tick Icon_coin Icon_diamond Icon_stamina
-    Icon_Fragment Icon_Lock2 Tip_Icon_New_Hero arena_honor blood_battle_score world_boss_score union_score king_score wujinjifen_1 icon_adventure_medal icon_energy icon_wood icon_water
-    icon_crystal icon_jinbi1 chengbao_icon_wood chengbao_icon_water chengbao_icon_crystal EXP Button5_Color1 Button5_Color2 i-301 i-304 i-311 i-321 MainUI_Icon_Email icon_treasure
-    talent_tank talent_mage talent_warrior talent_archer talent_assassin talent_priest e_water e_fire e_thunder e_earth e_holy e_dark e_poison'''.split()
+FAMILIES = [f'{kind}_{colour}' for kind in ('item_frame', 'skill_quality', 'sequip_quality', 'hero_quality', 'enchant_level', 'fragment_frame') for colour in COLOURS]
+FAMILIES += [f'{kind}_{colour}_{n}' for kind in ('hero_quality', 'hero_circle_quality') for colour in COLOURS for n in range(1, 7)]
+FAMILIES += [f'{name}{n}' for name, last in {'item_bg_': 8, 'enchant_star_': 6, 'Rank_No': 10, 'gift_': 6, 'guild_logo_': 8}.items() for n in range(1, last + 1)]
+FAMILIES += [f'nobility_{n}' for n in range(32)] + [f'mark-{scene}' for scene in ('meadow', 'autumn_forest', 'swamp')]
 
 
-def atlas(feature_icons):
+def atlas():
     painted = [path.stem for folder in ('icons', 'people') for path in sorted((CONTENT / folder).glob('*.json'))]
-    portraits = [f'icon_{name}' for name in IDS]
-    return dict.fromkeys([*painted, *portraits, *FRAMES, *feature_icons, *sorted({item['icon'] for item in ITEMS})], PAGE)
+    named = [name for names in read(CONTENT / 'style/sprites.json').values() for name in names if not name.endswith('*')]
+    return dict.fromkeys([*painted, *(f'icon_{name}' for name in IDS), *named, *FAMILIES], PAGE)

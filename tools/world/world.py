@@ -20,8 +20,7 @@ def tables():
     made = (fighters.tables() | {'fx': fx.rows(), 'item': items.rows(), 'item_group': items.groups()} | battle_tables.tables(properties)
             | campaign.tables() | people.tables() | extras.tables())
     made['effect'] |= extras.effects()
-    features = [row['icon'] for row in read(table_path('feature')).values()]
-    return made | {'css': styles.css(), 'Atlas': styles.atlas(features)}
+    return made | {'css': styles.css(), 'Atlas': styles.atlas()}
 
 
 if __name__ == '__main__':

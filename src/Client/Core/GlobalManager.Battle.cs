@@ -1,18 +1,46 @@
 namespace Dravo.Client;
 
-/// <summary>What the battle's sides and grid mean for directions.</summary>
+/// <summary>The running battle, its chance, and what its sides and grid mean for directions.</summary>
 public sealed partial class GlobalManager
 {
+    /// <summary>A battle counts as running from the moment its state is entered, before its scene is there.</summary>
     public BattleState? currentBattleState => currentState as BattleState;
 
-    public bool isPlayback => currentBattleState?.name.Contains("playback") ?? false;
+    public bool isPlayback => currentBattleState is { IsPlayBackState: true };
 
-    /// <summary>The player's side during a battle, else the player.</summary>
+    public bool isBattleStart => currentBattleState is { battleState: BATTLE_STATE.START };
+
+    public bool isBattleEnd => currentBattleState is { battleState: BATTLE_STATE.END };
+
+    /// <summary>The side's own object during a battle, else the player's object.</summary>
     public static SceneObject? main_combat_actor =>
         s_instance?.currentBattleState?.GetAPlayer is { IsDestroyed: false } side ? side : main_actor;
+
+    public static bool IsPositiveAttackDirection(SceneObject hero) =>
+        Vector3.Dot(GridManager.instance.GetForwardDirection(), hero.Forward) > 0;
+
+    public static Vector3 GetAttackDirection() => GridManager.instance.GetForwardDirection();
+
+    public static Vector3 GetAttackDirection(SceneObject go) => IsPositiveAttackDirection(go) ? GetAttackDirection() : -GetAttackDirection();
+
+    /// <summary>From one place to another along the rows; the camp decides within a row.</summary>
+    public static Vector3 GetAttackDirection(Vector3 attackerPos, Vector3 refPos, string attackerCamp)
+    {
+        GridManager.instance.GetGridXZ(attackerPos, out _, out int from);
+        GridManager.instance.GetGridXZ(refPos, out _, out int to);
+        return from == to ? GetCampAttackDirection(attackerCamp) : from < to ? GetAttackDirection() : -GetAttackDirection();
+    }
+
+    public static Vector3 GetCampAttackDirection(string camp) => GetAttackDirection() * GetCampAttackDirFactor(camp);
+
+    public static Vector3 GetCampAttackDirection(SceneObject go) => GetAttackDirection() * GetCampAttackDirFactor(go);
 
     /// <summary>1 for side A's camp, -1 for any other.</summary>
     public static int GetCampAttackDirFactor(string camp) => instance.currentBattleState?.aPlayerCamp == camp ? 1 : -1;
 
     public static int GetCampAttackDirFactor(SceneObject go) => GetCampAttackDirFactor(go.GetPropController()?.GetString("camp") ?? "");
+
+    public FormationController? GetCurrentFormationController(SceneObject hero) =>
+        currentBattleState is not { } battle ? null
+        : battle.aPlayerFormation.IsMyHero(hero) ? battle.aPlayerFormation : battle.bPlayerFormation;
 }

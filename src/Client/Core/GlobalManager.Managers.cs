@@ -58,6 +58,7 @@ public sealed partial class GlobalManager
         eventService = Object.CheckAddComponent<EventController>();
         eventService.isAutoUpdate = true;
         battleEventService = Object.CheckAddComponent<EventController>();
+        Object.CheckAddComponent<GridManager>();
         Object.CheckAddComponent<ResourceObjectPool>();
         Object.CheckAddComponent<EmptyObjectPool>();
         Object.CheckAddComponent<UIObjectPool>();

@@ -7,5 +7,7 @@ public sealed class LoadingMgr : XSmartBehaviour
 
     protected override void OnCreated() => instance = this;
 
+    public void LoadScene(string scene_name, ILoadLevelCallback callback) => Log.Info("load scene " + scene_name);
+
     public float GetLoadProgress() => 1;
 }

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Builds the player's object and all game objects.</summary>
-public sealed class ObjectBuilder : XSmartBehaviour
+public sealed partial class ObjectBuilder : XSmartBehaviour
 {
     public static ObjectBuilder instance { get; private set; } = null!;
 

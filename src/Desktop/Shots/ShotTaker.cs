@@ -12,8 +12,8 @@ public static class ShotTaker
     public static int Run(ShotOrder order)
     {
         SortedDictionary<string, MethodInfo> shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(Dravo.Client.GlobalManager).Assembly);
-        Engine.Ui.Templates.Add(typeof(Dravo.Client.GlobalManager).Assembly);
-        string[] unknown = [.. order.Names.Where(name => !shots.ContainsKey(name) && !Engine.Ui.Templates.Has(name))];
+        Engine.Ui.UiTemplates.Add(typeof(Dravo.Client.GlobalManager).Assembly);
+        string[] unknown = [.. order.Names.Where(name => !shots.ContainsKey(name) && !Engine.Ui.UiTemplates.Has(name))];
         if (unknown.Length > 0)
         {
             Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", shots.Keys)}");

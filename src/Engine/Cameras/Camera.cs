@@ -76,6 +76,10 @@ public sealed class Camera : Component
         ViewportToWorld(new(1, 1, distance)), ViewportToWorld(new(1, 0, distance)),
     ];
 
+    protected internal override void OnEnabled() => World.Current.Visuals.Add(this);
+
+    protected internal override void OnDisabled() => World.Current.Visuals.Remove(this);
+
     private Vector2 HalfSizeAt(float distance)
     {
         float height = IsOrthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * MathF.PI / 360);

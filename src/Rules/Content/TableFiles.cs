@@ -45,8 +45,9 @@ public static class TextFiles
             foreach (string file in Directory.EnumerateFiles(folder, $"*.{languageCode}.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
                 foreach ((string key, object? text) in JsonFile.Read(file))
                 {
-                    if (!origins.TryAdd(key, file)) throw new InvalidDataException($"{file}: text {key} is also in {origins[key]}");
-                    all[key] = text;
+                    if (origins.TryAdd(key, file)) all[key] = text;
+                    // One clash must not take all other texts away from the player.
+                    else if (!Equals(text, all[key])) RulesHost.LogError($"{file}: text {key} is also in {origins[key]}");
                 }
         return all;
     }

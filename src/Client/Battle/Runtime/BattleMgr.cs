@@ -1,4 +1,96 @@
 namespace Dravo.Client;
 
-/// <summary>Entry points to battles.</summary>
-public sealed class BattleMgr : XSmartBehaviour;
+/// <summary>Runs every battle component once a step, in fixed passes: nothing but a fighter's place in its formation orders them.</summary>
+public sealed class BattleMgr : XSmartBehaviour
+{
+    private static BattleMgr? s_instance;
+
+    private readonly List<XBattleSmartBehaviour> m_bsb = [];
+
+    public static BattleMgr instance => s_instance ?? throw new InvalidOperationException("the battle loop has not started");
+
+    public void BattleLoop()
+    {
+        Gather();
+        foreach (XBattleSmartBehaviour b in m_bsb)
+            if (b.IsRunning) b.ManualUpdate();
+        World.Current.Moves.Advance(BattleTime.deltaTime, manual: true);
+        foreach (XBattleSmartBehaviour b in m_bsb)
+            if (b.IsRunning) b.ManualStartRoutine();
+        foreach (XBattleSmartBehaviour b in m_bsb)
+            if (b.IsRunning) b.ManualLateUpdate();
+        foreach (XBattleSmartBehaviour b in m_bsb)
+            if (b.IsRunning) b.ManualCallOnTheFrameEnd();
+        ObjectBuilder.instance.DestroyCondemned();
+    }
+
+    public void AddHeroBehaviours(SceneObject hero)
+    {
+        if (hero.GetComponent<XObjectController>() is { } parts) m_bsb.AddRange(parts.a);
+    }
+
+    protected override void OnCreated() => s_instance = this;
+
+    protected override void OnDestroyed()
+    {
+        if (s_instance == this) s_instance = null;
+    }
+
+    /// <summary>Anew each step: what is made during one runs from the next.</summary>
+    private void Gather()
+    {
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        m_bsb.Clear();
+        if (!GlobalManager.instance.battleEventService.isAutoUpdate) m_bsb.Add(GlobalManager.instance.battleEventService);
+        if (CombatFreezeManager.instance is { } freeze) m_bsb.Add(freeze);
+        m_bsb.Add(battle.aPlayerFormation);
+        if (battle.bPlayerFormation is { } b) m_bsb.Add(b);
+        AddAll(battle.aPlayerFormation.Heros);
+        if (battle.bPlayerFormation is not null) AddAll(battle.bPlayerFormation.Heros);
+        foreach (SceneObject landmine in battle.LandmineMgr.Landmines)
+            if (landmine.IsAlive()) AddHeroBehaviours(landmine);
+        foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects()) m_bsb.Add(fx);
+        m_bsb.AddRange(AttackMgr.instance.attackCtrls);
+    }
+
+    private void AddAll(List<SceneObject> heros)
+    {
+        foreach (SceneObject hero in heros)
+            if (hero.IsAlive()) AddHeroBehaviours(hero);
+    }
+}
+
+/// <summary>A fighter's components in the order in which the loop runs them.</summary>
+public class XObjectController : XBattleSmartBehaviour
+{
+    private static readonly Type[] s_order =
+    [
+        typeof(CombatController), typeof(BehaviorController), typeof(EventController), typeof(EffectController),
+        typeof(RageSkillController), typeof(SummonMonsterController), typeof(PreloadController), typeof(ItemBoxController),
+        typeof(ModifierController), typeof(IAvatarController), typeof(AnimationController), typeof(MoveController),
+        typeof(ChargeController), typeof(PositionModifier), typeof(BounceController),
+    ];
+
+    public readonly List<XBattleSmartBehaviour> a = [];
+
+    protected virtual Type[] Order => s_order;
+
+    public override void OnStart()
+    {
+        foreach (Type type in Order)
+            if (Object.GetComponent(type) is XBattleSmartBehaviour part) a.Add(part);
+    }
+}
+
+/// <summary>The same for a replay's objects, which only move and draw.</summary>
+public sealed class XViewObjectController : XObjectController
+{
+    private static readonly Type[] s_order =
+    [
+        typeof(MoveController), typeof(BounceController), typeof(ChargeController), typeof(PositionModifier),
+        typeof(PreloadController), typeof(IAvatarController), typeof(ItemBoxController), typeof(ModifierController),
+        typeof(EventController), typeof(AnimationController), typeof(JumpAndAttackController), typeof(FrozenController),
+    ];
+
+    protected override Type[] Order => s_order;
+}

@@ -1,10 +1,191 @@
 namespace Dravo.Client;
 
-/// <summary>Base of the states in which a battle is fought.</summary>
-public class BattleState(string name, XSmartBehaviour owner) : GameState(name, owner)
-{
-    public string aPlayerCamp => "";
+public enum BATTLE_STATE { IDLE = 0, START = 1, END = 2 }
 
-    /// <summary>The object of side A.</summary>
-    public SceneObject? GetAPlayer => null;
+/// <summary>
+/// One battle, from the moment a mode switches to it until the player leaves: its sides, its clock and its outcome.
+/// Each mode runs it, or a subclass, under its own name; the same object serves every battle of its mode.
+/// </summary>
+public partial class BattleState : GameState, ILoadLevelCallback
+{
+    public const string MP_SPAWN_POINT = "HeroSpawnPoint";
+    public const string MP_SPAWN_POINT2 = "HeroSpawnPoint_2";
+    public const string OPP_SPAWN_POINT = "OpponentSpawnPoint";
+    public const string OPP_SPAWN_POINT_2 = "OpponentSpawnPoint_2";
+
+    protected int m_battle_index;
+    protected string m_scene_name = "";
+    protected string m_bgm = "";
+    protected JsonTree? m_a;
+    protected JsonTree? m_b;
+    protected SceneObject? m_aPlayer;
+    protected SceneObject? m_bPlayer;
+    protected JsonTree m_heroState = new();
+    protected FormationController m_aPlayerFormation = null!;
+    protected FormationController? m_bPlayerFormation;
+    protected XEventHandler? m_onOverCb;
+    protected float m_progress;
+    protected readonly float m_perA = 0.5f;
+    protected readonly float m_perB = 0.5f;
+    private readonly Dictionary<string, JsonTree> m_heroPropList = [];
+    private List<string> m_cameraCfg = [];
+    private string m_aPlayerCamp = "";
+    private string m_bPlayerCamp = "";
+
+    public BattleState(string name, XSmartBehaviour owner) : base(name, owner) { }
+
+    public string BattleName { get; set; } = "";
+
+    /// <summary>The key of the music in the "misc" table.</summary>
+    public string BgmName { get; set; } = "";
+
+    public int BattleNo => m_battle_index + 1;
+    public string SceneName => m_scene_name;
+    public uint combatSeed { get; private set; }
+    public JsonTree? A_Init_PKData => m_a;
+    public JsonTree? B_Init_PKData => m_b;
+    public SceneObject? GetAPlayer => m_aPlayer;
+    public SceneObject? GetBPlayer => m_bPlayer;
+    public FormationController aPlayerFormation => m_aPlayerFormation;
+    public FormationController? bPlayerFormation => m_bPlayerFormation;
+    public LandmineMgr LandmineMgr { get; } = new();
+    public List<string> CameraConfig => m_cameraCfg;
+    public string LevelID => Ps.GetString("level_id");
+    public bool show_b_hp_number => Ps.GetBool("show_b_hp_number");
+    public bool can_exit_battle => Ps.GetBool("can_exit_battle", true);
+
+    /// <summary>Whether the recorder notes this battle.</summary>
+    public virtual bool isNeedRecord => Ps.GetBool("need_record");
+
+    public virtual bool IsPlayBackState => false;
+
+    public string aPlayerCamp => CampOf(m_aPlayer, ref m_aPlayerCamp);
+    public string bPlayerCamp => CampOf(m_bPlayer, ref m_bPlayerCamp);
+
+    protected JsonTree Ps => state_ps ?? JsonTree.Empty;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_startOK = false;
+        m_battleState = BATTLE_STATE.IDLE;
+        m_isCallbattleOverCb = false;
+        (m_winner, m_loser, m_result) = (null, null, "");
+        (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
+        BattleView.instance.BattleEntered(this);
+        ReadParameters();
+        (m_aPlayer, m_a) = TakeSide("a_player");
+        (m_bPlayer, m_b) = TakeSide("b_player");
+        m_aPlayerFormation = m_aPlayer.CheckAddComponent<FormationController>();
+        m_bPlayerFormation = m_bPlayer.CheckAddComponent<FormationController>();
+        m_aPlayerFormation.StartStep();
+        m_bPlayerFormation.StartStep();
+        SeedChance(Ps.GetUint("seed", 0));
+        GlobalManager.instance.battleTimeMgr.BeginSteps();
+        if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = World.Current.Device.Store.GetFloat("battle_time_scale", 1);
+        SpawnMgr.instance.Init();
+        CombatStatMgr.instance.StartCombat(null);
+    }
+
+    public override void End()
+    {
+        m_exiting = true;
+        BattleView.instance.BattleLeft(this);
+        if (GlobalManager.sceneRoot.IsAlive()) ClearField();
+        m_heroPropList.Clear();
+        m_aPlayerFormation.Destroy();
+        m_bPlayerFormation?.Destroy();
+        BattleView.instance.Camera("Idle", null, null);
+        CombatStatMgr.instance.EndCombat(useBattleTime);
+        GlobalManager.instance.playbackRecorder.Clear();
+        base.End();
+        World.Current.Clock.TimeScale = 1;
+        GlobalManager.instance.battleTimeMgr.EndSteps();
+        m_tickCount = 0;
+        if (m_aPlayer.IsAlive() && m_aPlayer != GlobalManager.main_actor) m_aPlayer.DestroyNow();
+        if (m_bPlayer.IsAlive()) m_bPlayer.DestroyNow();
+        m_exiting = false;
+    }
+
+    public override void Pause()
+    {
+        if (IsPause()) return;
+        base.Pause();
+        Log.Info($"battle state: Pause{World.Current.Clock.FrameCount}");
+        GlobalManager.instance.battleEventService.FireEvent("battle_pause", JsonTree.Empty);
+    }
+
+    public override void Resume()
+    {
+        if (!IsPause()) return;
+        Log.Info($"battle state: Resume{World.Current.Clock.FrameCount}");
+        base.Resume();
+        GlobalManager.instance.battleEventService.FireEvent("battle_resume", JsonTree.Empty);
+    }
+
+    public override void OnServerReturnError(string errorCode, JsonTree resp) =>
+        BattleView.instance.ShowError(LocalizationMgr.Get(errorCode), ReturnToLastUI);
+
+    public override void ReturnToLastUI() => CityMgr.instance.EnterCity();
+
+    /// <summary>Registers a fighter's properties; the first of a uid stays.</summary>
+    public void AddHeroProp(JsonTree ps) => m_heroPropList.TryAdd(ps.GetString("uid"), ps);
+
+    public JsonTree? GetHeroProp(string uid)
+    {
+        if (m_heroPropList.TryGetValue(uid, out JsonTree? found)) return found;
+        Log.Error($"can not found hero uid:{uid}, hero_count:{m_heroPropList.Count} ");
+        return null;
+    }
+
+    private void ReadParameters()
+    {
+        BattleName = Ps.GetString("combat_name");
+        m_scene_name = Ps.GetString("scene_name", "jingjichang");
+        BgmName = Ps.GetString("bgm_name", "bgm_battle");
+        m_bgm = ConfigManager.misc.GetString(BgmName);
+        m_heroState = Ps.GetSubJsonTree("hero_state") ?? new JsonTree();
+        m_maxBattleTime = Ps.GetInt("max_battle_time");
+        m_battle_index = Ps.GetInt("battle_index");
+        m_onOverCb = Ps.GetObject("on_over") as XEventHandler;
+        m_cameraCfg = [.. Ps.GetStringList("camera")];
+        if (m_cameraCfg.Count == 0) m_cameraCfg.AddRange(["arena_side", "arena_side"]);
+        if (!BattleView.instance.PrefersSide45) return;
+        for (int i = 0; i < m_cameraCfg.Count; i++)
+            if (m_cameraCfg[i] is "side" or "arena_side") m_cameraCfg[i] = "side_45";
+    }
+
+    /// <summary>A side comes as an object that exists already, or as its record.</summary>
+    private (SceneObject, JsonTree?) TakeSide(string key)
+    {
+        if (Ps.GetObject(key) is SceneObject given) return (given, null);
+        var record = Ps.GetObject(key) as JsonTree;
+        return (ObjectBuilder.instance.CreateEmptyActor(ACTOR_LIFE.ACTOR_LIFE_DONT_DELETE, record ?? new JsonTree()), record);
+    }
+
+    private void SeedChance(uint seed)
+    {
+        if (seed == 0) seed = GlobalManager.combatRandom.InitSeed();
+        else GlobalManager.combatRandom.SetSeed(seed);
+        combatSeed = seed;
+        BattleRandom.SetSeed(seed);
+    }
+
+    private void ClearField()
+    {
+        DestroyAllCorpse();
+        LandmineMgr.DestroyAll();
+        if (!IsPlayBackState)
+        {
+            m_aPlayerFormation.SendLivingTo("CombatOver");
+            m_bPlayerFormation?.SendLivingTo("CombatOver");
+        }
+        foreach (SceneObject fighter in World.Current.FindByTag(GlobalManager.TAG_LOGIC_OBJECT)) fighter.DestroyNow();
+    }
+
+    private static string CampOf(SceneObject? side, ref string cache)
+    {
+        if (cache.Length == 0 && side.IsAlive()) cache = side.GetPropController()?.GetString("camp") ?? "";
+        return cache;
+    }
 }

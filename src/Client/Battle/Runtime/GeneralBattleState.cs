@@ -1,4 +1,47 @@
 namespace Dravo.Client;
 
-/// <summary>A battle of one of the usual modes.</summary>
-public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner);
+/// <summary>The battle of most modes: loads the scene, builds both parties, and tells the mode how it ended.</summary>
+public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
+{
+    private int m_b_init_hp;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        LoadLevel();
+    }
+
+    protected virtual void LoadLevel() => LoadingMgr.instance.LoadScene(m_scene_name, this);
+
+    public override IEnumerator StartLoad(string name, JsonTree ps)
+    {
+        m_progress = 0;
+        yield return BehaviorRoutineExt.WaitMulti([InitAPlayerParty(), InitBPlayerParty()]);
+        m_b_init_hp = m_bPlayerFormation?.GetHp() ?? 0;
+    }
+
+    public override void OnBattleOver(SceneObject? winner, SceneObject? loser)
+    {
+        base.OnBattleOver(winner, loser);
+        if (winner is null) return;
+        if (BattleNo > 1)
+            BattleView.instance.FlowTip(Vector3.Zero, GetBattleEndFlowStr(winner == m_aPlayer, BattleNo), 2, "flow_combat_tip");
+        loser?.GetFormationController()?.GotoState("CombatOver");
+        winner.GetFormationController()?.PlayWinAnimation(_ => DeliverResult(winner));
+    }
+
+    private void DeliverResult(SceneObject winner)
+    {
+        if (m_onOverCb is null) return;
+        int hp = m_bPlayerFormation?.GetHp() ?? 0;
+        m_onOverCb.OnCall("battle_over", JsonTree.Create(
+            "winner", winner,
+            "use_time", useBattleTimeF,
+            "result", winner == m_aPlayer ? "success" : "fail",
+            "playback_seq", GlobalManager.instance.playbackRecorder.GetPlaybackData(),
+            "hero_state", GetHeroState(),
+            "hp_dmg", Math.Max(0, m_b_init_hp - hp),
+            "b_hp1", m_b_init_hp,
+            "b_hp2", hp));
+    }
+}

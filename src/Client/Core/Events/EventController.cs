@@ -85,6 +85,11 @@ public sealed class EventController : XBattleSmartBehaviour
         }
     }
 
+    /// <summary>
+    /// Whether anybody listens to a name without dots. Lets a hot path skip the parameters of an event that nobody hears.
+    /// </summary>
+    public bool IsHeard(string name) => m_eventMap.TryGetValue(name, out Listeners? listeners) && listeners.Items.Count > 0;
+
     public int GetEventHandlerCount(string name, Component? owner, bool includingInvalid)
     {
         if (!m_eventMap.TryGetValue(name, out Listeners? listeners)) return 0;

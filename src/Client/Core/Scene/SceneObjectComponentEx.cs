@@ -10,4 +10,17 @@ public static class SceneObjectComponentEx
     public static EventController? GetEventController(this SceneObject o) => o.GetComponent<EventController>();
 
     public static BehaviorController? GetBehaviorController(this SceneObject o) => o.GetComponent<BehaviorController>();
+
+    public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
+    public static RageSkillController? GetRageSkillController(this SceneObject o) => o.GetComponent<RageSkillController>();
+    public static EffectController? GetEffectController(this SceneObject o) => o.GetComponent<EffectController>();
+    public static MoveController? GetMoveController(this SceneObject o) => o.GetComponent<MoveController>();
+    public static BounceController? GetBounceController(this SceneObject o) => o.GetComponent<BounceController>();
+    public static JumpAndAttackController? GetJumpAndAttackController(this SceneObject o) => o.GetComponent<JumpAndAttackController>();
+    public static FrozenController? GetFrozenController(this SceneObject o) => o.GetComponent<FrozenController>();
+    public static FormationController? GetFormationController(this SceneObject o) => o.GetComponent<FormationController>();
+    public static PreloadController? GetPreloadController(this SceneObject o) => o.GetComponent<PreloadController>();
+    public static IAnimationController? GetAnimationController(this SceneObject o) => o.GetComponent<IAnimationController>();
+    public static IAvatarController? GetAvatarController(this SceneObject o) => o.GetComponent<IAvatarController>();
+    public static IChargeController? GetChargeController(this SceneObject o) => o.GetComponent<IChargeController>();
 }

@@ -1,4 +1,36 @@
 namespace Dravo.Client;
 
-/// <summary>Records battles.</summary>
-public sealed class PlaybackRecorder : XSmartBehaviour;
+/// <summary>Records what one can see of a battle, action by action.</summary>
+public sealed class PlaybackRecorder : XSmartBehaviour
+{
+    public void Clear() { }
+    public JsonTree GetPlaybackData() => new();
+    public void RecordBattleTotalHp(FormationController a, FormationController? b) { }
+    public void RecordBattleResult(SceneObject? winner, SceneObject? loser) { }
+    public void RecordCreateXViewObject(SceneObject master, JsonTree ps, Vector3 pos, Quaternion orient) { }
+    public void RecordHeroDeath(SceneObject obj, bool isNeedReborn) { }
+    public void RecordCreateCorpse(Vector3 pos) { }
+    public void RecordDestroyCorpse(int idx) { }
+    public void RecordCamera(string state, JsonTree? ps) { }
+    public void RecordRage(SceneObject go) { }
+    public void RecordDamage(SceneObject go) { }
+    public void RecordHeal(SceneObject go) { }
+    public void RecordAnimation(SceneObject obj, string name, bool restartSame, JsonTree? cfg) { }
+    public void RecordAnimPause(SceneObject obj) { }
+    public void RecordAnimResume(SceneObject obj) { }
+    public void RecordChangeMoveSpeed(SceneObject obj, float speed) { }
+    public void RecordMoveToPos(SceneObject obj, Vector3 pos, float speed) { }
+    public void RecordMoveToFrontLine(SceneObject obj, SceneObject target, int dist, float speed) { }
+    public void RecordStopMove(SceneObject obj) { }
+    public void RecordLineMove(SceneObject obj, Vector3[] points, float keepTime, string ease, float delayTime) { }
+    public void RecordHitFly(SceneObject obj, Vector3 pos, float time, float angle) { }
+    public void RecordHitBack(SceneObject obj, Vector3 pos, float time) { }
+    public void RecordTeleport(SceneObject obj, Vector3 pos, SceneObject? lockTarget) { }
+    public void RecordTeleport(SceneObject obj, Vector3 pos, Vector3 lockTarget) { }
+    public void RecordForwardChange(SceneObject obj, Vector3 forward) { }
+    public void RecordBounce(SceneObject obj, float height, float floatingTime, float keepTime) { }
+    public void RecordCharge(SceneObject obj, SceneObject target, float speed, float farDist) { }
+    public void RecordStopCharge(SceneObject obj) { }
+    public void RecordUpdateChargeTarget(SceneObject obj, SceneObject? target) { }
+    public void RecordModifyPosition(SceneObject obj, Vector3 pos, float speed, float time) { }
+}

@@ -8,7 +8,7 @@ public static class DesktopScene
     /// <summary>"/Desktop" with its camera, the battle's HUD root, the pool of parked widgets and the shade template.</summary>
     public static SceneObject Create()
     {
-        Templates.Add(typeof(DesktopScene).Assembly);
+        UiTemplates.Add(typeof(DesktopScene).Assembly);
         Screens.ProvideTemplates();
         Label.Localize = Localization.Get;
         int layer = Layers.Number("UI");
@@ -27,7 +27,7 @@ public static class DesktopScene
         var hud = new SceneObject("hudRoot", desktop) { Layer = layer };
         hud.AddComponent<Panel>();
         _ = new SceneObject("uiObjectPool", desktop) { Layer = layer };
-        Templates.Create("ScreenModalShade", desktop)!.SetActive(false);
+        UiTemplates.Create("ScreenModalShade", desktop)!.SetActive(false);
         return desktop;
     }
 }

@@ -25,7 +25,7 @@ public static class Screens
     {
         try
         {
-            return Templates.CreatePrototype(name, TypeOf(name));
+            return UiTemplates.CreatePrototype(name, TypeOf(name));
         }
         catch (TemplateException e)
         {
@@ -36,7 +36,7 @@ public static class Screens
 
     private static Dictionary<string, Type> Collect()
     {
-        Templates.Add(typeof(Screens).Assembly);
+        UiTemplates.Add(typeof(Screens).Assembly);
         var found = new Dictionary<string, Type>();
         foreach (Type type in typeof(Screens).Assembly.GetTypes())
         {

@@ -74,7 +74,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         SceneObject handler = Object.CheckCreateChildObject("msg_handler");
         handler.CheckAddComponent<GenericMessageHandler>();
         UiInput.GenericHandler = handler;
-        if (Templates.SourceFolder is { } sources) m_watcher = new TemplateWatcher(sources);
+        if (UiTemplates.SourceFolder is { } sources) m_watcher = new TemplateWatcher(sources);
     }
 
     protected override void OnDestroyed()

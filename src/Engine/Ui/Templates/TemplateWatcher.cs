@@ -24,7 +24,7 @@ public sealed class TemplateWatcher : IDisposable
         if (_changed.IsEmpty) return [];
         var names = new HashSet<string>();
         while (_changed.TryDequeue(out string? name)) names.Add(name);
-        foreach (string name in names) Templates.Forget(name);
+        foreach (string name in names) UiTemplates.Forget(name);
         return [.. names];
     }
 

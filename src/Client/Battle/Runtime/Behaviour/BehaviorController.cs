@@ -1,9 +1,158 @@
 namespace Dravo.Client;
 
-/// <summary>A fighter's behaviour.</summary>
-public sealed class BehaviorController : XBattleSmartBehaviour
+/// <summary>
+/// Decides what a fighter does: owns its behaviour states, keeps its target and its flags, and is how the rest of the
+/// battle moves it from one state to another. The formation calls <see cref="Think"/>.
+/// </summary>
+public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerable<KeyValuePair<string, XBehaviorState>>
 {
-    public string currentStateName => "empty";
+    private readonly FSM<XBehaviorState> m_fsm = new();
 
-    public bool IsTrackable() => false;
+    /// <summary>The name of the state after the last request.</summary>
+    public string cur_state_name = "";
+
+    private EventController m_eventCtrl = null!;
+    private PropController m_psCtrl = null!;
+
+    public FSM<XBehaviorState> fsm => m_fsm;
+
+    public XBehaviorState? currentState => m_fsm.current;
+
+    public XBehaviorState? NextState => m_fsm.nextState;
+
+    public string currentStateName => m_fsm.current?.name ?? "empty";
+
+    public string nextStateName => m_fsm.nextState?.name ?? "empty";
+
+    public override void OnStart()
+    {
+        m_psCtrl = Object.GetPropController()!;
+        m_eventCtrl = Object.GetEventController()!;
+        SetBehaviorID(m_psCtrl.GetString("behavior_id"));
+        m_batiCount = 0;
+        m_wudi = false;
+        m_noMiss = false;
+        AddStates();
+        m_fsm.SetDefaultState("Alert");
+        m_eventCtrl.SetEventListener("freeze", this, _ => { if (!Object.IsDead()) Pause(); }, false);
+        ListenToFreeze();
+        m_fsm.GotoState("Idle");
+    }
+
+    public bool GotoState(string name, bool restartSame, bool pauseCurrent, JsonTree? cfg)
+    {
+        bool changed = m_fsm.GotoState(name, restartSame, pauseCurrent, cfg);
+        cur_state_name = currentStateName;
+        return changed;
+    }
+
+    public bool GotoState(string name, JsonTree? cfg) => GotoState(name, false, false, cfg);
+
+    /// <summary>Whether the current state would let the fighter go there.</summary>
+    public bool Accepts(string name, JsonTree cfg) =>
+        m_fsm.current is not { } now || now.name == name || now.CanTransferTo(name, cfg);
+
+    public void Alert() => GotoState("Alert", null);
+
+    public void Idle() => GotoState("Idle", null);
+
+    public void LeanBack() => GotoState("LeanBack", null);
+
+    public void MoveTo(Vector3 pos) => GotoState("Move", JsonTree.Create("target", pos));
+
+    /// <summary>Walks to a free cell within some rows of a fighter.</summary>
+    public void MoveToFrontLine(SceneObject go, float distance) =>
+        GotoState("Move", JsonTree.Create("target", go, "distance", distance));
+
+    public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "time", time));
+
+    public void OnDeath(SceneObject? killer)
+    {
+        if (!killer.IsNullOrDead()) killer.GetCombatController()?.KillRecoverRage(Object);
+        // Without force a sleeper at 0 HP would go on sleeping and never count as dead.
+        GotoState("Death", JsonTree.Create("killer", killer, "force", true));
+    }
+
+    public void __goDeath() => OnDeath(null);
+
+    public void ResumeLastState()
+    {
+        m_fsm.ResumeLastState();
+        cur_state_name = currentStateName;
+    }
+
+    public XCompatibleState? GetCompatibleState(string name) => m_fsm.GetState(name) as XCompatibleState;
+
+    public IEnumerator<KeyValuePair<string, XBehaviorState>> GetEnumerator() => m_fsm.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>One decision.</summary>
+    public void Think()
+    {
+        if (!IsPaused()) m_fsm.OnSmartUpdate();
+    }
+
+    public override void OnLogicFrameUpdate() => m_fsm.OnLogicFrameUpdate();
+
+    public override void OnRenderFrameUpdate() => m_fsm.OnRenderFrameUpdate();
+
+    public override void Pause()
+    {
+        base.Pause();
+        m_fsm.PauseCurrentState();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        m_fsm.ResumeCurrentState();
+    }
+
+    public void OnDamage(DamageObject dmg) => Object.GetAvatarController()?.ShowCombatBloodBar(0);
+
+    private void AddStates()
+    {
+        Add(new XIdleState("Idle", this));
+        Add(new XAlertState("Alert", this));
+        Add(new XAlertWaitState("AlertWait", this));
+        Add(new XSkillPrepareState("SkillPrepare", this));
+        Add(new XSkillExecuteGeneralState("SkillExecute", this));
+        Add(new XFuseState("Fuse", this));
+        Add(new XAbsorbStrikeState("AbsorbStrike", this));
+        Add(new XFlashAttack("FlashAttack", this));
+        Add(new XGoBackAttack("GoBackAttack", this));
+        Add(new XJumpAndAttackState("JumpAndAttack", this));
+        if (!behaviorCfg.GetBool("no_move")) AddMovingStates();
+        AddCompatibleState(new XFrozenState("Frozen", this));
+        AddCompatibleState(new XDizzyState("Dizzy", this));
+        Add(new XDeathState("Death", this));
+        Add(new XRebornState("Reborn", this));
+        Add(new XHappyState("Happy", this));
+        Add(new XSleepState("Sleep", this));
+        Add(new XCombatOverState("CombatOver", this));
+        Add(new XBanishState("Banish", this));
+    }
+
+    private void AddMovingStates()
+    {
+        Add(new XLeanBackState("LeanBack", this));
+        Add(new XMoveState("Move", this));
+        AddCompatibleState(new XHitBackState("HitBack", this));
+        AddCompatibleState(new XHitFlyState("HitFly", this));
+        AddCompatibleState(new XBounceState("Bounce", this));
+        Add(new XChargeState("Charge", this));
+        Add(new XLeanBackAndDizzyState("LeanBackAndDizzy", this));
+        Add(new XCircleMoveState("CircleMove", this));
+        Add(new XGoAndBackMoveState("GoAndBackMove", this));
+    }
+
+    private void Add(XBehaviorState state) => m_fsm.AddState(state);
+
+    private void AddCompatibleState(XCompatibleState state)
+    {
+        Add(new XCompositeState(state.name, this));
+        state.name = "_" + state.name;
+        Add(state);
+    }
 }

@@ -6,7 +6,7 @@ namespace Dravo.Engine.Ui;
 /// All templates of the program. They are resources of the assemblies (<c>Name.ui.xml</c>); in development the file in the
 /// sources is read instead, so that a change can be seen at once.
 /// </summary>
-public static class Templates
+public static class UiTemplates
 {
     private const string Ending = ".ui.xml";
     private const string PrototypeHolder = "#prototypes";
@@ -18,11 +18,11 @@ public static class Templates
     private static readonly Dictionary<string, ElementKind> s_kinds = ElementKinds.Standard();
     private static readonly HashSet<Assembly> s_assemblies = [];
 
-    static Templates()
+    static UiTemplates()
     {
-        foreach (TemplateNode part in TemplateNode.Parse(ReadResource(typeof(Templates).Assembly, "Parts.xml"), "Parts.xml").Children)
+        foreach (TemplateNode part in TemplateNode.Parse(ReadResource(typeof(UiTemplates).Assembly, "Parts.xml"), "Parts.xml").Children)
             s_parts.Add(part["name"], part.Children[0]);
-        Add(typeof(Templates).Assembly);
+        Add(typeof(UiTemplates).Assembly);
     }
 
     public static IReadOnlyCollection<string> Names => s_files.Keys;

@@ -1,0 +1,38 @@
+namespace Dravo.Client;
+
+/// <summary>What an attack needs to know. It shares lists and trees with whoever started it and never changes them.</summary>
+public struct AttackContext
+{
+    public string attackerUID;
+    public string attackerID;
+    public SceneObject? attacker;
+    public int attackerLevel;
+    public JsonTree attacker_cp;
+    public JsonTree skillProp;
+    public DAMAGE_TYPE damageType;
+    public string camp;
+    public int extraAttack;
+    public List<SceneObject> targets;
+    public List<Vector3> spots;
+    public Vector3 areaFront;
+    public Vector3 areaCenter;
+    public Vector3 areaFar;
+}
+
+/// <summary>A call that waits in an attack for its time.</summary>
+public sealed class AttackEvent : IResetable
+{
+    private CsCallbackFunc? handler;
+
+    public float ntime { get; private set; }
+
+    public bool triggered { get; set; }
+
+    public void Init(float ntime, CsCallbackFunc? handler) => (this.ntime, this.handler, triggered) = (ntime, handler, false);
+
+    public bool IsInRange(float now) => now >= ntime;
+
+    public void OnCall(XEvent e) => handler?.Invoke(e);
+
+    public void Reset() => Init(0, null);
+}

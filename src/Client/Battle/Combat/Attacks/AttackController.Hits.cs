@@ -1,0 +1,162 @@
+namespace Dravo.Client;
+
+/// <summary>What the attack types combine: effects on show, single hits, summons.</summary>
+public abstract partial class AttackController
+{
+    /// <summary>Shows the skill's effects; those that fly report whom they hit, and the last one's end.</summary>
+    public virtual void AttackTargets(CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
+    {
+        if (m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
+        foreach ((string _, object? value) in table)
+            if (value is JsonTree row) __play_single_exec_fx(row, on_fx_hit_target, on_over);
+    }
+
+    public void __play_single_exec_fx(JsonTree exec_fx_cfg, CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
+    {
+        string id = exec_fx_cfg.GetString("id");
+        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        {
+            Log.Error("unknown fx ,id:" + id);
+            return;
+        }
+        float begin = exec_fx_cfg.GetFloat("begin_time");
+        float interval = exec_fx_cfg.GetFloat("interval", 0.2f);
+        var fx = new AttackFx(this, id, row.GetString("type"), on_fx_hit_target, on_over);
+        switch ((FX_TARGET_TYPE)exec_fx_cfg.GetInt("target_type"))
+        {
+            case FX_TARGET_TYPE.SELF:
+                DelayCall(begin, _ => { if (!IsAttackerDead()) m_attackCxt.attacker!.GetAvatarController()?.AddFX(m_attackCxt.attacker, id, ""); });
+                break;
+            case FX_TARGET_TYPE.TARGET:
+                for (int k = 0; k < m_attackCxt.targets.Count; k++)
+                {
+                    SceneObject target = m_attackCxt.targets[k];
+                    DelayCall(begin + interval * k, _ => { if (!target.IsNullOrDead()) fx.LaunchAt(target, Vector3.Zero, target); });
+                }
+                break;
+            case FX_TARGET_TYPE.TARGET_POINT:
+                for (int k = 0; k < m_attackCxt.targets.Count; k++)
+                {
+                    SceneObject target = m_attackCxt.targets[k];
+                    DelayCall(begin + interval * k, _ => { if (!target.IsNullOrNotActivate()) fx.LaunchAt(null, target.Position, null); });
+                }
+                break;
+            case FX_TARGET_TYPE.AREA_FRONT:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaFront);
+                break;
+            case FX_TARGET_TYPE.AREA_CENTER:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaCenter);
+                break;
+            case FX_TARGET_TYPE.AREA_FAR:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaFar);
+                break;
+            case FX_TARGET_TYPE.AREA_SELECTED_POINT:
+                for (int k = 0; k < m_attackCxt.spots.Count; k++) fx.LaunchAtPoint(begin + interval * k, m_attackCxt.spots[k]);
+                break;
+        }
+    }
+
+    /// <summary>One hit: the skill's effects first, then damage or heal, at once or at the skill's moments.</summary>
+    public void Do_Damage(SceneObject? target)
+    {
+        if (target.IsNullOrDead()) return;
+        try
+        {
+            Hit(target);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogError($"skill id:{m_attackCxt.skillProp.GetString("id")} {e}");
+        }
+    }
+
+    public void AddTargetEffects(SceneObject? target)
+    {
+        if (target.IsNullOrDead() || m_attackCxt.skillProp.GetSubJsonTree("target_effect") is not { } table) return;
+        foreach ((string _, object? value) in table)
+        {
+            if (value is not JsonTree row) continue;
+            string id = row.GetString("id");
+            if (ConfigManager.GetConfig("effect", id) is null)
+            {
+                GlobalManager.LogError("effect config error" + id);
+                return;
+            }
+            DelayCall(row.GetFloat("begin_time"), _ =>
+            {
+                if (!target.IsNullOrDead()) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker, target, m_attackCxt, id);
+            });
+        }
+    }
+
+    public void CreateLandMine()
+    {
+        JsonTree skill = m_attackCxt.skillProp;
+        string monster = skill.GetString("summon_monster_id");
+        if (monster.Length == 0) return;
+        DelayCall(skill.GetFloat("summon_delay"), _ =>
+        {
+            for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
+                SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
+        });
+    }
+
+    private Vector3 SummonPlace(JsonTree skill)
+    {
+        if (skill.GetInt("summon_pos") == 1)
+            return GridManager.instance.GetGridCenter(GridManager.instance.FindEmptyGridNearby(m_attackCxt.attacker!));
+        return m_attackCxt.spots.Count > 0 ? m_attackCxt.spots[0] : m_attackCxt.areaCenter;
+    }
+
+    private void Hit(SceneObject target)
+    {
+        JsonTree skill = m_attackCxt.skillProp;
+        List<float> moments = skill.GetFloatList("execute_begin_time");
+        float depth = skill.GetFloat("execute_depth", 1);
+        string camp = target.GetPropController()!.GetString("camp");
+        DAMAGE_TYPE type = DamageObject.GetFinalDamageType(m_attackCxt.damageType, m_attackCxt.camp, camp);
+        AddTargetEffects(target);
+        if (type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK)
+        {
+            if (moments.Count == 0) Strike(target, type, depth);
+            else foreach (float t in moments) DelayCall(t, _ => Strike(target, type, depth));
+        }
+        else if (type == DAMAGE_TYPE.HEAL)
+        {
+            var heal = new HealObject(target, HealObject.GetHealContext(m_attackCxt));
+            if (moments.Count == 0) CombatController.DoHeal(heal, depth);
+            else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
+        }
+    }
+
+    private void Strike(SceneObject target, DAMAGE_TYPE type, float depth)
+    {
+        DamageContext context = DamageObject.GetDamageContext(m_attackCxt);
+        context.damageType = type;
+        CombatController.DoDamage(target, context, depth);
+    }
+
+    /// <summary>One of the skill's effects, launched once for each target or point.</summary>
+    private sealed class AttackFx(AttackController attack, string id, string type, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
+    {
+        /// <summary>Only these kinds report their end, so only they keep the attack waiting.</summary>
+        private readonly bool m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
+
+        public void LaunchAt(SceneObject? target, Vector3 point, object? userdata)
+        {
+            // Counted before the launch: an effect that arrives at once reports its end within the call.
+            if (m_reportsEnd) attack.m_wait_attack_fx++;
+            if (Create(target, point, userdata, OnFlightOver) is null && m_reportsEnd) attack.m_wait_attack_fx--;
+        }
+
+        public void LaunchAtPoint(float delay, Vector3 point) => attack.DelayCall(delay, _ => Create(null, point, point, on_over));
+
+        private SceneObject? Create(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over) =>
+            FxHelper.CreateAttackFx(attack.m_attackCxt.attacker, attack.m_attackCxt.skillProp.GetString("belong_skill_id"), id, target, point, userdata, on_hit, over);
+
+        private void OnFlightOver(XEvent e)
+        {
+            if (--attack.m_wait_attack_fx <= 0) on_over?.Invoke(e);
+        }
+    }
+}

@@ -1,0 +1,155 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// One use of a skill at work: it shows its effects, hits its targets and summons, all on a clock of its own, and ends when
+/// nothing of that is left to do. Hits are in AttackController.Hits.cs.
+/// </summary>
+public abstract partial class AttackController : XFreezableBehaviour
+{
+    public enum STATE { START = 0, END = 1 }
+
+    /// <summary>An attack that waits longer waits for something that never comes.</summary>
+    private const float s_maxLifeTime = 30;
+
+    private static readonly SimplePool<AttackEvent> s_aePool = new();
+
+    private readonly List<AttackEvent> m_eventTable = [];
+    private float m_maxLifeTime;
+
+    /// <summary>Effects on their way to targets.</summary>
+    protected int m_wait_attack_fx;
+
+    /// <summary>Open pieces of work: waiting calls, and routines of the attack type.</summary>
+    protected int m_waitForFinishCallbackCount;
+
+    protected AttackContext m_attackCxt;
+
+    protected AttackController(string attackType)
+    {
+        this.attackType = attackType;
+        state = STATE.END;
+    }
+
+    public STATE state { get; private set; }
+
+    public string attackType { get; }
+
+    public AttackContext attackCxt => m_attackCxt;
+
+    public void SetContext(in AttackContext cxt) => m_attackCxt = cxt;
+
+    public void DoAttack()
+    {
+        (m_wait_attack_fx, m_waitForFinishCallbackCount) = (0, 0);
+        state = STATE.START;
+        TimeInit(true);
+        m_maxLifeTime = GetTime() + s_maxLifeTime;
+        StartAttack();
+    }
+
+    /// <summary>Each type starts with this, and stops when the attack is over after it.</summary>
+    protected virtual void StartAttack()
+    {
+        if (IsAttackerDead())
+        {
+            Log.Info("attker is dead");
+            AttackEnd();
+            return;
+        }
+        AddMyselfEffect();
+        CreateShakeFx();
+        ListenToFreeze();
+    }
+
+    public virtual void AttackEnd()
+    {
+        if (state == STATE.END) return;
+        state = STATE.END;
+        if (!IsAttackerDead() && m_attackCxt.attacker!.GetEventController() is { } bus && bus.IsHeard("attack_end"))
+            bus.FireEvent("attack_end", JsonTree.Create("skill_id", m_attackCxt.skillProp.GetString("id"), "broken", false, "targets", m_attackCxt.targets));
+        StopListeningToFreeze();
+        // Those left are never called; a running walk finds them marked.
+        foreach (AttackEvent e in m_eventTable) e.triggered = true;
+        AttackMgr.instance.Free(attackType, this);
+    }
+
+    public bool IsAttackerDead() => m_attackCxt.attacker.IsNullOrDead();
+
+    /// <summary>Calls back on the attack's own clock and keeps the attack open until then; at once without a delay.</summary>
+    public new void DelayCall(float t, CsCallbackFunc cb)
+    {
+        if (t <= 0)
+        {
+            cb(XEvent.Empty);
+            return;
+        }
+        m_waitForFinishCallbackCount++;
+        AttackEvent e = s_aePool.Allocate();
+        e.Init(GetTime() + t, cb);
+        m_eventTable.Add(e);
+    }
+
+    public override void CheckFreeze(XEvent e)
+    {
+        if (CombatFreezeManager.IsShouldBeFreeze(m_attackCxt.attacker, m_attackCxt.skillProp.GetString("id"))) Pause();
+        else Resume();
+    }
+
+    public override void OnLogicFrameUpdate()
+    {
+        FireDueCalls();
+        if (state != STATE.START) return;
+        if (m_waitForFinishCallbackCount <= 0 && m_wait_attack_fx <= 0)
+        {
+            AttackEnd();
+        }
+        else if (GetTime() > m_maxLifeTime)
+        {
+            Log.Error($"attack ctrl time out:skill id{m_attackCxt.skillProp.GetString("id")},callback {m_waitForFinishCallbackCount}, attack_fx {m_wait_attack_fx}");
+            AttackEnd();
+        }
+    }
+
+    private void FireDueCalls()
+    {
+        if (m_eventTable.Count == 0) return;
+        float now = GetTime();
+        for (int i = 0; i < m_eventTable.Count; i++)
+        {
+            AttackEvent e = m_eventTable[i];
+            if (e.triggered || !e.IsInRange(now)) continue;
+            e.triggered = true;
+            Guard.Run(e, static due => due.OnCall(XEvent.Empty));
+            m_waitForFinishCallbackCount--;
+        }
+        for (int i = m_eventTable.Count - 1; i >= 0; i--)
+        {
+            if (!m_eventTable[i].triggered) continue;
+            s_aePool.Free(m_eventTable[i]);
+            m_eventTable.RemoveAt(i);
+        }
+    }
+
+    private void AddMyselfEffect()
+    {
+        if (m_attackCxt.skillProp.GetSubJsonTree("self_effect") is not { } effects) return;
+        foreach ((string _, object? value) in effects)
+        {
+            if (value is not JsonTree row) continue;
+            DelayCall(row.GetFloat("begin_time"), _ =>
+            {
+                if (!IsAttackerDead()) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker!, m_attackCxt.attacker!, m_attackCxt, row.GetString("id"));
+            });
+        }
+    }
+
+    private void CreateShakeFx()
+    {
+        string fx = m_attackCxt.skillProp.GetString("shake_fx_id");
+        if (fx.Length == 0) return;
+        DelayCall(m_attackCxt.skillProp.GetFloat("shake_delay"), _ =>
+        {
+            if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
+        });
+    }
+}

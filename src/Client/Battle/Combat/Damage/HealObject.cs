@@ -1,0 +1,80 @@
+namespace Dravo.Client;
+
+/// <summary>Who heals, and how.</summary>
+public struct HealContext
+{
+    public string attackerUID;
+    public SceneObject? attacker;
+    public int attackerLevel;
+    public JsonTree? attacker_cp;
+    public JsonTree? skillProp;
+    public string camp;
+
+    /// <summary>From 1 on, the heal is this amount.</summary>
+    public int directHealValue;
+
+    public void Init(SceneObject healer, JsonTree? skill)
+    {
+        PropController prop = healer.GetPropController()!;
+        attacker = healer;
+        attackerUID = prop.GetString("uid");
+        attackerLevel = prop.GetInt("level");
+        camp = prop.GetString("camp");
+        attacker_cp = healer.GetCombatController()!.GetCombatProps();
+        skillProp = skill;
+        directHealValue = 0;
+    }
+}
+
+/// <summary>The heals that one use of a skill gives one fighter.</summary>
+public sealed class HealObject(SceneObject target, HealContext cxt)
+{
+    public SceneObject target { get; set; } = target;
+
+    public JsonTree? skillProp { get; set; } = cxt.skillProp;
+
+    public SceneObject? source => cxt.attacker;
+
+    /// <summary>What the last heal came to.</summary>
+    public int cureValue { get; set; }
+
+    public static HealContext GetHealContext(in AttackContext attack) => new()
+    {
+        attackerUID = attack.attackerUID,
+        attacker = attack.attacker,
+        attackerLevel = attack.attackerLevel,
+        attacker_cp = attack.attacker_cp,
+        skillProp = attack.skillProp,
+        camp = attack.camp,
+    };
+
+    public void DoHeal() => DoHeal(1);
+
+    public void DoHeal(float depth)
+    {
+        if (target.IsNullOrDead()) return;
+        PropController prop = target.GetPropController()!;
+        if (prop.GetBool("can_not_be_heal"))
+        {
+            target.GetAvatarController()?.FlowTextByID("flow_can_not_be_heal", "", 0);
+            return;
+        }
+        cureValue = cxt.directHealValue >= 1 ? cxt.directHealValue : Calculate(depth);
+        target.GetCombatController()!.HealHP(cureValue);
+        CombatStatMgr.instance.PushCombatHeal(cxt.attackerUID, prop.GetString("uid"), cureValue);
+        target.GetAvatarController()?.FlowNumberByID("flow_cure", '+', cureValue);
+        GlobalManager.instance.playbackRecorder.RecordHeal(target);
+    }
+
+    private int Calculate(float depth)
+    {
+        JsonTree s = cxt.attacker_cp ?? JsonTree.Empty;
+        int add = skillProp?.GetInt("e_cp.skill_heal_add") ?? 0;
+        float rate = DamageObject.GetHealOutputRate(s.GetFloat("heal_output"));
+        float k = GlobalManager.combatRandom.Range(0.99f, 1.01f);
+        float input = target.GetCombatController()!.GetCombatProps().GetFloat("heal_input");
+        int hp = Numbers.ToInt((1 + input) * ((s.GetFloat("attack") * depth + add) * (1 + rate)) * k);
+        // Only a heal beyond all bounds turns negative.
+        return hp < 0 ? Numbers.Most : hp;
+    }
+}

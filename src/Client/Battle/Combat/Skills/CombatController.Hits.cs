@@ -1,0 +1,44 @@
+namespace Dravo.Client;
+
+/// <summary>How attacks and effects hurt and heal.</summary>
+public sealed partial class CombatController
+{
+    public static DamageCalResult DoDamage(SceneObject? target, in DamageContext dmgCxt, float depth)
+    {
+        if (target.IsNullOrDead()) return DamageCalResult.EMPTY;
+        DamageObject dmg = DamageObject.AllocateDamage(target, dmgCxt);
+        try
+        {
+            ShowHit(target, dmg.skillProp, "damage_fx_id", dmg.source);
+            return dmg.DoDamage(depth);
+        }
+        finally
+        {
+            DamageObject.FreeDamage(dmg);
+        }
+    }
+
+    public static HealObject? DoHeal(SceneObject? target, in HealContext healCxt, float depth) =>
+        target.IsNullOrDead() ? null : DoHeal(new HealObject(target, healCxt), depth);
+
+    public static HealObject? DoHeal(HealObject heal, float depth)
+    {
+        if (heal.target.IsNullOrDead()) return null;
+        ShowHit(heal.target, heal.skillProp, "heal_fx_id", heal.source);
+        heal.DoHeal(depth);
+        return heal;
+    }
+
+    private static void ShowHit(SceneObject target, JsonTree? skill, string fxKey, SceneObject? by)
+    {
+        IAvatarController? avatar = target.GetAvatarController();
+        if (skill is not null)
+        {
+            string fx = skill.GetString(fxKey);
+            if (fx.Length > 0) avatar?.AddFX(by, fx, "");
+            string shake = skill.GetString("damage_shake_fx_id");
+            if (shake.Length > 0) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", shake), false);
+        }
+        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) avatar?.ShowBeHitFlash();
+    }
+}

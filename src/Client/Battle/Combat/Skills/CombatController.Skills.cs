@@ -1,0 +1,213 @@
+namespace Dravo.Client;
+
+public enum SKILL_ATTRIBUTE { PHYSICAL = 1, MAGICAL = 2 }
+
+/// <summary>Which skills a fighter has, and which it uses next.</summary>
+public sealed partial class CombatController
+{
+    private static readonly Dictionary<string, Func<CombatController, string, SkillObject>> s_createFuncs = new()
+    {
+        ["action"] = static (ctrl, id) => new ActionSkillObject(ctrl, id),
+        ["hp_condition_action"] = static (ctrl, id) => new HpConditionActionSkillObject(ctrl, id),
+        ["state"] = static (ctrl, id) => new StateSkillObject(ctrl, id),
+        ["hp_condition_state"] = static (ctrl, id) => new HpConditionStateSkillObject(ctrl, id),
+        ["take_soul_condition_action"] = static (ctrl, id) => new TakeSoulSkillObject(ctrl, id),
+    };
+
+    private readonly Dictionary<string, SkillObject> m_skillObjects = [];
+    private readonly List<string> m_usableSkillIDList = [];
+    private readonly List<string> m_bvrSkillIDList = [];
+    private readonly List<SKILL_ATTRIBUTE> m_forbidSkillByAttr = [];
+    private readonly List<SKILL_TYPE> m_forbidSkillByType = [];
+    private int m_skillIDListIndex;
+
+    public JsonTree m_skills { get; set; } = new();
+
+    /// <summary>The fighter's rage skill, "" when it has none.</summary>
+    public string activeSkillID { get; private set; } = "";
+
+    public void InitSkillObjects()
+    {
+        m_skillObjects.Clear();
+        m_usableSkillIDList.Clear();
+        m_bvrSkillIDList.Clear();
+        m_skillIDListIndex = 0;
+        activeSkillID = "";
+        m_skills = m_propCtrl.GetSubJsonTree("skill")?.Clone() ?? new JsonTree();
+        foreach (string more in (string[])["ride_skill", "equip_skill"])
+            if (m_propCtrl.GetSubJsonTree(more) is { } added) m_skills.Replace(added.Clone());
+        foreach (string id in m_skills.Select(static s => s.Key).ToArray())
+            if (GetSkillProp(id) is { } prop && prop.GetBool("usable", true)) AddSkillObject(id);
+    }
+
+    /// <summary>Gives the fighter a skill in the middle of a battle.</summary>
+    public SkillObject? CheckAddSkill(string skillID, int level)
+    {
+        if (m_skillObjects.TryGetValue(skillID, out SkillObject? known)) return known;
+        m_skills[skillID] = JsonTree.Create("skill_id", skillID, "usable", true, "level", level);
+        return AddSkillObject(skillID);
+    }
+
+    public JsonTree? GetSkillProp(string skillID)
+    {
+        if (m_skills.GetSubJsonTree(skillID) is not { } entry)
+        {
+            Log.Error("fail to find skill, skillID:" + skillID);
+            return null;
+        }
+        entry.prototype ??= ConfigManager.GetConfig("skill", skillID);
+        return entry;
+    }
+
+    public SkillObject? GetSkillObject(string skillID) => m_skillObjects.GetValueOrDefault(skillID);
+
+    public IEnumerable<SkillObject> GetSkillObjects() => m_skillObjects.Values;
+
+    public List<string> GetSkillIDList() => m_usableSkillIDList;
+
+    public int GetSkillIndex(string skillID) => m_usableSkillIDList.IndexOf(skillID);
+
+    public int GetSkillCount(bool includingNotActivated) =>
+        includingNotActivated ? m_skills.Count : m_skills.Count(static s => s.Value is JsonTree entry && entry.GetBool("usable", true));
+
+    public JsonTree? GetSkillPropByIndex(int index) => m_skills.Skip(index).Select(s => GetSkillProp(s.Key)).FirstOrDefault();
+
+    public SkillObject? GetSkillObjectByIndex(int index) =>
+        GetSkillPropByIndex(index) is { } prop ? GetSkillObject(prop.GetString("id")) : null;
+
+    /// <summary>The next skill to use by itself: the list is gone through in turn, so that no skill crowds out the others.</summary>
+    public string? SelectSkill(out JsonTree? skillProp)
+    {
+        skillProp = null;
+        if (!m_behaviorCtrl.isAutoUseSkill) return null;
+        for (int steps = m_usableSkillIDList.Count; steps > 0; steps--)
+        {
+            if (m_skillIDListIndex >= m_usableSkillIDList.Count) m_skillIDListIndex = 0;
+            string id = m_usableSkillIDList[m_skillIDListIndex++];
+            skillProp = GetSkillProp(id);
+            if (skillProp is null) return null;
+            if (!IsBvrSkill(skillProp) && IsChosenByItself(id, skillProp) && IsCanUseSkill(id)) return id;
+        }
+        return null;
+    }
+
+    /// <summary>A skill for a target that is still far, by the rows to it.</summary>
+    public string? SelectChargeSkill(float distance, out JsonTree? skillProp)
+    {
+        skillProp = null;
+        if (!m_behaviorCtrl.isAutoUseSkill) return null;
+        foreach (string id in m_bvrSkillIDList)
+        {
+            skillProp = GetSkillProp(id);
+            if (skillProp is not null && IsInBand(skillProp.GetIntList("bvr_skill_distance"), distance)
+                && IsChosenByItself(id, skillProp) && IsCanUseSkill(id)) return id;
+        }
+        return null;
+    }
+
+    public bool IsCanUseSkill(string? skillID)
+    {
+        if (string.IsNullOrEmpty(skillID)) return false;
+        if (m_skillObjects.TryGetValue(skillID, out SkillObject? skill)) return skill.IsCanUse();
+        GlobalManager.LogException(new InvalidOperationException("skill not active, but try to use it.skill id:" + skillID));
+        return false;
+    }
+
+    public SkillObject? UseSkill(string skillID)
+    {
+        if (m_behaviorCtrl.refTarget is null) return null;
+        if (!m_skillObjects.TryGetValue(skillID, out SkillObject? skill))
+        {
+            if (CreateSkillObj(this, skillID) is not { } made) return null;
+            m_skillObjects.Add(skillID, skill = made);
+        }
+        if (!skill.Start()) return null;
+        string name = skill.skillProp!.GetString("name");
+        if (skill.type == SKILL_TYPE.RAGE_SKILL) m_avatarCtrl?.FlowBuffText("active_skill", true, name, 0, 0);
+        else if (skill.type == SKILL_TYPE.CD_SKILL) m_avatarCtrl?.FlowBuffText("auto_skill", true, LocalizationMgr.Get(name), 0, 0);
+        return skill;
+    }
+
+    /// <summary>Uses a rage skill whatever the rage.</summary>
+    public SkillObject? ForceUseSkill(string skillID)
+    {
+        if (GetSkillObject(skillID) is { type: SKILL_TYPE.RAGE_SKILL }) FillRage(true);
+        return UseSkill(skillID);
+    }
+
+    public void StartStateSkill()
+    {
+        foreach (SkillObject skill in m_skillObjects.Values.ToArray())
+            if (skill is StateSkillObject) skill.Start();
+    }
+
+    public void ResetAllActiveSkillCD()
+    {
+        foreach (SkillObject skill in m_skillObjects.Values) (skill as ActionSkillObject)?.ResetCD();
+    }
+
+    public static bool IsBvrSkill(JsonTree skillProp) => skillProp.GetBool("is_bvr_skill");
+
+    public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.GetInt("skill_type") ?? 0);
+
+    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => (SKILL_ATTRIBUTE)(GetSkillProp(skillID)?.GetInt("skill_attr") ?? 0);
+
+    // A ban is a flag: the first of two effects that ends lifts it.
+    public void ForbidSkill(SKILL_ATTRIBUTE attr)
+    {
+        if (!IsForbidSkill(attr)) m_forbidSkillByAttr.Add(attr);
+    }
+
+    public void UnForbidSkill(SKILL_ATTRIBUTE attr) => m_forbidSkillByAttr.Remove(attr);
+
+    public bool IsForbidSkill(SKILL_ATTRIBUTE attr) => m_forbidSkillByAttr.Contains(attr);
+
+    public void ForbidSkillByType(SKILL_TYPE type)
+    {
+        if (!IsForbidSkillType(type)) m_forbidSkillByType.Add(type);
+    }
+
+    public void UnForbidSkillByType(SKILL_TYPE type) => m_forbidSkillByType.Remove(type);
+
+    public bool IsForbidSkillType(SKILL_TYPE type) => m_forbidSkillByType.Contains(type);
+
+    public static SkillObject? CreateSkillObj(CombatController ctrl, string skillID)
+    {
+        string type = ctrl.GetSkillProp(skillID)?.GetString("skill_condition_type", "action") ?? "";
+        if (s_createFuncs.TryGetValue(type, out Func<CombatController, string, SkillObject>? create)) return create(ctrl, skillID);
+        Log.Error("unknown condition type, skill id :" + skillID);
+        return null;
+    }
+
+    private SkillObject? AddSkillObject(string id)
+    {
+        if (CreateSkillObj(this, id) is not { skillProp: { } prop } made) return null;
+        m_skillObjects.Add(id, made);
+        m_usableSkillIDList.Add(id);
+        if (IsBvrSkill(prop)) m_bvrSkillIDList.Add(id);
+        if (made.type == SKILL_TYPE.RAGE_SKILL) activeSkillID = id;
+        return made;
+    }
+
+    private bool IsChosenByItself(string id, JsonTree skill)
+    {
+        switch ((SKILL_TYPE)skill.GetInt("skill_type"))
+        {
+            case SKILL_TYPE.NORMAL_ATTACK:
+                return true;
+            case SKILL_TYPE.CD_SKILL:
+                return m_behaviorCtrl.isAutoUseCDSkill;
+            case SKILL_TYPE.RAGE_SKILL:
+                return m_behaviorCtrl.isAutoUseRageSkill;
+            case SKILL_TYPE.STATE_SKILL:
+                return false;
+            default:
+                GlobalManager.LogException(new InvalidDataException("skill not config the skill attr. skillID:" + id));
+                return false;
+        }
+    }
+
+    /// <summary>A skill without a band has no reach beyond the ordinary.</summary>
+    private static bool IsInBand(List<int> band, float distance) =>
+        band.Count > 0 && distance >= band[0] && (band.Count != 2 || distance <= band[1]);
+}

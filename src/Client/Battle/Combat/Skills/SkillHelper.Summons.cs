@@ -1,0 +1,55 @@
+namespace Dravo.Client;
+
+public static partial class SkillHelper
+{
+    /// <summary>A monster, or a mine, made of a share of its summoner's strength.</summary>
+    public static SceneObject? CreateSummonMonster(SceneObject summoner, JsonTree skillProp, Vector3 pos, string monster_id)
+    {
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        if (ConfigManager.GetConfig("object", monster_id) is not { } row || battle.GetMasterPlayer(summoner) is not { } master) return null;
+        JsonTree record = SummonRecord(summoner, skillProp, row, monster_id);
+        if (ObjectBuilder.instance.CreateXObject(master, record, pos, summoner.Rotation) is not { } made) return null;
+
+        made.GetComponent<SummonMonsterController>()?.Init(summoner, skillProp.GetFloat("summon_keep_time"));
+        foreach (string effect in skillProp.GetStringList("summon_effect_ids"))
+            made.GetEffectController()?.AddEffect(summoner, skillProp, JsonTree.Create("effect_id", effect));
+        if (skillProp.GetBool("summon_non_trackable")) made.GetPropController()!.SetBool("non_trackable", true, false);
+        bool hasSkills = row.GetSubJsonTree("skill") is { Count: > 0 };
+        if (hasSkills) made.GetBehaviorController()?.Alert();
+        else made.GetBehaviorController()?.Idle();
+        made.Name = row.GetString("id");
+        if (made.IsLandmine())
+        {
+            battle.LandmineMgr.AddLinemine(made);
+            return made;
+        }
+        master.GetFormationController()?.AddHero(made);
+        made.GetEventController()!.SetEventListener("die", made.GetPropController(), battle.OnDie, false);
+        return made;
+    }
+
+    private static JsonTree SummonRecord(SceneObject summoner, JsonTree skillProp, JsonTree row, string monster_id)
+    {
+        CombatController combat = summoner.GetCombatController()!;
+        PropController prop = summoner.GetPropController()!;
+        float share = skillProp.GetFloat("summon_prop_percent", 0.1f);
+        var cp = new JsonTree();
+        cp.AddNumberic(combat.GetCombatProps(), true);
+        cp.EachMulNumber(share);
+        JsonTree record = JsonTree.Create(
+            "level", prop.GetInt("level"),
+            "n_cp", cp,
+            "hp", (int)(share * combat.GetMaxHP()),
+            "camp", combat.camp,
+            "id", monster_id,
+            "is_summon", true,
+            "is_landmine", monster_id == "landmine",
+            "summoner", summoner,
+            "summoner_uid", prop.GetString("uid"));
+        var skills = new JsonTree();
+        foreach ((string id, object? _) in row.GetSubJsonTree("skill") ?? JsonTree.Empty)
+            skills[id] = JsonTree.Create("skill_id", id, "level", skillProp.GetInt("level"), "usable", true);
+        record["skill"] = skills;
+        return record;
+    }
+}

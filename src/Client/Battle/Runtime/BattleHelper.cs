@@ -1,0 +1,158 @@
+namespace Dravo.Client;
+
+/// <summary>Builds what a mode hands to a battle: each side's record with its team. Nothing given is changed.</summary>
+public static class BattleHelper
+{
+    /// <summary>The parts of a hero record that a battle needs.</summary>
+    private static readonly string[] pp = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx"];
+
+    public static JsonTree InitMainPlayerPkDataByFormation(string mode, int index)
+    {
+        PropController player = GlobalManager.main_actor!.GetPropController()!;
+        var side = new JsonTree();
+        foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
+        side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
+        side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
+        return side;
+    }
+
+    /// <summary>A side of monsters; the strongest lends it its name and picture.</summary>
+    public static JsonTree InitLevelPkData(string spawn_id, int monsterLevel)
+    {
+        WaveConfig wave = SpawnMgr.instance.getSpawnConfig(spawn_id);
+        var side = new JsonTree();
+        side.SetString("uid", LocalUIDGenerator.NextUID());
+        side.SetInt("level", monsterLevel);
+        var team = new JsonTree();
+        foreach (string id in wave.hero_ids)
+        {
+            string uid = LocalUIDGenerator.NextUID();
+            JsonTree monster = JsonTree.Create("id", id, "uid", uid, "level", monsterLevel, "monster_factor", wave.monster_factor);
+            ObjectBuilder.instance.CalMonsterProp(monster);
+            team[uid] = monster;
+        }
+        if (Strongest(team) is { } strongest)
+        {
+            side.SetString("name", LocalizationMgr.Get(strongest.GetString("name2")));
+            side.SetString("icon", strongest.GetString("icon"));
+        }
+        side.SetSubJsonTree("team", team);
+        return side;
+    }
+
+    /// <summary>Another player, as the server sends one.</summary>
+    public static JsonTree InitPkDataByServerFormation(JsonTree player, int index)
+    {
+        var side = new JsonTree();
+        if (player.GetSubJsonTree($"formation.{index}") is not { } formation) return side;
+        JsonTree? team = ConvertToCompleteTeam(formation.GetSubJsonTree("heroes"), null);
+        side.SetSubJsonTree("team", team);
+        JsonTree from = formation.GetSubJsonTree("actor_info") ?? player;
+        foreach (string key in (string[])["uid", "name", "title", "title_name", "head_id"]) side.SetString(key, from.GetString(key));
+        string head = from.GetString("head_id");
+        if (head.Length > 0) side.SetString("icon", MainActorController.GetHeadSpriteName(head));
+        else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
+        side.SetInt("level", from.GetInt("level"));
+        if (from.HaveProperty("nobility")) side.SetString("nobility", from.GetString("nobility"));
+        return side;
+    }
+
+    public static JsonTree InitPkDataByHeroes(SceneObject player, JsonTree heroes) =>
+        InitPkDataByHeroes(player.GetPropController()!.__GetJsonTree(), heroes);
+
+    public static JsonTree InitPkDataByHeroes(JsonTree ps, JsonTree heroes)
+    {
+        var side = new JsonTree();
+        foreach (string key in (string[])["uid", "name", "head_id"]) side.SetString(key, ps.GetString(key));
+        side.SetInt("level", ps.GetInt("level", 1));
+        side.SetInt("nobility", ps.GetInt("arena.nobility", 1));
+        if (ps.HaveProperty("nobility")) side.SetString("nobility", ps.GetString("nobility"));
+        side.SetSubJsonTree("team", heroes);
+        return side;
+    }
+
+    /// <summary>Makes bare records ready for battle; with the player's data, from the full heroes there.</summary>
+    public static JsonTree? ConvertToCompleteTeam(JsonTree? team, JsonTree? player_data)
+    {
+        if (team is null) return null;
+        JsonTree? full = player_data?.GetSubJsonTree("hero");
+        var complete = new JsonTree();
+        foreach ((string uid, object? value) in team)
+        {
+            if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
+            // A hero that the player no longer has fights as the team remembers it.
+            if (full?.GetSubJsonTree(uid) is { } hero) record = ExtractHeroBattleView(hero);
+            SetPrototype(record);
+            complete[uid] = record;
+        }
+        return complete;
+    }
+
+    public static JsonTree ExtractHeroBattleView(JsonTree hero)
+    {
+        var view = new JsonTree();
+        foreach ((string key, object? value) in hero)
+            if (value is not JsonTree || Array.IndexOf(pp, key) >= 0) view[key] = value;
+        SetPrototype(view);
+        return view;
+    }
+
+    public static JsonTree HeroListToCompleteJsonTree(List<JsonTree> l, JsonTree player_data)
+    {
+        var team = new JsonTree();
+        foreach (JsonTree hero in l)
+        {
+            string uid = hero.GetString("uid");
+            team[uid.Length > 0 ? uid : LocalUIDGenerator.NextUID()] = hero;
+        }
+        return ConvertToCompleteTeam(team, player_data)!;
+    }
+
+    public static JsonTree? ConvertToCompleteFormation(JsonTree? formation)
+    {
+        if (formation is null) return null;
+        var complete = new JsonTree();
+        foreach ((string key, object? value) in formation)
+        {
+            if (value is not JsonTree entry) throw new InvalidDataException($"the formation {key} is no record");
+            var made = new JsonTree();
+            if (entry.GetSubJsonTree("heroes") is { } heroes) made.SetSubJsonTree("heroes", ConvertToCompleteTeam(heroes, null));
+            complete[key] = made;
+        }
+        return complete;
+    }
+
+    /// <summary>How a fighter comes out of a battle, to be carried into the next one of a series.</summary>
+    public static JsonTree GetXObjectState(JsonTree hero)
+    {
+        int max_hp = hero.GetInt("cp.max_hp");
+        int max_rage = hero.GetInt("cp.max_rage");
+        int hp = Math.Min(hero.GetInt("hp"), max_hp);
+        int rage = hero.GetInt("rage");
+        return JsonTree.Create(
+            "hp_percent", Share(hp, max_hp),
+            "hp", hp,
+            "max_hp", max_hp,
+            "rage", rage,
+            "max_rage", max_rage,
+            "rage_percent", Share(rage, max_rage),
+            "S", hp >= max_hp && max_hp > 0 ? "I" : hp <= 0 ? "D" : "H");
+    }
+
+    /// <summary>A share of nothing is 0, so that no record carries a value without end.</summary>
+    internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
+
+    private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
+
+    private static JsonTree? Strongest(JsonTree? team)
+    {
+        JsonTree? best = null;
+        int power = 0;
+        foreach ((string _, object? value) in team ?? JsonTree.Empty)
+        {
+            if (value is not JsonTree hero || hero.GetInt("t_cp") <= power) continue;
+            (best, power) = (hero, hero.GetInt("t_cp"));
+        }
+        return best;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Dravo.Client;
+
+/// <summary>The graves on the field, oldest first.</summary>
+public partial class BattleState
+{
+    private readonly List<SceneObject> m_corpseList = [];
+
+    public List<SceneObject> GetCorpseList => m_corpseList;
+
+    public SceneObject? CreateCorpse(Vector3 pos)
+    {
+        if (ObjectBuilder.instance.CreateCorpse(pos) is not { } corpse) return null;
+        GlobalManager.instance.playbackRecorder.RecordCreateCorpse(pos);
+        m_corpseList.Add(corpse);
+        if (m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10)) DestroyCorpse(0);
+        return corpse;
+    }
+
+    public void DestroyCorpse(SceneObject? corpse)
+    {
+        if (corpse is null) return;
+        int idx = m_corpseList.IndexOf(corpse);
+        if (idx >= 0)
+        {
+            GlobalManager.instance.playbackRecorder.RecordDestroyCorpse(idx);
+            m_corpseList.RemoveAt(idx);
+        }
+        ObjectBuilder.instance.FreeCorpse(corpse);
+    }
+
+    public void DestroyCorpse(int idx)
+    {
+        if (idx < m_corpseList.Count) DestroyCorpse(m_corpseList[idx]);
+    }
+
+    public void DestroyAllCorpse()
+    {
+        foreach (SceneObject corpse in m_corpseList) ObjectBuilder.instance.FreeCorpse(corpse);
+        m_corpseList.Clear();
+    }
+}

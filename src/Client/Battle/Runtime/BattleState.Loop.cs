@@ -1,0 +1,149 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The running battle: steps of equal length, the time limit and the end. How many steps fall into a frame depends on the
+/// frame rate and the battle speed; what happens in them doesn't.
+/// </summary>
+public partial class BattleState
+{
+    protected BATTLE_STATE m_battleState;
+    protected SceneObject? m_winner;
+    protected SceneObject? m_loser;
+    protected string m_result = "";
+    protected bool m_isCallbattleOverCb;
+    protected int m_maxBattleTime;
+    protected int m_tickCount;
+    private readonly BattleWatchdog m_watchdog = new();
+    private float m_battleStartTime;
+    private float m_battleTime;
+    private float m_combatFreezeKeepTime;
+    private float m_lastCombatFreezeTime;
+
+    public BATTLE_STATE battleState => m_battleState;
+    public int maxBattleTime => m_maxBattleTime;
+
+    /// <summary>Seconds fought so far, without pauses and rage skills that held the battle.</summary>
+    public float useBattleTimeF => m_battleTime - m_battleStartTime;
+
+    public int useBattleTime => (int)MathF.Round(useBattleTimeF);
+    public int remainingBattleTime => m_maxBattleTime - useBattleTime;
+    public string Result => m_result;
+    public int tickCount => m_tickCount;
+    public SceneObject? Winner => m_winner;
+
+    public override void OnRenderFrameUpdate()
+    {
+        if (!m_startOK) return;
+        while (m_battleState == BATTLE_STATE.START && !IsPause() && GlobalManager.instance.battleTimeMgr.TakeStep()) Tick();
+        TellEnd();
+    }
+
+    /// <summary>One step whatever the clock says.</summary>
+    public void StepOnce()
+    {
+        GlobalManager.instance.battleTimeMgr.Step();
+        Tick();
+        TellEnd();
+    }
+
+    private void TellEnd()
+    {
+        if (m_battleState != BATTLE_STATE.END || m_isCallbattleOverCb) return;
+        m_isCallbattleOverCb = true;
+        OnBattleOver(m_winner, m_loser);
+    }
+
+    /// <summary>One step of the battle. The clock has moved by it already.</summary>
+    private void Tick()
+    {
+        UpdateBattleTime();
+        if (m_maxBattleTime > 0 && !IsPlayBackState && remainingBattleTime <= 0) MarkGameOver(m_bPlayer, m_aPlayer);
+        BattleMgr.instance.BattleLoop();
+        m_tickCount++;
+        if (m_battleState == BATTLE_STATE.END) return;
+        CheckBattleOver();
+        if (m_battleState != BATTLE_STATE.END && m_watchdog.IsStuck(this)) GiveUp();
+    }
+
+    public void UpdateBattleTime()
+    {
+        if (m_battleState != BATTLE_STATE.START || CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) return;
+        m_battleTime = GetTime() - m_combatFreezeKeepTime;
+    }
+
+    public virtual void CheckBattleOver()
+    {
+        if (m_battleState == BATTLE_STATE.END) return;
+        if (m_aPlayerFormation.IsAllDead()) MarkGameOver(m_bPlayer, m_aPlayer);
+        else if (m_bPlayerFormation is null || m_bPlayerFormation.IsAllDead()) MarkGameOver(m_aPlayer, m_bPlayer);
+    }
+
+    public void MarkGameOver(SceneObject? winner, SceneObject? loser)
+    {
+        (m_winner, m_loser) = (winner, loser);
+        m_result = winner == m_aPlayer ? "success" : "fail";
+        m_battleState = BATTLE_STATE.END;
+        BattleView.instance.Tell(BattleNews.BattleOver, winner, loser);
+    }
+
+    public virtual void OnBattleOver(SceneObject? winner, SceneObject? loser)
+    {
+        m_battleState = BATTLE_STATE.END;
+        BattleView.instance.BattleOver(this);
+        GlobalManager.instance.playbackRecorder.RecordBattleResult(winner, loser);
+    }
+
+    /// <summary>The player walks away: there is no winner.</summary>
+    public virtual void ForceLeaveBattlefield() => m_battleState = BATTLE_STATE.END;
+
+    public void InitBattleTime()
+    {
+        m_battleStartTime = m_battleTime = GetTime();
+        m_combatFreezeKeepTime = m_lastCombatFreezeTime = 0;
+        m_tickCount = 0;
+        m_watchdog.Reset();
+        EventController bus = GlobalManager.instance.battleEventService;
+        bus.SetEventListener("freeze_combat_state_start", m_owner, OnFreezeStart, false);
+        bus.SetEventListener("freeze_combat_state_end", m_owner, OnFreezeEnd, false);
+    }
+
+    private void OnFreezeStart(XEvent e) => m_lastCombatFreezeTime = GetTime();
+
+    private void OnFreezeEnd(XEvent e) => m_combatFreezeKeepTime += GetTime() - m_lastCombatFreezeTime;
+
+    /// <summary>Nothing can happen any more, so side A has not won, as if its time had run out.</summary>
+    private void GiveUp()
+    {
+        Log.Error($"nothing has happened in {BattleName} for {BattleWatchdog.Patience} s: the battle ends");
+        MarkGameOver(m_bPlayer, m_aPlayer);
+    }
+}
+
+/// <summary>
+/// Notices a battle in which nobody is hurt or healed any more: a component that failed is switched off for good, and what
+/// it should have done may be all that the others wait for.
+/// </summary>
+internal sealed class BattleWatchdog
+{
+    /// <summary>Seconds; far longer than any fight goes without a blow.</summary>
+    public const int Patience = 90;
+
+    private const int StepsBetweenLooks = 30;
+
+    private int m_lastHp;
+    private int m_lastCount;
+    private int m_quietLooks;
+    private int m_steps;
+
+    public void Reset() => (m_lastHp, m_lastCount, m_quietLooks, m_steps) = (-1, -1, 0, 0);
+
+    public bool IsStuck(BattleState battle)
+    {
+        if (battle.IsPlayBackState || ++m_steps % StepsBetweenLooks != 0) return false;
+        int hp = battle.aPlayerFormation.GetHp() + (battle.bPlayerFormation?.GetHp() ?? 0);
+        int count = battle.aPlayerFormation.Count + (battle.bPlayerFormation?.Count ?? 0);
+        m_quietLooks = hp == m_lastHp && count == m_lastCount ? m_quietLooks + 1 : 0;
+        (m_lastHp, m_lastCount) = (hp, count);
+        return m_quietLooks >= Patience;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Dravo.Client;
+
+/// <summary>Builds the two parties while the loading screen shows.</summary>
+public partial class BattleState
+{
+    /// <summary>A side that should have fighters got none; such a battle must not begin, or the other side would win it.</summary>
+    private bool m_hasLoadFailed;
+
+    public IEnumerator InitAPlayerParty() => InitParty(m_aPlayer!, m_aPlayerFormation, MP_SPAWN_POINT, "hero", 0, m_perA, isSideA: true);
+
+    public virtual IEnumerator InitBPlayerParty() =>
+        InitParty(m_bPlayer!, m_bPlayerFormation!, OPP_SPAWN_POINT, "opponent", m_perA, m_perB, isSideA: false);
+
+    private IEnumerator InitParty(SceneObject side, FormationController formation, string spawnPoint, string who, float from, float share, bool isSideA)
+    {
+        List<JsonTree> records = PlaceableHeros(side);
+        if (World.Current.Find(spawnPoint) is not { } sp)
+        {
+            Log.Error($" fail to find {who} spawn point {m_scene_name}");
+            m_hasLoadFailed |= records.Count > 0;
+            yield break;
+        }
+        var job = new WaitForCreateXObjects(side, records);
+        ResourceManager.ScheduleWaitForRequest(job);
+        while (!job.isLoadOver)
+        {
+            m_progress = from + share * job.progress;
+            yield return null;
+        }
+        var heros = new List<SceneObject>();
+        foreach (ReqContext made in job.GetResults())
+            if (made.xo.IsAlive()) heros.Add(PrepareHero(made.xo, isSideA));
+        m_hasLoadFailed |= heros.Count == 0 && records.Count > 0;
+        formation.InitFormation(head: false, sp, heros);
+    }
+
+    /// <summary>All of a side's team but those that an earlier battle of the series has killed.</summary>
+    private List<JsonTree> PlaceableHeros(SceneObject side)
+    {
+        var records = new List<JsonTree>();
+        if (side.GetPropController()?.GetSubJsonTree("team") is not { } team) return records;
+        foreach ((string uid, object? value) in team)
+        {
+            if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
+            JsonTree? carried = m_heroState.GetSubJsonTree(uid) ?? record.GetSubJsonTree("state");
+            if (carried is null || !(carried.GetBool("death") || carried.GetString("S") == "D")) records.Add(record);
+        }
+        return records;
+    }
+
+    private SceneObject PrepareHero(SceneObject hero, bool isSideA)
+    {
+        PropController prop = hero.GetPropController()!;
+        BehaviorController behavior = hero.GetBehaviorController()!;
+        if (isSideA) behavior.SetNoAutoRestoreHp(true);
+        behavior.SetAutoUseRageSkill(true);
+        hero.GetEventController()!.SetEventListener("die", prop, OnDie, false);
+        JsonTree? carried = m_heroState.GetSubJsonTree(prop.GetString("uid")) ?? prop.GetSubJsonTree("state");
+        if (carried is not null)
+            foreach ((string key, object? value) in carried) prop.SetObject(key, value, false);
+        return hero;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Dravo.Client;
+
+/// <summary>How a battle begins once its scene and both parties are there.</summary>
+public partial class BattleState
+{
+    public virtual IEnumerator StartLoad(string name, JsonTree ps)
+    {
+        yield break;
+    }
+
+    public virtual float GetLoadProgress() => m_progress;
+
+    public virtual IEnumerator OnLoadOver(string name, JsonTree ps)
+    {
+        try
+        {
+            LateStart();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+            m_battleState = BATTLE_STATE.IDLE;
+        }
+        // A battle that could not begin has no screen to leave it by.
+        if (m_battleState == BATTLE_STATE.IDLE) BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), ReturnToLastUI);
+        yield break;
+    }
+
+    public virtual void LateStart()
+    {
+        SetBattleCamera();
+        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.GetString("bgm_battle");
+        BattleView.instance.PlayMusic(m_bgm);
+        InitBattleTime();
+        m_aPlayerFormation.GotoState("Alert");
+        m_bPlayerFormation?.GotoState("Alert");
+        m_battleState = BATTLE_STATE.START;
+        m_startOK = true;
+        if (!IsPlayBackState) AddCombatEffect();
+        if (IsPause()) Resume();
+        GlobalManager.instance.battleEventService.FireEvent("battle_start", JsonTree.Empty);
+        ResumeAuotBattleSetting(m_name);
+        BattleView.instance.BattleStarted(this, Ps);
+        GlobalManager.instance.playbackRecorder.RecordBattleTotalHp(m_aPlayerFormation, m_bPlayerFormation);
+    }
+
+    public virtual void SetBattleCamera()
+    {
+        string from = m_cameraCfg.Count > 1 ? m_cameraCfg[0] : "";
+        string to = m_cameraCfg.Count > 1 ? m_cameraCfg[1] : m_cameraCfg.Count == 1 ? m_cameraCfg[0] : "arena_side";
+        if (m_cameraCfg.Count == 0) from = to;
+        BattleView.instance.Camera("TwoFormationFollow", JsonTree.Create(
+            "from", from.Length > 0 ? ConfigManager.GetConfig("scene_camera", from) : null,
+            "to", ConfigManager.GetConfig("scene_camera", to)), null);
+    }
+
+    private void AddCombatEffect()
+    {
+        m_aPlayerFormation.StartStateSkillObj();
+        m_bPlayerFormation?.StartStateSkillObj();
+        if (m_name == GlobalManager.SN_CASTLE_COMBAT && Ps.GetInt("castle_type") == 1) m_bPlayerFormation?.SetCastleWallEffect();
+        List<SceneObject> heros = [.. m_aPlayerFormation, .. m_bPlayerFormation ?? Enumerable.Empty<SceneObject>()];
+        foreach (SceneObject hero in heros) hero.GetEffectController()?.UpdateStateImmediately();
+        foreach (SceneObject hero in heros)
+        {
+            hero.GetCombatController()?.RestoreHP(true);
+            hero.GetCombatController()?.ResetRage(true);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+namespace Dravo.Client;
+
+/// <summary>Base of all behaviour states: the fighter's parts at hand, and what others ask of a state.</summary>
+public abstract class XBehaviorState : IState
+{
+    protected readonly BehaviorController m_behaviorCtrl;
+    protected readonly AnimationController m_animCtrl;
+    protected readonly CombatController m_combatCtrl;
+    protected readonly IAvatarController m_avatarCtrl;
+    protected readonly EffectController m_effectCtrl;
+    protected readonly PropController m_propCtrl;
+    protected readonly EventController m_eventCtrl;
+
+    public readonly SceneObject sceneObject;
+
+    protected XBehaviorState(string name, BehaviorController ctrl)
+    {
+        m_name = name;
+        m_behaviorCtrl = ctrl;
+        sceneObject = ctrl.Object;
+        m_animCtrl = sceneObject.GetComponent<AnimationController>()!;
+        m_combatCtrl = sceneObject.GetComponent<CombatController>()!;
+        m_propCtrl = sceneObject.GetComponent<PropController>()!;
+        m_avatarCtrl = sceneObject.GetComponent<IAvatarController>()!;
+        m_effectCtrl = sceneObject.GetComponent<EffectController>()!;
+        m_eventCtrl = sceneObject.GetComponent<EventController>()!;
+    }
+
+    /// <summary>The fighter may be chosen or kept as a target.</summary>
+    public virtual bool IsTrackable => true;
+
+    /// <summary>A rage skill may be started.</summary>
+    public virtual bool IsCanUseActivateSkill => true;
+
+    /// <summary>The rage-skill freeze may hold the fighter's animation.</summary>
+    public virtual bool IsCanPauseAnimation => true;
+
+    /// <summary>The parameters of the last start, or an empty tree.</summary>
+    protected JsonTree Ps => m_statePs ?? JsonTree.Empty;
+
+    protected SceneObject? Sender => Ps.GetObject("sender") as SceneObject;
+
+    /// <summary>Puts an effect on a fighter in the name of the state's sender; returns its uid.</summary>
+    public string AddObjectEffecTo(SceneObject target, string effect_id, JsonTree? last_effect_ctx) =>
+        EffectBuilder.AddXObjectEffect(Sender, target, effect_id, Ps.GetSubJsonTree("skill_prop"), Ps.GetString("camp"),
+            Ps.GetString("attacker_id"), Ps.GetString("attacker_uid"), Ps.GetSubJsonTree("attacker_cp"),
+            Ps.GetInt("attacker_level"), last_effect_ctx);
+
+    public DAMAGE_TYPE GetDamageType()
+    {
+        if (Ps.GetInt("damage_type") is var own and not 0) return (DAMAGE_TYPE)own;
+        if (Ps.GetSubJsonTree("skill_prop") is { } skill) return (DAMAGE_TYPE)skill.GetInt("damage_type");
+        Log.Error($"bad damage type {Ps}");
+        return DAMAGE_TYPE.PHYSICAL_ATTACK;
+    }
+
+    public DamageCalResult DoDamage(SceneObject target, float depth, int direct_dmg, int extra_atk) =>
+        CombatController.DoDamage(target, new DamageContext
+        {
+            attackerUID = Ps.GetString("attacker_uid"),
+            attacker = Sender,
+            attackerLevel = Ps.GetInt("attacker_level"),
+            attacker_cp = Ps.GetSubJsonTree("attacker_cp"),
+            skillProp = Ps.GetSubJsonTree("skill_prop"),
+            damageType = GetDamageType(),
+            camp = Ps.GetString("camp"),
+            directDmgValue = direct_dmg,
+            extraAttack = extra_atk,
+        }, depth);
+
+    /// <summary>Plays an action with the sound that belongs to it.</summary>
+    protected void Play(string clip, bool restart = false) => m_animCtrl.Play(clip, restart, null);
+
+    protected void PlayWithSound(string clip, bool restart, string sound) =>
+        m_animCtrl.Play(clip, restart, JsonTree.Create("sound", sound));
+
+    /// <summary>The fighter's own sound of an action: its resource path, "_s_" and the action's name.</summary>
+    protected string OwnSound(string clip) => m_propCtrl.GetString("res_path") + "_s_" + clip.ToLowerInvariant();
+}

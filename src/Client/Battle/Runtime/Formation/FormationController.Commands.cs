@@ -1,0 +1,74 @@
+namespace Dravo.Client;
+
+/// <summary>What the whole side is told to do.</summary>
+public sealed partial class FormationController
+{
+    public void GotoState(string stateName) => GotoState(stateName, new JsonTree());
+
+    public void GotoState(string stateName, JsonTree cfg)
+    {
+        foreach (SceneObject hero in Snapshot()) hero.GetBehaviorController()?.GotoState(stateName, cfg);
+    }
+
+    internal void SendLivingTo(string stateName)
+    {
+        foreach (SceneObject hero in Snapshot())
+            if (!hero.IsDead()) hero.GetBehaviorController()?.GotoState(stateName, null);
+    }
+
+    public void StartStateSkillObj()
+    {
+        foreach (SceneObject hero in Snapshot()) hero.GetCombatController()?.StartStateSkill();
+    }
+
+    public bool SetTeamAutoUseActiveSkill(bool isAuto)
+    {
+        foreach (SceneObject hero in this) hero.GetBehaviorController()?.SetAutoUseRageSkill(isAuto);
+        return isAuto;
+    }
+
+    public bool IsTeamAutoUseActiveSkill()
+    {
+        foreach (SceneObject hero in this)
+            if (hero.GetBehaviorController() is { isAutoUseRageSkill: false }) return false;
+        return true;
+    }
+
+    public void Move(Vector3 direction, float distance)
+    {
+        foreach (SceneObject hero in Snapshot()) hero.GetBehaviorController()?.MoveTo(hero.Position + direction * distance);
+    }
+
+    /// <summary>The city wall's bonus for a side that defends a castle.</summary>
+    public void SetCastleWallEffect()
+    {
+        JsonTree bonus = CastleWallController.GetCastleWallAddPercentCP(m_propCtrl?.GetInt("castle_wall.level", 1) ?? 1);
+        float delay = ConfigManager.misc.GetFloat("flow_effect_delay");
+        foreach (SceneObject hero in Snapshot())
+            foreach ((string key, object? _) in bonus)
+            {
+                float v = bonus.GetFloat(key);
+                hero.GetCombatController()?.AddEcp(key, v);
+                if (v > 0) hero.GetAvatarController()?.FlowBuffText(key, true, "s_city_wall_add_effect", v, delay);
+            }
+    }
+
+    /// <summary>The winners cheer and the camera goes close to their front fighter; the handler hears of the end.</summary>
+    public void PlayWinAnimation(CsCallbackFunc? complete_handler)
+    {
+        bool isAPlayer = GlobalManager.instance.currentBattleState?.GetAPlayer == Object;
+        BattleView.instance.PlaySound(isAPlayer ? "sound/ui_battle_win" : "sound/ui_battle_lose");
+        foreach (SceneObject hero in Snapshot())
+            hero.GetBehaviorController()?.GotoState(hero.IsDeadOrSleeping() ? "CombatOver" : "Happy", new JsonTree());
+
+        if (GetFrontHero() is not { } front)
+        {
+            complete_handler?.Invoke(XEvent.Empty);
+            return;
+        }
+        BattleView.instance.Camera("Closeup", JsonTree.Create("target", front, "can_transfer", false), complete_handler);
+    }
+
+    /// <summary>Commands change the list they walk: a fighter may die, be caught or summon.</summary>
+    private List<SceneObject> Snapshot() => [.. this];
+}

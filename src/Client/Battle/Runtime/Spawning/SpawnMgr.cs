@@ -1,0 +1,46 @@
+namespace Dravo.Client;
+
+/// <summary>One wave of monsters.</summary>
+public sealed class WaveConfig
+{
+    public int head_grid = GridManagerBase.NO_GRID;
+
+    /// <summary>The monster whose picture stands for the wave.</summary>
+    public string? monster_id;
+
+    public List<string> hero_ids = [];
+    public JsonTree? monster_factor;
+}
+
+/// <summary>Reads waves from the "spawn" table and keeps them until the next battle begins.</summary>
+public sealed class SpawnMgr
+{
+    private const int DefaultDistance = 20;
+
+    private readonly Dictionary<string, WaveConfig> m_spawns = [];
+
+    public static SpawnMgr instance { get; } = new();
+
+    public void Init() => m_spawns.Clear();
+
+    public WaveConfig getSpawnConfig(string spawn_id)
+    {
+        if (m_spawns.TryGetValue(spawn_id, out WaveConfig? known)) return known;
+        JsonTree row = ConfigManager.GetConfig("spawn", spawn_id)
+            ?? throw new KeyNotFoundException($"the spawn table has no row {spawn_id}");
+        GridManager grid = GridManager.instance;
+        var wave = new WaveConfig
+        {
+            head_grid = GridManagerBase.ComposeGridID(grid.GetRefPosGX(), grid.GetRefPosGZ() + row.GetInt("dist", DefaultDistance)),
+            hero_ids = row.GetStringList("heros"),
+            monster_factor = row.GetSubJsonTree("monster_factor"),
+            monster_id = row.GetString("monster_id"),
+        };
+        // Kept only when it is whole: half a wave would be a battle against nobody.
+        m_spawns.Add(spawn_id, wave);
+        return wave;
+    }
+
+    public static bool IsSpawnNotConfigOrNull(string spawnID) =>
+        ConfigManager.GetConfig("spawn", spawnID) is not { } row || row.GetStringList("heros").Count == 0;
+}

@@ -1,0 +1,30 @@
+namespace Dravo.Engine.Effects;
+
+/// <summary>The pictures that effects are made of.</summary>
+public enum SpriteShape
+{
+    /// <summary>Even in the middle, soft at both sides: for ribbons and rings.</summary>
+    Band,
+    Glow,
+    Soft,
+    Ring,
+    Star,
+    Star5,
+    Spark,
+    Streak,
+    Puff,
+    Plus,
+    Runes,
+    Crystal,
+    Bubble,
+    Flame,
+    Drop,
+    Coin,
+    Chevron,
+    Arrow,
+    Crater,
+    Flake,
+    Leaf,
+    Rock,
+    Spiral,
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Dravo.Engine.Figures;
+
+public enum ChannelKind
+{
+    Turn,
+    Move,
+    Scale,
+}
+
+/// <summary>One property of one bone.</summary>
+public readonly record struct Channel(Bone Bone, ChannelKind Kind)
+{
+    public Vector3 Neutral => Kind == ChannelKind.Scale ? Vector3.One : Vector3.Zero;
+}
+
+/// <summary>A movement: a few key poses with smooth curves between them.</summary>
+public sealed class Clip(ClipDescription description, IReadOnlyDictionary<Channel, Track> tracks)
+{
+    private readonly (Channel Channel, Track Track)[] _tracks = [.. tracks.Select(t => (t.Key, t.Value))];
+
+    /// <summary>Seconds.</summary>
+    public float Length => description.Length;
+
+    public bool Loops => description.Loop;
+
+    /// <summary>Speed that fits the steps, for human legs; a figure multiplies it with its step and size.</summary>
+    public float GroundSpeed => description.GroundSpeed;
+
+    public float FadeIn => description.Fade;
+
+    public void Sample(float time, Pose pose)
+    {
+        foreach ((Channel channel, Track track) in _tracks)
+        {
+            Vector3 value = track.At(time);
+            int bone = (int)channel.Bone;
+            switch (channel.Kind)
+            {
+                case ChannelKind.Turn:
+                    pose.Turns[bone] = Angles.ToQuaternion(value);
+                    break;
+                case ChannelKind.Move:
+                    pose.Moves[bone] = value;
+                    break;
+                case ChannelKind.Scale:
+                    pose.Scales[bone] = value;
+                    break;
+            }
+        }
+    }
+}

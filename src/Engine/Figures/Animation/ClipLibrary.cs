@@ -1,0 +1,100 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Dravo.Engine.Reading;
+
+namespace Dravo.Engine.Figures;
+
+/// <summary>
+/// Finds the clip that fits a figure. clips/human/Attack1.shoot.json is for archers, Attack1.json for all others;
+/// what a plan does not have it borrows from the plan it is derived from.
+/// </summary>
+public sealed class ClipLibrary(string folder)
+{
+    private readonly ConcurrentDictionary<(string Plan, WeaponStyle Style, string Name), Clip> _clips = new();
+
+    public Clip Find(BodyPlan plan, WeaponStyle style, string name) =>
+        _clips.GetOrAdd((plan.Name, style, name), _ => Load(plan, style, name));
+
+    private Clip Load(BodyPlan plan, WeaponStyle style, string name)
+    {
+        string path = FindFile(plan, style, name)
+            ?? FindFile(plan, style, Substitute(name))
+            ?? throw new UnknownNameException("clip", name);
+        try
+        {
+            return Compile(JsonFile.Read<ClipDescription>(path), FindPoses(plan, style));
+        }
+        catch (UnknownNameException e)
+        {
+            throw JsonFile.Locate(e, path);
+        }
+    }
+
+    /// <summary>Simple figures have one attack and one pace.</summary>
+    private static string Substitute(string name) => name switch
+    {
+        "Walk" or "Jump" => "Run",
+        "Idle2Stun" => "Stun",
+        _ => name.StartsWith("Attack", StringComparison.Ordinal) ? "Attack1" : "Idle",
+    };
+
+    private string? FindFile(BodyPlan plan, WeaponStyle style, string name)
+    {
+        return FoldersOf(plan)
+            .SelectMany(plans => new[] { $"{name}.{style.ToString().ToLowerInvariant()}.json", $"{name}.json" }
+                .Select(file => Path.Combine(folder, plans, file)))
+            .FirstOrDefault(File.Exists);
+    }
+
+    private static IEnumerable<string> FoldersOf(BodyPlan plan)
+    {
+        yield return plan.Name;
+        if (plan.ClipsFrom != null) yield return plan.ClipsFrom;
+    }
+
+    /// <summary>A pose "ready.shoot" takes the place of "ready" for archers; a plan's own pose that of its parent.</summary>
+    private Dictionary<string, ClipKey> FindPoses(BodyPlan plan, WeaponStyle style)
+    {
+        string suffix = $".{style.ToString().ToLowerInvariant()}";
+        var poses = new Dictionary<string, ClipKey>();
+        foreach (string plans in FoldersOf(plan).Reverse())
+        {
+            string path = Path.Combine(folder, plans, "poses.json");
+            if (!File.Exists(path)) continue;
+            var own = JsonFile.Read<Dictionary<string, ClipKey>>(path);
+            foreach ((string name, ClipKey pose) in own.OrderBy(entry => entry.Key.Contains('.')))
+            {
+                if (!name.Contains('.')) poses[name] = pose;
+                else if (name.EndsWith(suffix, StringComparison.Ordinal)) poses[name[..^suffix.Length]] = pose;
+            }
+        }
+        return poses;
+    }
+
+    private static Clip Compile(ClipDescription description, Dictionary<string, ClipKey> poses)
+    {
+        var keys = description.Keys.Select(key => (key.Time, IsComplete: key.Pose != null, Values: ReadValues(key, poses))).ToArray();
+        var tracks = new Dictionary<Channel, Track>();
+        foreach (Channel channel in keys.SelectMany(key => key.Values.Keys).Distinct())
+        {
+            var own = keys
+                .Where(key => key.IsComplete || key.Values.ContainsKey(channel))
+                .Select(key => (key.Time, key.Values.GetValueOrDefault(channel, channel.Neutral)))
+                .ToList();
+            tracks.Add(channel, new Track(own, description.Length, description.Loop));
+        }
+        return new Clip(description, tracks);
+    }
+
+    private static Dictionary<Channel, Vector3> ReadValues(ClipKey key, Dictionary<string, ClipKey> poses)
+    {
+        var values = new Dictionary<Channel, Vector3>();
+        if (key.Pose != null)
+        {
+            if (!poses.TryGetValue(key.Pose, out ClipKey? pose)) throw new UnknownNameException("pose", key.Pose);
+            foreach ((Channel channel, Vector3 value) in pose.ReadChannels()) values[channel] = value;
+        }
+        foreach ((Channel channel, Vector3 value) in key.ReadChannels()) values[channel] = value;
+        return values;
+    }
+}

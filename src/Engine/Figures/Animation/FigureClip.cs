@@ -1,0 +1,43 @@
+namespace Dravo.Engine.Figures;
+
+/// <summary>A clip as one figure plays it. In the saddle the legs belong to the ride, and the clip moves only what is above.</summary>
+public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
+{
+    private const string Ride = "Ride_";
+
+    private static readonly string[] s_standing =
+    [
+        "Idle", "Run", "Walk", "Jump", "Attack1", "Attack2", "Attack3", "Attack4",
+        "Damage", "Idle2Stun", "Stun", "HitFly", "LeanBack", "Death", "Win",
+    ];
+
+    private static readonly Bone[] s_seatedBones = [Bone.Root, Bone.Hips, Bone.LegL, Bone.LegR, Bone.FootL, Bone.FootR];
+
+    public static IReadOnlyList<FigureClip> FindAll(ClipLibrary library, BodyPlan plan, WeaponStyle style)
+    {
+        FigureClip[] standing = [.. s_standing.Select(name => new FigureClip(name, library.Find(plan, style, name), null))];
+        if (!plan.CanRide) return standing;
+        Clip seat = library.Find(plan, style, Ride + "Idle");
+        Clip gallop = library.Find(plan, style, Ride + "Run");
+        return
+        [
+            .. standing,
+            .. standing.Select(c => c.Name is "Run" or "Walk"
+                ? new FigureClip(Ride + c.Name, gallop, gallop)
+                : new FigureClip(Ride + c.Name, c.Name == "Idle" ? seat : c.Clip, seat)),
+        ];
+    }
+
+    public void Sample(float time, Pose pose)
+    {
+        pose.Reset();
+        Clip.Sample(time, pose);
+        if (Seat is null || Seat == Clip) return;
+        Pose seated = s_seated ??= new Pose();
+        seated.Reset();
+        Seat.Sample(time % Seat.Length, seated);
+        foreach (Bone bone in s_seatedBones) pose.CopyBone(seated, bone);
+    }
+
+    [ThreadStatic] private static Pose? s_seated;
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+
+namespace Dravo.Engine.Figures;
+
+/// <summary>Collects placed and painted shapes and welds them into one mesh.</summary>
+public sealed class MeshBuilder
+{
+    /// <summary>Value of the gloss channel that tells the shader "this is skin".</summary>
+    private const float SkinMark = -0.3f;
+
+    private readonly Dictionary<Vertex, int> _numbers = [];
+    private readonly List<Vertex> _vertices = [];
+    private readonly List<ushort> _indices = [];
+
+    private readonly record struct Vertex(
+        Vector3 Position, Vector3 Normal, Vector3 OutlineNormal, Vector3 Colour,
+        float Gloss, float Glow, float Outline, int Bone);
+
+    public void Add(Shape shape, Matrix4x4 placement, Paint paint, int bone)
+    {
+        Vector3[] points = shape.Points.Select(point => Vector3.Transform(point, placement)).ToArray();
+        int[] corners = shape.Corners.ToArray();
+        if (placement.GetDeterminant() < 0)
+        {
+            TurnInsideOut(corners); // mirrored placement
+        }
+
+        int[] places = NumberPlaces(points);
+        Vector3[] faceNormals = FaceNormals(points, corners);
+        List<int>[] facesAtPlace = FacesAtPlace(places, corners);
+        float crease = Angles.Cos(shape.CreaseDegrees);
+        float low = points.Min(point => point.Y);
+        float height = MathF.Max(1e-4f, points.Max(point => point.Y) - low);
+
+        for (int i = 0; i < corners.Length; i++)
+        {
+            Vector3 face = faceNormals[i / 3];
+            if (face.LengthSquared() < 1e-14f)
+            {
+                continue; // triangle without area
+            }
+            Vector3 position = points[corners[i]];
+            (Vector3 normal, Vector3 smooth) = CornerNormals(facesAtPlace[places[corners[i]]], faceNormals, face, crease);
+            Vector3 colour = PaintedGradient(paint, (position.Y - low) / height);
+            AddCorner(new Vertex(
+                position, normal, smooth, colour,
+                paint.IsSkin ? SkinMark : paint.Gloss, paint.Glow, paint.Outline, bone));
+        }
+    }
+
+    public MeshData Build()
+    {
+        return new MeshData
+        {
+            Positions = Flatten(vertex => [vertex.Position.X, vertex.Position.Y, vertex.Position.Z]),
+            Normals = Flatten(vertex => [vertex.Normal.X, vertex.Normal.Y, vertex.Normal.Z]),
+            OutlineNormals = Flatten(vertex =>
+                [vertex.OutlineNormal.X, vertex.OutlineNormal.Y, vertex.OutlineNormal.Z, vertex.Outline]),
+            Surfaces = Flatten(vertex => [vertex.Gloss, vertex.Glow]),
+            Bones = Flatten(vertex => [vertex.Bone, 0]),
+            Colours = _vertices.SelectMany(vertex => ToBytes(vertex.Colour)).ToArray(),
+            Indices = _indices.ToArray(),
+        };
+    }
+
+    private void AddCorner(Vertex vertex)
+    {
+        if (!_numbers.TryGetValue(vertex, out int number))
+        {
+            number = _vertices.Count;
+            if (number > ushort.MaxValue)
+            {
+                throw new InvalidOperationException("A figure may have at most 65,536 vertices.");
+            }
+            _numbers.Add(vertex, number);
+            _vertices.Add(vertex);
+        }
+        _indices.Add((ushort)number);
+    }
+
+    /// <summary>Each part is darker and cooler at its foot, lighter and warmer at its top.</summary>
+    private static Vector3 PaintedGradient(Paint paint, float height)
+    {
+        bool even = paint.IsSkin || paint.Outline == 0;
+        Vector3 foot = even ? new Vector3(0.90f, 0.89f, 0.92f) : new Vector3(0.69f, 0.70f, 0.78f);
+        Vector3 top = even ? new Vector3(1.06f, 1.05f, 1.03f) : new Vector3(1.10f, 1.08f, 1.04f);
+        return Vector3.Clamp(paint.Colour * Vector3.Lerp(foot, top, height), Vector3.Zero, Vector3.One);
+    }
+
+    private static (Vector3 Normal, Vector3 Smooth) CornerNormals(
+        List<int> neighbours, Vector3[] faceNormals, Vector3 face, float crease)
+    {
+        Vector3 direction = Vector3.Normalize(face);
+        Vector3 normal = Vector3.Zero;
+        Vector3 smooth = Vector3.Zero;
+        foreach (int neighbour in neighbours)
+        {
+            Vector3 other = faceNormals[neighbour];
+            float area = other.Length();
+            smooth += other;
+            if (area > 1e-9f && Vector3.Dot(other / area, direction) > crease)
+            {
+                normal += other;
+            }
+        }
+        return (NormalizeOr(normal, direction), NormalizeOr(smooth, direction));
+    }
+
+    private static Vector3 NormalizeOr(Vector3 value, Vector3 fallback)
+    {
+        return value.LengthSquared() > 1e-14f ? Vector3.Normalize(value) : fallback;
+    }
+
+    /// <summary>Points at the same spot get the same number, even when a shape stores them twice.</summary>
+    private static int[] NumberPlaces(Vector3[] points)
+    {
+        const float perUnit = 2000;
+        var known = new Dictionary<(int, int, int), int>();
+        var places = new int[points.Length];
+        for (int i = 0; i < points.Length; i++)
+        {
+            Vector3 scaled = points[i] * perUnit;
+            var key = ((int)MathF.Round(scaled.X), (int)MathF.Round(scaled.Y), (int)MathF.Round(scaled.Z));
+            if (!known.TryGetValue(key, out places[i]))
+            {
+                places[i] = known.Count;
+                known.Add(key, places[i]);
+            }
+        }
+        return places;
+    }
+
+    private static Vector3[] FaceNormals(Vector3[] points, int[] corners)
+    {
+        var normals = new Vector3[corners.Length / 3];
+        for (int i = 0; i < normals.Length; i++)
+        {
+            Vector3 a = points[corners[i * 3]];
+            Vector3 b = points[corners[i * 3 + 1]];
+            Vector3 c = points[corners[i * 3 + 2]];
+            normals[i] = Vector3.Cross(b - a, c - a);
+        }
+        return normals;
+    }
+
+    private static List<int>[] FacesAtPlace(int[] places, int[] corners)
+    {
+        var faces = new List<int>[places.Length];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            (faces[places[corners[i]]] ??= []).Add(i / 3);
+        }
+        return faces;
+    }
+
+    private static void TurnInsideOut(int[] corners)
+    {
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
+        }
+    }
+
+    private float[] Flatten(Func<Vertex, float[]> select) => _vertices.SelectMany(select).ToArray();
+
+    private static byte[] ToBytes(Vector3 colour)
+    {
+        return [(byte)(colour.X * 255), (byte)(colour.Y * 255), (byte)(colour.Z * 255), 255];
+    }
+}

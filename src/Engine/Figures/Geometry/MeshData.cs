@@ -1,0 +1,29 @@
+namespace Dravo.Engine.Figures;
+
+/// <summary>A finished mesh as plain arrays: needs no window and no graphics card.</summary>
+public sealed class MeshData
+{
+    /// <summary>x, y, z</summary>
+    public required float[] Positions { get; init; }
+
+    /// <summary>x, y, z</summary>
+    public required float[] Normals { get; init; }
+
+    /// <summary>x, y, z of the fully smoothed normal, then the width of the outline</summary>
+    public required float[] OutlineNormals { get; init; }
+
+    /// <summary>gloss (below zero: skin), glow</summary>
+    public required float[] Surfaces { get; init; }
+
+    /// <summary>bone number, unused</summary>
+    public required float[] Bones { get; init; }
+
+    /// <summary>red, green, blue, alpha</summary>
+    public required byte[] Colours { get; init; }
+
+    public required ushort[] Indices { get; init; }
+
+    public int VertexCount => Positions.Length / 3;
+
+    public int TriangleCount => Indices.Length / 3;
+}

@@ -1,0 +1,56 @@
+namespace Dravo.Engine.Figures;
+
+/// <summary>Description in, finished model out. Needs no window.</summary>
+public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCache cache)
+{
+    public FigureModel Build(FigureDescription description, string text)
+    {
+        var skeleton = new Skeleton(BodyPlan.Find(description.Plan).Widened(description.Bulk));
+        MeshData[] meshes = cache.Get("figure", text, () =>
+            [BuildMesh(description, skeleton, DetailLevel.Full), BuildMesh(description, skeleton, DetailLevel.Low)]);
+        return new FigureModel(description, skeleton, FindWeaponStyle(description), new FigureMeshes(meshes[0], meshes[1]), clips);
+    }
+
+    private MeshData BuildMesh(FigureDescription description, Skeleton skeleton, DetailLevel detail)
+    {
+        var mesh = new MeshBuilder();
+        var pen = new Sculptor(mesh, new Palette(description.Palette), detail);
+        var bench = new Workbench(pen, skeleton, description);
+        foreach (string part in PartsOf(description, bench.Outfit))
+        {
+            library.FindPart(part)(bench);
+        }
+        BuildGear(bench, Side.Right, description.MainHand);
+        BuildGear(bench, Side.Left, description.SecondHand);
+        return mesh.Build();
+    }
+
+    private static IEnumerable<string> PartsOf(FigureDescription description, Outfit outfit)
+    {
+        yield return description.Body;
+        if (description.Head != null)
+        {
+            yield return description.Head;
+        }
+        foreach (string part in outfit.Parts.Concat(description.Parts))
+        {
+            yield return part;
+        }
+    }
+
+    private void BuildGear(Workbench bench, Side side, string? name)
+    {
+        if (name != null)
+        {
+            library.FindGear(name).Build(bench, side);
+        }
+    }
+
+    private WeaponStyle FindWeaponStyle(FigureDescription description)
+    {
+        // A bow is held in the second hand, because the main hand draws it.
+        string?[] hands = [description.SecondHand, description.MainHand];
+        WeaponStyle[] styles = hands.OfType<string>().Select(name => library.FindGear(name).Style).ToArray();
+        return styles.Contains(WeaponStyle.Shoot) ? WeaponStyle.Shoot : styles.LastOrDefault(WeaponStyle.Melee);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+using Dravo.Engine.Reading;
+
+namespace Dravo.Engine.Figures;
+
+/// <summary>All figures of the game by name. Each is built when it is first asked for, from any thread.</summary>
+public sealed class FigureLibrary
+{
+    /// <summary>Shown, with a line in the log, where a figure is missing or its description is wrong.</summary>
+    private const string StandIn = "stand_in";
+
+    private readonly JsonFolder<FigureDescription> _descriptions;
+    private readonly FigureBuilder _builder;
+    private readonly ConcurrentDictionary<string, Lazy<FigureModel>> _models = new();
+
+    public FigureLibrary(string figures, string clips, MeshCache cache)
+    {
+        _descriptions = new JsonFolder<FigureDescription>(figures);
+        _builder = new FigureBuilder(PartLibrary.CreateStandard(), new ClipLibrary(clips), cache);
+    }
+
+    public static FigureLibrary Shared { get; } = new(ContentFolder.At("figures"), ContentFolder.At("clips"), MeshCache.Shared);
+
+    public IEnumerable<string> Names => _descriptions.Names;
+
+    public bool Has(string name) => _descriptions.Has(name);
+
+    public FigureModel Find(string name) => _models.GetOrAdd(name, n => new Lazy<FigureModel>(() => BuildOrStandIn(n))).Value;
+
+    /// <summary>Builds a figure; a mistake in its description stops with file and line.</summary>
+    public FigureModel Build(string name)
+    {
+        FigureDescription description = _descriptions.Find(name);
+        string path = _descriptions.PathOf(name);
+        try
+        {
+            return _builder.Build(description, File.ReadAllText(path));
+        }
+        catch (UnknownNameException e)
+        {
+            throw JsonFile.Locate(e, path);
+        }
+    }
+
+    private FigureModel BuildOrStandIn(string name)
+    {
+        try
+        {
+            return Build(name);
+        }
+        catch (ContentException e) when (name != StandIn)
+        {
+            Log.Error($"the figure {name} is drawn as a stand-in: {e.Message}");
+            return Find(StandIn);
+        }
+    }
+}

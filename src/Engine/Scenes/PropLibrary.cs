@@ -1,0 +1,83 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
+
+namespace Dravo.Engine.Scenes;
+
+/// <summary>
+/// Builds props and buildings by name. A prop is a function in Props/; a building is a file made of props.
+/// </summary>
+public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
+{
+    private static readonly Dictionary<string, string> NoColours = [];
+
+    private readonly Dictionary<string, (Action<PropBench> Build, float Sway)> props = [];
+
+    public IEnumerable<string> Names => props.Keys.Concat(buildings.Names);
+
+    public static PropLibrary CreateStandard(JsonFolder<BuildingDescription> buildings)
+    {
+        var library = new PropLibrary(buildings);
+        TreeProps.Register(library);
+        PlantProps.Register(library);
+        RockProps.Register(library);
+        RuinProps.Register(library);
+        CampProps.Register(library);
+        MarketProps.Register(library);
+        WallParts.Register(library);
+        RoofParts.Register(library);
+        DistantProps.Register(library);
+        return library;
+    }
+
+    /// <param name="sway">How far wind moves it for each unit of height.</param>
+    public void Add(string name, Action<PropBench> build, float sway = 0) => props.Add(name, (build, sway));
+
+    public PropModel Build(PropLook look, int seed)
+    {
+        var mesh = new MeshBuilder();
+        var foliage = new Foliage();
+        var pen = new Sculptor(mesh, new Palette(NoColours), DetailLevel.Full);
+        var bench = new PropBench(pen, foliage, new SeededRandom(seed));
+        Build(bench, look, NoColours);
+        float sway = props.TryGetValue(look.Prop, out var prop) ? prop.Sway : 0;
+        MeshData solid = mesh.Build();
+        return new PropModel(foliage.IsEmpty ? [solid] : [solid, foliage.Build()], sway);
+    }
+
+    private void Build(PropBench bench, PropLook look, IReadOnlyDictionary<string, string> sharedColours)
+    {
+        if (props.TryGetValue(look.Prop, out var prop))
+        {
+            bench.Build(look, sharedColours, prop.Build);
+            return;
+        }
+        if (!buildings.Has(look.Prop))
+        {
+            throw new UnknownNameException("prop or building", look.Prop);
+        }
+        BuildingDescription building = buildings.Find(look.Prop);
+        bench.Build(look, building.Colours, _ =>
+        {
+            foreach (PlacedProp part in building.Parts.SelectMany(part => part.Pieces()))
+            {
+                BuildPart(bench, part);
+            }
+        });
+    }
+
+    private void BuildPart(PropBench bench, PlacedProp part)
+    {
+        Matrix4x4 placement = PlacementOf(part, part.At);
+        bench.Within(placement, () => Build(bench, part, NoColours));
+        if (part.Mirror)
+        {
+            bench.Within(placement * Matrix4x4.CreateScale(-1, 1, 1), () => Build(bench, part, NoColours));
+        }
+    }
+
+    public static Matrix4x4 PlacementOf(PlacedProp prop, Vector3 at)
+    {
+        return Matrix4x4.CreateScale(prop.Scale) * Angles.ToMatrix(prop.Turn) * Matrix4x4.CreateTranslation(at);
+    }
+}

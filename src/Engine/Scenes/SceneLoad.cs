@@ -1,0 +1,93 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+
+namespace Dravo.Engine.Scenes;
+
+/// <summary>
+/// Loads a scene by name in place of everything that does not survive a change of scene. The landscape's meshes are built
+/// aside while the old scene goes on. When the scene can't be loaded, the old one stays and <see cref="HasFailed"/> tells.
+/// </summary>
+public sealed class SceneLoad : IAsyncOperation
+{
+    private readonly World _world;
+    private readonly string _name;
+    private readonly SceneDescription? _description;
+    private readonly Task<SceneModel?> _model = Task.FromResult<SceneModel?>(null);
+
+    private SceneLoad(World world, string name)
+    {
+        (_world, _name) = (world, name);
+        try
+        {
+            _description = SceneLibrary.Shared.Find(name);
+            if (world.Visuals.AreDrawn && !_description.IsEmpty) _model = Task.Run(SceneModel? () => SceneLibrary.Shared.BuildModel(name));
+            world.EventsIn += Advance;
+        }
+        catch (Exception e) when (e is Reading.ContentException)
+        {
+            Fail(e);
+        }
+    }
+
+    public bool IsDone { get; private set; }
+
+    public bool HasFailed { get; private set; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; private set; }
+
+    public static SceneLoad Start(World world, string name) => new(world, name);
+
+    private void Advance()
+    {
+        Progress += (0.9f - Progress) * 0.1f; // nobody knows how long a landscape takes, but it moves
+        if (!_model.IsCompleted) return;
+        _world.EventsIn -= Advance;
+        if (_model.IsFaulted)
+        {
+            Fail(_model.Exception.InnerException!);
+            return;
+        }
+        _world.ClearScene();
+        Build(_model.Result);
+        (IsDone, Progress) = (true, 1);
+    }
+
+    private void Fail(Exception mistake)
+    {
+        Log.Error($"the scene {_name} can't be loaded: {mistake.Message}");
+        (IsDone, HasFailed, Progress) = (true, true, 1);
+    }
+
+    private void Build(SceneModel? model)
+    {
+        SceneDescription scene = _description!;
+        SceneObject logic = new($"{_name}_logic");
+        if (!scene.IsEmpty) BuildLandscape(scene, model);
+        if (scene.Battlefield is { } field)
+        {
+            PlaceSide("HeroSpawnPoint", null, field.Hero, field.Opponent);
+            PlaceSide("OpponentSpawnPoint", logic, field.Opponent, field.Hero);
+        }
+        foreach (ObjectDescription thing in scene.Objects) ObjectMaker.Make(thing, logic);
+    }
+
+    private void BuildLandscape(SceneDescription scene, SceneModel? model)
+    {
+        var ground = new SceneObject("Static") { Layer = Layers.Number("Terrain") };
+        ground.AddComponent<Scenery>().Show(_name, scene, model);
+        ground.AddComponent<TerrainCollider>();
+        var effects = new SceneObject("Fx");
+        foreach (AmbientEffect ambient in scene.Effects)
+        {
+            var at = new SceneObject(ambient.Effect, effects) { Position = Handedness.Flip(ambient.At) };
+            ObjectMaker.AddEffect(at, ambient.Effect);
+        }
+    }
+
+    private static void PlaceSide(string name, SceneObject? parent, Vector3 at, Vector3 towards)
+    {
+        var point = new SceneObject(name, parent) { Position = Handedness.Flip(at) };
+        point.SetForward(Handedness.Flip(towards - at));
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Dravo.Engine;
+
+/// <summary>A line between two points of the world. An effect on the same object runs between them instead of a plain line.</summary>
+public sealed class LineRenderer : Renderer
+{
+    public Vector3 From { get; set; }
+
+    public Vector3 To { get; set; }
+
+    /// <summary>White leaves an effect's own colours.</summary>
+    [Layout] public Vector4 StartColour { get; set; } = Vector4.One;
+
+    [Layout] public Vector4 EndColour { get; set; } = Vector4.One;
+
+    [Layout] public float Width { get; set; } = 0.1f;
+
+    public override Bounds Bounds => new((From + To) / 2, Vector3.Abs(To - From));
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
+
+namespace Dravo.Engine;
+
+/// <summary>
+/// An effect on a scene object. On a figure it belongs to the whole body; on an object that flies it is the thing that
+/// flies, and its impact follows where it is stopped; with a <see cref="LineRenderer"/> it runs between the line's ends.
+/// </summary>
+public sealed class ParticleSystem : Renderer
+{
+    /// <summary>Share of the flight that is drawn while the object itself does the flying.</summary>
+    private const float InFlight = 0.97f;
+
+    /// <summary>Seconds of its way that a flying effect draws as its trail.</summary>
+    private const float TrailSeconds = 0.22f;
+
+    private string _effect = "";
+    private EffectDescription? _description;
+    private Vector3 _behind;
+
+    /// <summary>Name of the effect.</summary>
+    [Layout]
+    public string Effect
+    {
+        get => _effect;
+        set => (_effect, _description) = (value, null);
+    }
+
+    [Layout] public bool PlaysAtOnce { get; set; } = true;
+
+    public EffectDescription Description => _description ??= EffectLibrary.Shared.Find(_effect);
+
+    /// <summary>Seconds since the effect began.</summary>
+    public float Time { get; private set; }
+
+    public bool IsPlaying { get; private set; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>The object moves and carries the effect along.</summary>
+    public bool IsFlying => Description.FlightLength > 0 && Owner is null && Object.GetComponent<LineRenderer>() is null;
+
+    /// <summary>The figure that the effect sits on.</summary>
+    public Model? Owner => Object.GetComponentInParent<Model>();
+
+    public override Bounds Bounds => new(Object.Position, new Vector3(2));
+
+    public void Play()
+    {
+        if (!IsPaused) Restart();
+        (IsPlaying, IsPaused) = (true, false);
+    }
+
+    public void Pause() => IsPaused = IsPlaying;
+
+    /// <summary>Ends the effect; what is in the air burns out.</summary>
+    public void Stop()
+    {
+        if (!IsPlaying) return;
+        IsPlaying = IsPaused = false;
+        if (!World.Current.Visuals.AreDrawn || IsOver) return;
+        bool lands = IsFlying;
+        World.Current.Visuals.Embers.Add(new RunningEffect(Description, FindPlace())
+        {
+            Time = lands ? Description.FlightLength : Time,
+            FadesAway = !lands && Description.Repeats,
+        });
+    }
+
+    /// <summary>Takes away at once what is in the air.</summary>
+    public void Clear() => Restart();
+
+    /// <summary>Moves the effect on by hand.</summary>
+    public void Simulate(float seconds) => Time += seconds;
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (PlaysAtOnce) Play();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Stop();
+        base.OnDisabled();
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (!IsPlaying || IsPaused) return;
+        float seconds = World.Current.Clock.DeltaTime;
+        Time += seconds;
+        _behind = Vector3.Lerp(_behind, Object.Position, Math.Min(1, seconds / TrailSeconds));
+    }
+
+    internal bool IsOver => !Description.Repeats && !IsFlying && Time >= Description.Length;
+
+    internal void Draw(in EffectView view, EffectFrame frame)
+    {
+        if (!IsPlaying || IsOver) return;
+        var running = new RunningEffect(Description, FindPlace()) { Time = Time };
+        if (IsFlying) running.DrawFlight(InFlight, view, frame);
+        else running.Draw(view, frame);
+    }
+
+    private void Restart() => (Time, _behind) = (0, Object.Position);
+
+    /// <summary>The ends of the effect in the space of descriptions.</summary>
+    private EffectPlace FindPlace()
+    {
+        Vector3 here = Handedness.Flip(Object.Position);
+        if (Object.GetComponent<LineRenderer>() is { } line)
+        {
+            Vector3 start = Handedness.Flip(line.From), end = Handedness.Flip(line.To);
+            return new EffectPlace(start, OnGround(start), end, OnGround(end));
+        }
+        if (Owner is { } owner && IsOnBody(owner))
+        {
+            Vector3 chest = Handedness.Flip(owner.Object.TransformPoint(owner.Shape.RestPoints[AttachPoint.HitPoint]));
+            Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
+            Vector3 feet = Handedness.Flip(owner.Object.Position);
+            return new EffectPlace(chest + ahead, feet + ahead, chest, feet);
+        }
+        if (IsFlying)
+        {
+            Vector3 behind = Handedness.Flip(_behind);
+            return new EffectPlace(behind, OnGround(behind), here, OnGround(here));
+        }
+        // What lies on the ground has its middle at the height of a chest.
+        Vector3 ground = OnGround(here);
+        return here.Y - ground.Y < 0.5f ? new EffectPlace(here, here, here + Vector3.UnitY, here) : new EffectPlace(here, ground, here, ground);
+    }
+
+    /// <summary>Hands and weapons are places of their own; all other attach points stand for the whole body.</summary>
+    private bool IsOnBody(Model owner)
+    {
+        for (SceneObject? at = Object; at is not null && at != owner.Object; at = at.Parent)
+            if (at.Name is AttachPoint.MainHand or AttachPoint.SecondHand or AttachPoint.WeaponTip or AttachPoint.Weapon1 or AttachPoint.Weapon2)
+                return false;
+        return true;
+    }
+
+    private static Vector3 OnGround(Vector3 place) =>
+        place with { Y = World.Current.Visuals.Scenery?.Terrain.HeightAt(place.X, place.Z) ?? 0 };
+}

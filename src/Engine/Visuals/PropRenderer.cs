@@ -1,0 +1,38 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+
+namespace Dravo.Engine;
+
+/// <summary>A prop or building that stands on an object of its own: chests, tombstones, planes.</summary>
+public sealed class PropRenderer : Renderer
+{
+    private string _prop = "";
+    private PropModel? _shape;
+
+    [Layout]
+    public string Prop
+    {
+        get => _prop;
+        set => (_prop, _shape) = (value, null);
+    }
+
+    public PropModel Shape => _shape ??= SceneLibrary.Shared.Props.Build(new PlacedProp { Prop = _prop }, 1);
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Vector3 least = new(float.MaxValue), most = new(float.MinValue);
+            foreach (MeshData mesh in Shape.Meshes)
+            {
+                for (int i = 0; i < mesh.Positions.Length; i += 3)
+                {
+                    var point = new Vector3(-mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
+                    (least, most) = (Vector3.Min(least, point), Vector3.Max(most, point));
+                }
+            }
+            return new Bounds(Object.TransformPoint((least + most) / 2), (most - least) * Object.WorldScale);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Dravo.Engine.Effects;
+using Dravo.Engine.Scenes;
+
+namespace Dravo.Engine;
+
+/// <summary>Everything of a world that can be seen now, for whoever draws it. Nothing here matters to the game's rules.</summary>
+public sealed class Visuals
+{
+    private readonly List<Renderer> _renderers = [];
+    private readonly List<Camera> _cameras = [];
+
+    /// <summary>Set by the program that draws. Without a picture, scenes and figures are built only as far as rules need them.</summary>
+    public bool AreDrawn { get; set; }
+
+    public IReadOnlyList<Renderer> Renderers => _renderers;
+
+    /// <summary>In order of depth.</summary>
+    public IReadOnlyList<Camera> Cameras => _cameras;
+
+    /// <summary>The landscape of the scene, if it has one.</summary>
+    public Scenery? Scenery { get; internal set; }
+
+    /// <summary>Effects whose object is gone or was stopped; they burn out where they were.</summary>
+    public List<RunningEffect> Embers { get; } = [];
+
+    internal void Add(Renderer renderer) => _renderers.Add(renderer);
+
+    internal void Remove(Renderer renderer) => _renderers.Remove(renderer);
+
+    internal void Add(Camera camera)
+    {
+        int after = _cameras.FindLastIndex(other => other.Depth <= camera.Depth);
+        _cameras.Insert(after + 1, camera);
+    }
+
+    internal void Remove(Camera camera) => _cameras.Remove(camera);
+}
+
+public sealed partial class World
+{
+    public Visuals Visuals { get; } = new();
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Dravo.Engine;
+
+/// <summary>A band behind a moving object, from where the object has been to where it is, as wide as it reaches up.</summary>
+public sealed class WeaponTrail : Renderer
+{
+    private readonly List<Section> _sections = [];
+
+    public readonly record struct Section(Vector3 Root, Vector3 Tip, float Time);
+
+    /// <summary>Seconds until a piece of the band is gone; 0 or less switches it off.</summary>
+    [Layout] public float Lifetime { get; set; } = 0.25f;
+
+    /// <summary>From the object along its up axis.</summary>
+    [Layout] public float Height { get; set; } = 1;
+
+    [Layout] public Vector4 Colour { get; set; } = new(1, 0.9f, 0.6f, 0.8f);
+
+    /// <summary>The band that is drawn, oldest section first.</summary>
+    public IReadOnlyList<Section> Band { get; private set; } = [];
+
+    public override Bounds Bounds => new(Object.Position, new Vector3(Height * 2));
+
+    /// <summary>Records where the object is at a time.</summary>
+    public void Advance(float time) =>
+        _sections.Add(new Section(Object.Position, Object.Position + Object.Up * Height * Object.WorldScale.Y, time));
+
+    public void Clear() => _sections.Clear();
+
+    /// <summary>Makes the band of a time; sections closer together than the step are joined.</summary>
+    public void Rebuild(float time, float step)
+    {
+        _sections.RemoveAll(section => section.Time < time - Lifetime);
+        var band = new List<Section>(_sections.Count);
+        for (int i = 0; i < _sections.Count; i++)
+            if (i == _sections.Count - 1 || band.Count == 0 || _sections[i].Time - band[^1].Time >= step) band.Add(_sections[i]);
+        Band = band;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+
+namespace Dravo.Tests.World3D;
+
+public class FigureTests
+{
+    /// <summary>Share of its stride that a foot may slide while it stands on the ground.</summary>
+    private const float TolerableSlide = 0.12f;
+
+    private readonly FigureLibrary _figures = FigureLibrary.Shared;
+
+    [Fact]
+    public void Every_figure_is_whole_and_light_enough_for_a_full_battle()
+    {
+        var problems = new List<string>();
+        foreach (string name in _figures.Names)
+        {
+            FigureModel figure = _figures.Build(name);
+            foreach (DetailLevel detail in Enum.GetValues<DetailLevel>())
+            {
+                MeshData mesh = figure.Mesh(detail);
+                if (!mesh.Positions.Concat(mesh.Normals).Concat(mesh.OutlineNormals).All(float.IsFinite)) problems.Add($"{name}: broken mesh");
+                if (mesh.TriangleCount > 12_000) problems.Add($"{name}: {mesh.TriangleCount} triangles");
+            }
+            if (figure.Description.Mount is { } mount && !_figures.Has(mount)) problems.Add($"{name}: no mount {mount}");
+        }
+        Assert.Empty(problems);
+    }
+
+    [Fact]
+    public void Every_clip_keeps_every_body_together()
+    {
+        var problems = new List<string>();
+        var pose = new Pose();
+        foreach (string name in _figures.Names)
+        {
+            FigureModel figure = _figures.Find(name);
+            var solver = new PoseSolver(figure.Skeleton);
+            foreach (FigureClip clip in figure.Clips)
+            {
+                for (float time = 0; time <= clip.Clip.Length; time += 1 / 15f)
+                {
+                    clip.Sample(time, pose);
+                    solver.Solve(pose);
+                    foreach (Matrix4x4 bone in solver.Matrices)
+                        if (!float.IsFinite(bone.GetDeterminant())) problems.Add($"{name} {clip.Name} {time:0.00}");
+                }
+            }
+        }
+        Assert.Empty(problems);
+    }
+
+    [Theory]
+    [InlineData("Run")]
+    [InlineData("Walk")]
+    public void Feet_stay_where_they_are_set_down(string clip)
+    {
+        var problems = new List<string>();
+        foreach (string name in _figures.Names)
+        {
+            float slide = MeasureSlide(_figures.Find(name), clip);
+            if (slide > TolerableSlide) problems.Add($"{name}: {slide:P0}");
+        }
+        Assert.Empty(problems);
+    }
+
+    [Fact]
+    public void A_wrong_name_is_reported_with_its_file_and_line()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "odd.json"), "{ \"id\": \"odd\", \"role\": \"monster\",\n  \"parts\": [\"hat\",\n \"wings_of_wax\"] }");
+        var figures = new FigureLibrary(folder, Dravo.Engine.ContentFolder.At("clips"), new MeshCache(folder));
+        var mistake = Assert.Throws<Dravo.Engine.Reading.ContentException>(() => figures.Build("odd"));
+        Assert.Matches("odd.json line 2.*part 'hat'", mistake.Message);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Lets the figure go and compares how far its feet travel on the ground with how far it gets.</summary>
+    private static float MeasureSlide(FigureModel figure, string name)
+    {
+        const float step = 1 / 240f;
+        const float contactHeight = 0.012f;
+        FigureClip clip = figure.Clips.First(c => c.Name == name);
+        float speed = figure.GroundSpeedOf(clip);
+        float ground = figure.Skeleton.Plan.AnkleHeight * figure.Description.Size;
+        var solver = new PoseSolver(figure.Skeleton);
+        var pose = new Pose();
+        float slid = 0, travelled = 0;
+        foreach (Limb limb in figure.Skeleton.Limbs)
+        {
+            Vector3? last = null;
+            for (float time = 0; time < clip.Clip.Length; time += step)
+            {
+                clip.Sample(time, pose);
+                solver.Solve(pose);
+                Vector3 foot = solver.Matrices[(int)limb.Foot].Translation * figure.Description.Size + Vector3.UnitZ * speed * time;
+                if (last is { } before && MathF.Max(before.Y, foot.Y) < ground + contactHeight)
+                {
+                    slid += MathF.Abs(foot.Z - before.Z);
+                    travelled += speed * step;
+                }
+                last = foot;
+            }
+        }
+        return travelled > 0 ? slid / travelled : 0;
+    }
+}

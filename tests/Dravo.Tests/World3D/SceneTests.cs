@@ -1,0 +1,110 @@
+using System.Numerics;
+using Dravo.Engine;
+using Dravo.Engine.Scenes;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.World3D;
+
+[Collection("client")]
+public sealed class SceneTests : IDisposable
+{
+    private readonly CoreWorld _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Every_battlefield_lets_two_sides_stand_level_and_face_each_other()
+    {
+        foreach (string name in SceneLibrary.Shared.Names.Where(n => SceneLibrary.Shared.Find(n).Battlefield is not null))
+        {
+            Load(name);
+            SceneObject hero = _game.World.Find("/HeroSpawnPoint")!, opponent = _game.World.Find("OpponentSpawnPoint")!;
+            Vector3 way = opponent.Position - hero.Position;
+            Assert.InRange(way.Length() / 1.6f, 15, 20);
+            Assert.True(Vector3.Dot(hero.Forward, Vector3.Normalize(way)) > 0.999f, name);
+            for (float along = 0; along <= way.Length(); along += 1.6f)
+            {
+                for (float aside = -3.9f; aside <= 3.9f; aside += 1.3f)
+                {
+                    Vector3 place = hero.Position + hero.Forward * along + hero.Right * aside;
+                    Assert.True(MathF.Abs(GroundAt(place)) < 0.05f, $"{name}: the ground at {place} is not level");
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void A_scene_takes_the_place_of_the_last_one_but_not_of_what_survives()
+    {
+        var root = new SceneObject("Root") { SurvivesSceneLoads = true };
+        Load("jingjichang");
+        var left = new SceneObject("left over");
+        Load("Empty");
+        Assert.True(root.IsAlive());
+        Assert.False(left.IsAlive());
+        Assert.Null(_game.World.Find("/Static"));
+        Assert.NotNull(_game.World.Find("/Empty_logic"));
+    }
+
+    [Fact]
+    public void A_scene_that_there_is_not_leaves_the_old_one_standing()
+    {
+        Load("jingjichang");
+        SceneLoad load = SceneLoad.Start(_game.World, "nowhere");
+        Assert.True(load is { IsDone: true, HasFailed: true });
+        Assert.NotNull(_game.World.Find("/Static"));
+        _game.ExpectErrors("nowhere");
+    }
+
+    [Fact]
+    public void Slanting_rays_hit_the_ground_where_it_is()
+    {
+        Load("jingjichang");
+        var ray = new Ray(new Vector3(0, 10, 20), Vector3.Normalize(new Vector3(0, -1, -1)));
+        Assert.True(_game.World.Physics.Raycast(Layers.Number("Terrain"), ray, out RayHit hit));
+        Assert.Equal(10, hit.Point.Z, 0.1f);
+        Assert.Equal(0, hit.Point.Y, 0.05f);
+    }
+
+    [Fact]
+    public void A_figure_comes_with_clips_and_attach_points()
+    {
+        SceneObject knight = _game.World.Templates.Create("knight_m")!;
+        Animation animation = knight.GetComponent<Animation>()!;
+        foreach (string point in new[] { "Attach_Top", "Attach_HitPoint", "Attach_Bottom", "Attach_Center", "AP_WCP_1", "AP_WCP_2", "AP_BCP_1", "AP_BCP_2" })
+            Assert.NotNull(knight.Find(point));
+        Assert.InRange(knight.Find("Attach_Top")!.Position.Y, 1.8f, 2.6f);
+
+        Assert.Equal(0, animation.LengthOf("Juggle"));
+        Assert.False(animation.Play("Juggle"));
+        Assert.True(animation.Play("Attack1"));
+        _game.Step(90);
+        Assert.Equal(animation.LengthOf("Attack1"), animation["Attack1"]!.Time);
+        Assert.False(animation.IsPlaying);
+    }
+
+    [Fact]
+    public void Missing_figures_and_effects_are_there_as_stand_ins_and_told_once()
+    {
+        Assert.NotNull(_game.World.Templates.Create("nobody"));
+        Assert.NotNull(_game.World.Templates.Create("nobody"));
+        Assert.NotNull(_game.World.Templates.Create("effects/nothing"));
+        Assert.Null(_game.World.Templates.Create("no/such_thing"));
+        Assert.Null(_game.World.Templates.Create("../figures/knight_m"));
+        _game.ExpectErrors("nobody", "nothing");
+    }
+
+    private void Load(string name)
+    {
+        SceneLoad load = SceneLoad.Start(_game.World, name);
+        _game.Step(2);
+        Assert.True(load is { IsDone: true, HasFailed: false }, name);
+    }
+
+    private float GroundAt(Vector3 place)
+    {
+        var ray = new Ray(place with { Y = 100 }, -Vector3.UnitY);
+        Assert.True(_game.World.Physics.Raycast(Layers.Number("Terrain"), ray, out RayHit hit));
+        return hit.Point.Y;
+    }
+}
