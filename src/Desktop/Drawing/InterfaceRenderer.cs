@@ -49,6 +49,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         UploadPages(board.Pages);
         Rlgl.DrawRenderBatchActive(); // what Raylib has collected so far lies below
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling(); // mirrored pictures turn round
         var screen = new Vector2(Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight());
         Raylib.SetShaderValue(_shader, _screenLocation, screen, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(_shader.Id);
@@ -65,6 +66,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
+        Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 

@@ -104,6 +104,7 @@ public sealed class DrawingBoard : IDisposable
     {
         var book = new RecipeBook();
         ContentFrames.Bake(book);
+        Backdrops.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
         new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")))
             .Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")));

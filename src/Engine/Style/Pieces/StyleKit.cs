@@ -22,6 +22,9 @@ public sealed class StyleKit
         Messages = new Messages(canvas, Symbols);
         Medals = new Medals(canvas, Symbols, Panels);
         Heroes = new HeroCards(canvas, Panels, Badges);
+        Overlays = new Overlays(canvas);
+        Balloons = new Balloons(canvas);
+        Backdrops = new Backdrops(canvas);
     }
 
     public Canvas Canvas { get; }
@@ -55,6 +58,12 @@ public sealed class StyleKit
 
     public HeroCards Heroes { get; }
 
+    public Overlays Overlays { get; }
+
+    public Balloons Balloons { get; }
+
+    public Backdrops Backdrops { get; }
+
     /// <summary>Adds the sprites of every piece to a book.</summary>
     public static void Bake(RecipeBook book)
     {
@@ -71,6 +80,8 @@ public sealed class StyleKit
         Messages.Bake(book);
         Medals.Bake(book);
         HeroCards.Bake(book);
+        Overlays.Bake(book);
+        Balloons.Bake(book);
         CommandPainter.Bake(book);
     }
 }

@@ -45,6 +45,8 @@ public sealed class Windows(Canvas canvas)
     private static void PaintShadow(Pen pen, Box box)
     {
         SKPath outline = pen.Scooped(box, CornerRadius);
+        // None below the body: it would shine through while the window fades.
+        pen.Canvas.ClipPath(pen.Scooped(box, CornerRadius, 5.5f), SKClipOperation.Difference, antialias: true);
         pen.Shadow(outline, 10, 16, 170);
         pen.Shadow(outline, 2, 3, 160);
     }

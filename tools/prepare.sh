@@ -1,0 +1,62 @@
+# For ./play, ./shots and ./test: installs the system libraries that are missing, then builds the program.
+# Debian and Ubuntu only; elsewhere it names what is needed.
+
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # no ICU on a fresh machine
+
+# A library (as ldconfig lists it), program or file, and the packages that may bring it; names differ between releases.
+NEEDS=(
+    "libGL.so.1 libgl1"
+    "/usr/share/doc/libgl1-mesa-dri libgl1-mesa-dri"
+    "libX11.so.6 libx11-6"
+    "libXrandr.so.2 libxrandr2"
+    "libXinerama.so.1 libxinerama1"
+    "libXcursor.so.1 libxcursor1"
+    "libXi.so.6 libxi6"
+    "libasound.so.2 libasound2t64 libasound2"
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
+    "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"
+)
+
+is_there() {
+    case "$1" in
+        /*) [ -e "$1" ] ;;
+        *.so*) /sbin/ldconfig -p 2>/dev/null | grep -qF "$1" ;;
+        *) command -v "$1" >/dev/null ;;
+    esac
+}
+
+install_missing() {
+    local missing=() need words
+    for need in "${NEEDS[@]}" "$@"; do
+        read -ra words <<<"$need"
+        is_there "${words[0]}" || missing+=("${words[*]:1}")
+    done
+    [ ${#missing[@]} -eq 0 ] && return 0
+
+    local root=()
+    if [ "$(id -u)" != 0 ]; then root=(sudo); fi
+    if ! command -v apt-get >/dev/null || { [ ${#root[@]} -gt 0 ] && ! command -v sudo >/dev/null; }; then
+        echo "Dravo needs these packages. Please have them installed, then start again:" >&2
+        printf '  %s\n' "${missing[@]/ / or }" >&2
+        return 1
+    fi
+    echo "Installing what is missing: ${missing[*]}"
+    "${root[@]}" apt-get update -qq || return 1
+    local packages=() names name
+    for names in "${missing[@]}"; do
+        for name in $names; do
+            if apt-cache show "$name" >/dev/null 2>&1; then packages+=("$name"); break; fi
+        done
+    done
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}" >/dev/null
+}
+
+build() {
+    if ! command -v dotnet >/dev/null; then
+        echo "Dravo is built with the .NET SDK 10, which is not installed: https://dotnet.microsoft.com/download" >&2
+        return 1
+    fi
+    local output
+    output=$(dotnet build src/Desktop -c Release -v q --nologo 2>&1) || { grep -E "error" <<<"$output" | sort -u | head -20 >&2; return 1; }
+}
