@@ -31,7 +31,13 @@ public static class ShotTaker
                 ScreenShot.Take(name, Path.Combine(order.Folder, $"{name}.png"), board, renderer, order.Width, order.Height);
                 continue;
             }
-            var sheet = (Sheet)shots[name].Invoke(null, null)!;
+            object shot = shots[name].Invoke(null, null)!;
+            if (shot is WorldShot world)
+            {
+                world.Save(Path.Combine(order.Folder, $"{name}.png"));
+                continue;
+            }
+            var sheet = (Sheet)shot;
             board.Arrange(() => sheet.DrawOnVelvet(board.Kit));
             string path = Path.Combine(order.Folder, $"{name}.png");
             PictureFile.Save(board, renderer, (int)(sheet.Width * scale), (int)(sheet.Height * scale), path);
