@@ -52,7 +52,7 @@ public sealed class RepeatedFightTests
         return battle;
     }
 
-    private static JsonTree SixAgainstSix(int seed = 7) => Teams.Battle(
-        Teams.Side("a", 20, "100", "108", "116", "124", "131", "135"),
-        Teams.Side("b", 20, "101", "109", "117", "125", "132", "136"), seed);
+    private static JsonTree SixAgainstSix(int seed = 7) => HeadlessBattle.Between(
+        HeadlessBattle.Side("a", 20, "100", "108", "116", "124", "131", "135"),
+        HeadlessBattle.Side("b", 20, "101", "109", "117", "125", "132", "136"), seed);
 }
