@@ -60,8 +60,17 @@ public sealed class ClientHost : IDisposable
     {
         public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(clock.UtcNow, DateTimeKind.Utc));
 
-        public override TimeZoneInfo LocalTimeZone => clock.UtcOffset == TimeZoneInfo.Local.GetUtcOffset(clock.UtcNow)
-            ? TimeZoneInfo.Local
-            : TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+        private TimeZoneInfo m_zone = TimeZoneInfo.Utc;
+
+        /// <summary>A test may move the clock to another zone.</summary>
+        public override TimeZoneInfo LocalTimeZone
+        {
+            get
+            {
+                if (!clock.IsManual) return TimeZoneInfo.Local;
+                if (m_zone.BaseUtcOffset != clock.UtcOffset) m_zone = TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+                return m_zone;
+            }
+        }
     }
 }
