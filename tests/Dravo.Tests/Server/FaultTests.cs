@@ -95,7 +95,7 @@ public sealed class FaultTests : IDisposable
     public void Every_refusal_has_an_english_text()
     {
         var content = _server.World.Content.Folder;
-        var texts = Dravo.Rules.TextFiles.Read("en", Assert.Fail, Path.Combine(content, "text"));
+        var texts = Dravo.Rules.GameTexts.Read(content, "en");
         var missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(File.ReadAllText(file), "\"(s_\\w+)\""))
             .Select(match => match.Groups[1].Value).Distinct().Where(key => !texts.HaveProperty(key));
