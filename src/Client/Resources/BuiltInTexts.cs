@@ -12,6 +12,9 @@ public static class BuiltInTexts
     /// <summary>Where the build gathers the texts that lie beside their screens.</summary>
     private static readonly string s_screenTexts = Path.Combine(AppContext.BaseDirectory, "screens");
 
+    /// <summary>A text that is only known when the program starts, such as the address of its server.</summary>
+    public static void Provide(string name, string text) => s_texts[name] = new TextAsset(text);
+
     public static TextAsset? Load(string path)
     {
         string name = ResourcePack.BaseName(path);
