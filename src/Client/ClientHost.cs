@@ -36,23 +36,12 @@ public sealed class ClientHost : IDisposable
 
     private static void BuildStartScene()
     {
-        var desktop = new SceneObject("Desktop") { Layer = Layers.Number("UI") };
-        Child("Camera").AddComponent<Camera>().IsOrthographic = true;
-        Child("hudRoot");
-        Child("ScreenModalShade").SetActive(false);
-        Child("uiObjectPool").SetActive(false);
+        DesktopScene.Create();
         Camera main = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
         // A narrow view: heroes at the edge of the picture stand as upright as those in the middle.
         main.FieldOfView = 37;
         main.CullingMask = ~Layers.Mask("RTT", "UI");
         _ = new SceneObject("Root");
-
-        SceneObject Child(string name)
-        {
-            var made = new SceneObject(name);
-            made.SetParent(desktop);
-            return made;
-        }
     }
 
     /// <summary>The world's clock for the rules, which know nothing of worlds.</summary>
@@ -60,8 +49,17 @@ public sealed class ClientHost : IDisposable
     {
         public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(clock.UtcNow, DateTimeKind.Utc));
 
-        public override TimeZoneInfo LocalTimeZone => clock.UtcOffset == TimeZoneInfo.Local.GetUtcOffset(clock.UtcNow)
-            ? TimeZoneInfo.Local
-            : TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+        private TimeZoneInfo m_zone = TimeZoneInfo.Utc;
+
+        /// <summary>A test may move the clock to another zone.</summary>
+        public override TimeZoneInfo LocalTimeZone
+        {
+            get
+            {
+                if (!clock.IsManual) return TimeZoneInfo.Local;
+                if (m_zone.BaseUtcOffset != clock.UtcOffset) m_zone = TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
+                return m_zone;
+            }
+        }
     }
 }

@@ -8,4 +8,6 @@ public static class RulesHost
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     internal static DateTime LocalNow => Clock.GetLocalNow().DateTime;
+
+    internal static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Clock.LocalTimeZone);
 }

@@ -1,3 +1,4 @@
+using Dravo.Rules;
 using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 using Dravo.Server.Http;

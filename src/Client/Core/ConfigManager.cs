@@ -23,6 +23,9 @@ public sealed class ConfigManager : Component
 
     public static JsonTree? currency => GetConfig("currency");
 
+    /// <summary>The same tables for the formulas that client and server share.</summary>
+    public static GameTables tables { get; } = new(GetConfig);
+
     protected override void OnCreated() => instance = this;
 
     public void AddPreloadScriptNames(List<string> names) => scriptNames = names;

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// </summary>
 public static class BuiltInTexts
 {
-    private static readonly TableFiles s_tables = new(ContentFolder.At("tables"));
+    private static readonly TableFiles s_tables = new(ContentFolder.At("tables"), Log.Warning);
     private static readonly Dictionary<string, TextAsset?> s_texts = [];
 
     /// <summary>Where the build gathers the texts that lie beside their screens.</summary>
@@ -25,7 +25,7 @@ public static class BuiltInTexts
     private static TextAsset? Read(string name)
     {
         if (LocalizationMgr.ShortCodeOf(name) is { Length: > 0 } code)
-            return TextFiles.Read(code, ContentFolder.At("text"), s_screenTexts) is { Count: > 0 } texts ? new TextAsset(texts.ToString()) : null;
+            return TextFiles.Read(code, Log.Warning, ContentFolder.At("text"), s_screenTexts) is { Count: > 0 } texts ? new TextAsset(texts.ToString()) : null;
         if (s_tables.Has(name)) return new TextAsset(s_tables.Read(name).ToString());
         string file = ContentFolder.At("client", name + ".json");
         return File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null;

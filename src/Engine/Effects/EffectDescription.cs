@@ -29,5 +29,8 @@ public sealed record EffectDescription
     [JsonIgnore]
     public bool RunsBetweenEnds => Layers.Any(layer => layer is BeamLayer { At: Anchor.Source });
 
+    [JsonIgnore]
+    public bool ChangesFigure => Layers.Any(layer => layer is FigureLayer);
+
     private float? _flightLength;
 }

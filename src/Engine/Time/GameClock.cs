@@ -20,6 +20,8 @@ public sealed class GameClock
     /// <param name="isManual">Real time and date move only with <see cref="Advance"/>.</param>
     public GameClock(bool isManual = false) => _realSeconds = isManual ? () => _steppedSeconds : null;
 
+    public bool IsManual => _realSeconds is not null;
+
     public int FrameCount { get; private set; }
 
     /// <summary>Game time: scaled, 0 at the start.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine;
@@ -12,6 +13,7 @@ public sealed class Model : Renderer
     private string _figure = "";
     private FigureModel? _shape;
     private Animation? _animation;
+    private Puppet? _puppet;
 
     /// <summary>Name of the figure.</summary>
     [Layout]
@@ -39,6 +41,39 @@ public sealed class Model : Renderer
             return new Bounds(Object.TransformPoint(new Vector3(0, height / 2, 0)), new Vector3(width, height, width) * scale);
         }
     }
+
+    /// <summary>Colour of a ring on the ground, so that both sides of a fight can be told apart; none by default.</summary>
+    [Layout] public Vector4 RingColour { get; set; }
+
+    /// <summary>What effects do to the looks at this moment.</summary>
+    public FigureLook Look { get; internal set; }
+
+    /// <summary>The moving body, for whoever draws it.</summary>
+    public Puppet Puppet => _puppet?.Model == Shape ? _puppet : _puppet = new Puppet(Shape);
+
+    /// <summary>The one whose saddle this figure sits in.</summary>
+    public Model? Mount =>
+        Object.Name == AttachPoint.RideOn || Object.Parent?.Name == AttachPoint.RideOn ? Object.Parent?.GetComponentInParent<Model>() : null;
+
+    /// <summary>Moves the body on. A mount has to move before its rider.</summary>
+    public void MoveBody(float seconds)
+    {
+        if (Animation is not { } animation) return;
+        Matrix4x4 place = Mount is { } mount ? SitOn(mount) : Stand();
+        Puppet.Update(seconds, animation.FindPose(), place);
+    }
+
+    private Matrix4x4 Stand()
+    {
+        float size = Shape.Description.Size;
+        return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(Object.ToWorld);
+    }
+
+    /// <summary>The seat carries the hips, not the feet. The rider keeps his own size.</summary>
+    private Matrix4x4 SitOn(Model mount) =>
+        Matrix4x4.CreateTranslation(0, 0.10f - Shape.Skeleton.Plan.HipHeight, 0)
+        * Matrix4x4.CreateScale(Shape.Description.Size / mount.Shape.Description.Size)
+        * mount.Puppet.Find(AttachPoint.RideOn);
 
     /// <summary>Makes the children that effects, bars and riders hang on.</summary>
     public void AddAttachPoints()

@@ -106,6 +106,9 @@ public sealed class ParticleSystem : Renderer
         else running.Draw(view, frame);
     }
 
+    internal FigureLook FindFigureLook() =>
+        IsPlaying && !IsOver && Description.ChangesFigure ? new RunningEffect(Description, default) { Time = Time }.FindFigureLook() : default;
+
     private void Restart() => (Time, _behind) = (0, Object.Position);
 
     /// <summary>The ends of the effect in the space of descriptions.</summary>

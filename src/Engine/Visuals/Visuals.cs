@@ -23,6 +23,38 @@ public sealed class Visuals
     /// <summary>Effects whose object is gone or was stopped; they burn out where they were.</summary>
     public List<RunningEffect> Embers { get; } = [];
 
+    /// <summary>
+    /// Brings everything that moves to this moment: bodies, riders after their mounts, effects that burn out. Once a frame.
+    /// </summary>
+    public void Advance(float seconds)
+    {
+        foreach (Renderer renderer in _renderers)
+            if (renderer is Model { Mount: null } model) Move(model, seconds);
+        foreach (Renderer renderer in _renderers)
+            if (renderer is Model { Mount: not null } rider) Move(rider, seconds);
+        foreach (Renderer renderer in _renderers)
+            if (renderer is ParticleSystem { Owner: { } owner } effect && effect.FindFigureLook() is var look && look != default) owner.Look = look;
+        for (int i = Embers.Count - 1; i >= 0; i--)
+        {
+            Embers[i].Advance(seconds);
+            if (Embers[i].IsOver) Embers.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Everything that the effects of this moment consist of.</summary>
+    public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame)
+    {
+        foreach (Renderer renderer in _renderers)
+            if (renderer is ParticleSystem effect && (cullingMask >> effect.Object.Layer & 1) != 0) effect.Draw(view, frame);
+        foreach (RunningEffect ember in Embers) ember.Draw(view, frame);
+    }
+
+    private static void Move(Model model, float seconds)
+    {
+        model.Look = default;
+        model.MoveBody(seconds);
+    }
+
     internal void Add(Renderer renderer) => _renderers.Add(renderer);
 
     internal void Remove(Renderer renderer) => _renderers.Remove(renderer);

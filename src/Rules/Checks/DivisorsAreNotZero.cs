@@ -13,8 +13,8 @@ internal sealed class DivisorsAreNotZero : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach (string name in data.Tables.Formula.Keys) NotZero("formula", name, data.Tables.Formula, name, report);
-        foreach (string name in s_misc) NotZero("misc", name, data.Tables.Misc, name, report);
+        foreach (string name in data.Tables.Table("formula").Keys) NotZero("formula", name, data.Tables.Table("formula"), name, report);
+        foreach (string name in s_misc) NotZero("misc", name, data.Tables.Table("misc"), name, report);
         EachRow("levels", "max_battle_time", data, report);
         EachRow("item_group", "items", data, report);
         EachRow("vip_shop_discount", "discount", data, report);
@@ -22,7 +22,7 @@ internal sealed class DivisorsAreNotZero : IDataCheck
 
     private static void EachRow(string table, string member, GameData data, Report report)
     {
-        foreach ((string id, object? row) in data.Tables[table]) NotZero(table, id, (JsonTree)row!, member, report);
+        foreach ((string id, object? row) in data.Tables.Table(table)) NotZero(table, id, (JsonTree)row!, member, report);
     }
 
     private static void NotZero(string table, string row, JsonTree tree, string member, Report report)

@@ -6,7 +6,7 @@ internal sealed class QualityStepsAgree : IDataCheck
 {
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? row) in data.Tables["level2quality"])
+        foreach ((string id, object? row) in data.Tables.Table("level2quality"))
         {
             var step = (JsonTree)row!;
             if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");
@@ -30,7 +30,7 @@ internal sealed class PairsAreWhole : IDataCheck
     {
         foreach (string table in data.TableNames)
         {
-            foreach ((string id, object? row) in data.Tables[table])
+            foreach ((string id, object? row) in data.Tables.Table(table))
             {
                 if (row is JsonTree tree) Check(table, id, tree, report);
             }

@@ -61,8 +61,8 @@ internal sealed class ReferencesExist : IDataCheck
     {
         foreach ((string table, string path, string kind, string target) in s_references)
         {
-            JsonTree rows = data.Tables[target];
-            foreach ((string id, object? row) in data.Tables[table])
+            JsonTree rows = data.Tables.Table(target);
+            foreach ((string id, object? row) in data.Tables.Table(table))
             {
                 if (row is not JsonTree tree || !tree.HaveProperty(path)) continue;
                 foreach (string named in Named(tree, path, kind))

@@ -16,7 +16,7 @@ internal sealed class RunsHaveNoGaps : IDataCheck
     {
         foreach (string table in s_tables)
         {
-            List<string> rows = data.Tables[table].Keys;
+            List<string> rows = data.Tables.Table(table).Keys;
             for (int i = 1; i < rows.Count; i++)
             {
                 bool follows = int.TryParse(rows[i - 1], CultureInfo.InvariantCulture, out int before) && rows[i] == (before + 1).ToString(CultureInfo.InvariantCulture);
@@ -36,7 +36,7 @@ internal sealed class ExperienceRises : IDataCheck
         foreach (string table in (string[])["actor_grow", "hero_grow"])
         {
             int before = 1;
-            foreach ((string id, object? row) in data.Tables[table])
+            foreach ((string id, object? row) in data.Tables.Table(table))
             {
                 int need = ((JsonTree)row!).GetInt("need_exp");
                 if (need < before) report.Error(table, id, $"need_exp is {need}, below {before}");

@@ -12,7 +12,7 @@ internal sealed class TextsExist : IDataCheck
             .SelectMany(file => JsonTree.Parse(File.ReadAllBytes(file))?.Keys ?? throw new GameDataException($"{file} is no JSON object"))];
         foreach (string table in data.TableNames)
         {
-            foreach ((string id, object? row) in data.Tables[table])
+            foreach ((string id, object? row) in data.Tables.Table(table))
             {
                 if (row is not JsonTree tree) continue;
                 foreach (string key in s_members.Select(member => tree.GetString(member)))

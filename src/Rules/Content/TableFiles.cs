@@ -2,9 +2,10 @@ namespace Dravo.Rules;
 
 /// <summary>
 /// The configuration tables of a folder. A table is a sub-folder whose files are read as one, so that every feature can
-/// keep its rows in a file of its own. A row that occurs twice is an error that names both files.
+/// keep its rows in a file of its own.
 /// </summary>
-public sealed class TableFiles(string folder)
+/// <param name="report">Gets each row that occurs twice, with both files; the first one counts.</param>
+public sealed class TableFiles(string folder, Action<string> report)
 {
     private readonly Dictionary<(string Table, string Row), string> _origins = [];
 
@@ -22,7 +23,11 @@ public sealed class TableFiles(string folder)
             JsonTree part = JsonFile.Read(file);
             foreach ((string id, object? row) in part)
             {
-                if (all.ContainsKey(id)) throw new InvalidDataException($"{file}: row {id} is also in {_origins[(table, id)]}");
+                if (_origins.TryGetValue((table, id), out string? first) && all.ContainsKey(id))
+                {
+                    report($"{file}: row {id} is also in {first}");
+                    continue;
+                }
                 _origins[(table, id)] = file;
                 all[id] = row;
             }
@@ -37,7 +42,7 @@ public sealed class TableFiles(string folder)
 /// <summary>The texts of a language: all files "name.en.json" of some folders, read as one.</summary>
 public static class TextFiles
 {
-    public static JsonTree Read(string languageCode, params IEnumerable<string> folders)
+    public static JsonTree Read(string languageCode, Action<string> report, params IEnumerable<string> folders)
     {
         var all = new JsonTree();
         var origins = new Dictionary<string, string>();
@@ -45,8 +50,8 @@ public static class TextFiles
             foreach (string file in Directory.EnumerateFiles(folder, $"*.{languageCode}.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
                 foreach ((string key, object? text) in JsonFile.Read(file))
                 {
-                    if (!origins.TryAdd(key, file)) throw new InvalidDataException($"{file}: text {key} is also in {origins[key]}");
-                    all[key] = text;
+                    if (origins.TryAdd(key, file)) all[key] = text;
+                    else report($"{file}: text {key} is also in {origins[key]}");
                 }
         return all;
     }

@@ -46,7 +46,8 @@ public sealed partial class JsonTree
         if (TryFind(path, out JsonValue v))
         {
             if (v.IsTime) return v.Time;
-            if (v.Reference is string text && DateTime.TryParse(text, CultureInfo.InvariantCulture, out DateTime time)) return time;
+            if (v.Reference is string text && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out DateTime time))
+                return time.Kind == DateTimeKind.Utc ? RulesHost.ToLocal(time) : time;
         }
         return def ?? RulesHost.LocalNow;
     }

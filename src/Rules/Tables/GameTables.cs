@@ -8,17 +8,16 @@ namespace Dravo.Rules;
 /// </summary>
 public sealed class GameTables(Func<string, JsonTree?> source)
 {
-    public JsonTree Misc => this["misc"];
-    public JsonTree Formula => this["formula"];
-    public JsonTree Currency => this["currency"];
-
     /// <summary>A whole table; an empty one when there is none of that name.</summary>
-    public JsonTree this[string table] => source(table) ?? JsonTree.Empty;
+    public JsonTree Table(string name) => source(name) ?? JsonTree.Empty;
 
     public JsonTree? Row(string table, string id) => source(table)?.GetSubJsonTree(id);
 
     public JsonTree? Row(string table, int id) => Row(table, id.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>For rows that must be there.</summary>
+    /// <summary>For rows that the rules can't do without.</summary>
     public JsonTree Need(string table, string id) => Row(table, id) ?? throw new KeyNotFoundException($"table {table} has no row {id}");
+
+    /// <summary>A number out of the table of single values.</summary>
+    public int Misc(string name, int otherwise = 0) => Table("misc").GetInt(name, otherwise);
 }

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dravo.Rules;
 
 namespace Dravo.Server.Content;
 

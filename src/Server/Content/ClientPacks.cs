@@ -23,10 +23,10 @@ internal sealed class ClientPacks
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
-    public ClientPacks(string contentFolder, GameTables tables)
+    public ClientPacks(GameData data)
     {
-        Add("script", tables.Names.Select(name => (name, tables.Table(name).ToString())));
-        foreach (var (language, texts) in ReadTexts(Path.Combine(contentFolder, "text"), Path.Combine(contentFolder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
+        Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
+        foreach (var (language, texts) in ReadTexts(Path.Combine(data.Folder, "text"), Path.Combine(data.Folder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 

@@ -14,12 +14,13 @@ internal sealed class GameContent
     private GameContent(string folder)
     {
         Folder = folder;
-        Tables = new GameTables(Path.Combine(folder, "tables"));
+        var data = GameData.Load(folder);
+        Tables = data.Tables;
         Settings = ReadServerFile("server.json");
         NewPlayer = ReadServerFile("new_player.json");
         var names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
-        _packs = new Lazy<ClientPacks>(() => new ClientPacks(folder, Tables));
+        _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
     }
 
     public string Folder { get; }

@@ -14,6 +14,7 @@ internal sealed class EndpointTable
             .Where(type => type.IsSubclassOf(typeof(Module)) && !type.IsAbstract)
             .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => Start(type, world))
+            .OrderBy(module => module.Order)
             .ToList();
         foreach (var module in Modules) Add(module);
     }

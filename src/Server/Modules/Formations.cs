@@ -17,7 +17,11 @@ internal sealed class Formations : Module
     {
         call.Player.SetMissing("mode_form", new JsonTree());
         call.Player.SetMissing("formation", new JsonTree());
-        if (Team(call, "mainline").Count > 0) return;
+    }
+
+    /// <summary>Puts the first heroes of a new player into his campaign team.</summary>
+    public static void LineUpFirstTeam(PlayerCall call)
+    {
         var heroes = new JsonTree();
         foreach (var hero in call.Player.Keys("hero").Take(PlayerCall.LargestTeam)) heroes[hero] = new JsonTree();
         call.Player.Set("mode_form.mainline.0.heroes", heroes);

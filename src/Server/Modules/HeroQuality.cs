@@ -59,11 +59,11 @@ internal sealed class HeroQuality : Module
         var skill = $"{hero}.skill.{call.Body.GetString("skill_id")}";
         Refusal.Unless(call.Player.Bool($"{skill}.usable"), "s_error_skill_cannot_use");
         var times = call.Body.GetInt("times", 1);
-        Refusal.Unless(times is >= 1 and <= HeroNumbers.HighestSkillLevel, "s_error_input");
+        Refusal.Unless(times is >= 1 and <= CombatPower.HighestSkillLevel, "s_error_input");
         for (; times > 0; times--)
         {
             var level = call.Player.Int($"{skill}.level");
-            Refusal.When(level >= call.Tables.Misc("max_skill_level", HeroNumbers.HighestSkillLevel), "s_max_level");
+            Refusal.When(level >= call.Tables.Misc("max_skill_level", CombatPower.HighestSkillLevel), "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
             var price = call.Tables.Need("skill_levelup", $"{level}");
             call.Pay("money", price.GetInt("need_money", 0));
@@ -74,14 +74,8 @@ internal sealed class HeroQuality : Module
     }
 
     /// <summary>A hero's quality counted in steps, from 1.</summary>
-    private static int Step(PlayerCall call, string path)
-    {
-        var (quality, subQuality) = (call.Player.Int($"{path}.quality"), call.Player.Int($"{path}.sub_quality"));
-        foreach (var (_, value) in call.Tables.Table("level2quality"))
-            if (value is JsonTree row && row.GetInt("quality", 0) == quality && row.GetInt("sub_quality", 0) == subQuality)
-                return row.GetInt("quality_level", 1);
-        return 1;
-    }
+    private static int Step(PlayerCall call, string path) =>
+        QualitySteps.LevelOf(QualityStep.Of(call.Player.Tree(path)!), call.Tables);
 
     // Keys begin with the star they belong to.
     private static JsonTree? FindBreach(PlayerCall call, int star, int breach)

@@ -7,6 +7,9 @@ internal sealed class Heroes : Module
 {
     private const int LongestName = 16;
 
+    /// <summary>Sub-type of the items that heroes eat for experience.</summary>
+    private const string Meal = "1";
+
     public override void Prepare(PlayerCall call)
     {
         call.Player.SetMissing("hero", new JsonTree());
@@ -60,10 +63,10 @@ internal sealed class Heroes : Module
     private static void Feed(PlayerCall call, string hero, string item, int count)
     {
         if (count == 0) return;
-        var experience = call.Tables.Row("item", item)?.GetInt("exp", 0) ?? 0;
-        Refusal.Unless(count > 0 && experience > 0, "s_error_input");
+        var row = call.Tables.Row("item", item);
+        Refusal.Unless(count > 0 && row?.GetString("sub_type") == Meal, "s_error_input");
         Refusal.Unless(call.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
         call.TakeItem(item, count);
-        call.GainHeroExperience(hero, checked(experience * count));
+        call.GainHeroExperience(hero, checked(row!.GetInt("exp", 0) * count));
     }
 }

@@ -8,6 +8,9 @@ internal abstract class Module
 {
     public GameWorld World { get; init; } = null!;
 
+    /// <summary>Modules with a lower number prepare a record earlier.</summary>
+    public virtual int Order => 0;
+
     /// <summary>Fills in what a record lacks for this feature. Runs whenever a role enters the world, also an old one.</summary>
     public virtual void Prepare(PlayerCall call)
     {

@@ -5,6 +5,9 @@ internal sealed class NewPlayer : Module
 {
     private const string Given = "private.start_given";
 
+    // The other modules have laid out the record by then.
+    public override int Order => 1;
+
     public override void Prepare(PlayerCall call)
     {
         if (call.Player.Bool(Given)) return;
@@ -13,6 +16,7 @@ internal sealed class NewPlayer : Module
             if (value is long or int) call.Player.Set(name, value);
         call.GiveItems(World.Content.NewPlayer.GetStringList("items"));
         foreach (var hero in World.Content.NewPlayer.GetStringList("heroes")) call.AddHero(hero);
+        Formations.LineUpFirstTeam(call);
         call.FollowLevel();
         call.Player.Set("stamina", call.Player.Int("property_cd.stamina.max_value"));
     }

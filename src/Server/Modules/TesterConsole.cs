@@ -64,7 +64,7 @@ internal sealed class TesterConsole : Module
     private static void SetSkills(PlayerCall call, string path)
     {
         foreach (var skill in call.Player.Keys($"{path}.skill"))
-            call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, HeroNumbers.HighestSkillLevel));
+            call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, CombatPower.HighestSkillLevel));
     }
 
     private static void WinCampaign(PlayerCall call)

@@ -9,6 +9,8 @@ internal sealed partial class PlayerCall
     /// <summary>Stands for diamonds wherever rewards are listed as items.</summary>
     public const string DiamondItem = "5019";
 
+    private const string MoneyItem = "G";
+    private const string ExperienceItem = "EXP";
     private const int Equipment = 2;
 
     /// <summary>How many of an item the role has, worn ones included.</summary>
@@ -17,10 +19,11 @@ internal sealed partial class PlayerCall
     public void GiveItem(string id, int count)
     {
         if (count <= 0) return;
-        if (id == DiamondItem)
+        switch (id)
         {
-            Player.Add("diamond", count);
-            return;
+            case DiamondItem: Player.Add("diamond", count); return;
+            case MoneyItem: Player.Add("money", count); return;
+            case ExperienceItem: GainExperience(count); return;
         }
         var isEquipment = Tables.Row("item", id)?.GetInt("type", 0) == Equipment;
         if (!isEquipment && Player.Keys("items").Find(uid => IsItem(uid, id)) is { } stack)

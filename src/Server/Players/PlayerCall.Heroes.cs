@@ -37,11 +37,9 @@ internal sealed partial class PlayerCall
     public bool GainHeroExperience(string uid, int amount)
     {
         var path = RequireHero(uid);
-        var highest = Player.Int("max_hero_level");
-        var (level, experience) = (Player.Int($"{path}.level"), Player.Int($"{path}.exp") + amount);
-        var before = level;
-        while (level < highest && experience >= HeroExperienceOf(level)) experience -= HeroExperienceOf(level++);
-        Player.Set($"{path}.exp", Math.Min(experience, HeroExperienceOf(level)));
+        var before = Player.Int($"{path}.level");
+        var (level, experience) = HeroLevels.After(before, Player.Int($"{path}.exp"), amount, Player.Int("max_hero_level"), Tables);
+        Player.Set($"{path}.exp", experience);
         if (level == before) return false;
         Player.Set($"{path}.level", level);
         RefreshHero(uid);
@@ -52,34 +50,24 @@ internal sealed partial class PlayerCall
     public int HeroExperienceRoom(string uid)
     {
         var path = RequireHero(uid);
-        var level = Player.Int($"{path}.level");
-        var room = HeroExperienceOf(level) - Player.Int($"{path}.exp");
-        while (++level <= Player.Int("max_hero_level")) room += HeroExperienceOf(level);
-        return room;
+        return HeroLevels.Room(Player.Int($"{path}.level"), Player.Int($"{path}.exp"), Player.Int("max_hero_level"), Tables);
     }
 
     /// <summary>Reckons a hero's properties and power anew after anything that feeds them has changed.</summary>
     public void RefreshHero(string uid)
     {
         var path = $"hero.{uid}";
-        var row = Tables.Need("object", Player.Text($"{path}.id"));
         var level = Player.Int($"{path}.level");
         foreach (var skill in Player.Keys($"{path}.skill"))
             Player.Set($"{path}.skill.{skill}.usable", level >= (Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
-        var growth = HeroNumbers.QualityGrowth(row, Tables.Table("memory"), Player.Int($"{path}.quality"), Player.Int($"{path}.sub_quality"));
-        var properties = HeroNumbers.Properties(row, growth, level, Tables.Row("hero_awake_grow", StarOf(path))?.GetFloat("grow", 1) ?? 1);
+        var properties = HeroNumbers.Properties(Player.Tree(path)!, Tables);
         Player.Set($"{path}.n_cp", properties);
         Player.Set($"{path}.cp", properties.Clone());
-        Player.Set($"{path}.t_cp", HeroNumbers.CombatPower(
-            properties, Player.Tree($"{path}.skill"), Tables.Table("property_desc"), Tables.Table("skill_levelup")));
+        Player.Set($"{path}.t_cp", CombatPower.Reckon(Player.Tree(path)!, Tables));
         Player.Set("t_cp", Player.Keys("hero").Sum(hero => Player.Int($"hero.{hero}.t_cp")));
     }
 
-    private int HeroExperienceOf(int level) => Tables.Row("hero_grow", level)?.GetInt("need_exp", 0) ?? int.MaxValue;
-
     /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>
-    public int StarOf(string path) => Player.Int($"{path}.awake.star") is > 0 and var star
-        ? star
-        : Tables.Need("object", Player.Text($"{path}.id")).GetInt("star", 1);
+    public int StarOf(string path) => HeroNumbers.StarOf(Player.Tree(path)!, Tables);
 }

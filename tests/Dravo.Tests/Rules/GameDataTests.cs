@@ -27,7 +27,7 @@ public sealed class GameDataTests : IDisposable
         Write("item/a.json", """{"_comment":"first","1":{"n":1}}""");
         Write("item/b.json", """{"_comment":"second","2":{"n":2}}""");
         GameTables tables = GameData.Load(_folder).Tables;
-        Assert.Equal(["1", "2"], tables["item"].Keys);
+        Assert.Equal(["1", "2"], tables.Table("item").Keys);
         Assert.Equal(2, tables.Row("item", 2)!.GetInt("n"));
         Assert.Throws<InvalidOperationException>(() => tables.Row("item", "1")!.SetInt("n", 3));
     }
@@ -52,6 +52,8 @@ public sealed class GameDataTests : IDisposable
     [InlineData("awake", """{"1":{"need_item":["5040"]}}""", "row 1: need_item is no list of id, count")]
     [InlineData("item", """{"1":{"name":"s_none"}}""", "row 1: no English text for s_none")]
     [InlineData("level2quality", """{"1":{"quality":1,"quality_level":1}}""", "row 1: missing, or another step than in level2quality")]
+    [InlineData("skill", """{"1":{"attack_type":"fly","execute_fx":{"1":{"id":"none"}}}}""", "row 1: execute_fx names none, which table fx lacks")]
+    [InlineData("object", """{"1":{"type":"monster","skill":{}}}""", "row 1: no basic attack")]
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
         Write($"{table}/some.json", text);

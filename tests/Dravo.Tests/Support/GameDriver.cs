@@ -58,6 +58,9 @@ public sealed class GameDriver : IDisposable
         _errors.Clear();
     }
 
+    /// <summary>Drops errors that a test brings about but is not about.</summary>
+    public void ForgetErrors(string part) => _errors.RemoveAll(e => e.Contains(part));
+
     public void Dispose()
     {
         _client.Dispose();

@@ -35,6 +35,19 @@ public partial class BattleState
     {
         if (!m_startOK) return;
         while (m_battleState == BATTLE_STATE.START && !IsPause() && GlobalManager.instance.battleTimeMgr.TakeStep()) Tick();
+        TellEnd();
+    }
+
+    /// <summary>One step whatever the clock says.</summary>
+    public void StepOnce()
+    {
+        GlobalManager.instance.battleTimeMgr.Step();
+        Tick();
+        TellEnd();
+    }
+
+    private void TellEnd()
+    {
         if (m_battleState != BATTLE_STATE.END || m_isCallbattleOverCb) return;
         m_isCallbattleOverCb = true;
         OnBattleOver(m_winner, m_loser);

@@ -8,8 +8,10 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        LoadingMgr.instance.LoadScene(m_scene_name, this);
+        LoadLevel();
     }
+
+    protected virtual void LoadLevel() => LoadingMgr.instance.LoadScene(m_scene_name, this);
 
     public override IEnumerator StartLoad(string name, JsonTree ps)
     {

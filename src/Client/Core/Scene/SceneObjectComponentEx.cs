@@ -1,7 +1,10 @@
 namespace Dravo.Client;
 
-/// <summary>Typed access to the controllers on an object; none when the object has none.</summary>
-public static class SceneObjectComponentEx
+/// <summary>
+/// Typed access to the controllers on an object; none when the object has none. A controller brings its getter along, in
+/// a part of this class at the end of its own file.
+/// </summary>
+public static partial class SceneObjectComponentEx
 {
     /// <summary>The object's component of a type, added when missing.</summary>
     public static T CheckAddComponent<T>(this SceneObject o) where T : Component, new() => o.GetOrAddComponent<T>();

@@ -1,7 +1,109 @@
 namespace Dravo.Client;
 
-/// <summary>The player's profile.</summary>
-public sealed class MainActorController : XSmartBehaviour
+/// <summary>
+/// The player's profile, read from the property store at the moment it is asked for. Also says what a new level brings.
+/// </summary>
+[ActorComponent(3)]
+public sealed partial class MainActorController : XActorBehaviour
 {
-    public static string GetHeadSpriteName(string head_id) => head_id;
+    private const string DefaultHead = "head_icon_2";
+
+    /// <summary>The four basic resources, in the order in which costs are listed.</summary>
+    public static readonly string[] c_resource = ["money", "wood", "water", "crystal"];
+
+    // Creation times come from servers eight hours east.
+    private static readonly DateTime s_epoch = new(1970, 1, 1, 8, 0, 0, DateTimeKind.Unspecified);
+
+    private PropController m_psCtrl = null!;
+    private EventController m_eventCtrl = null!;
+    private GuideController? m_guideCtrl;
+    private int m_curLevel;
+    private int m_curVipLevel;
+
+    public string uid => m_psCtrl.GetString("uid");
+    public string account_uid => m_psCtrl.GetString("account_uid");
+    public string id => m_psCtrl.GetString("id");
+    public string actor_name => m_psCtrl.GetString("name");
+    public string server_id => m_psCtrl.GetString("nation_id");
+    public string nation_id => server_id;
+    public string nation_name => Object.GetComponent<NationController>()?.nationName ?? "";
+    public int level => m_psCtrl.GetInt("level");
+    public int exp => m_psCtrl.GetInt("exp");
+    public int needExp => actorGrowCfg?.GetInt("need_exp") ?? 0;
+    public int honor => m_psCtrl.GetInt("honor");
+    public int vip_level => m_psCtrl.GetInt("vip_level");
+    public int vip_exp => m_psCtrl.GetInt("vip_exp");
+    public int max_vip_level => (ConfigManager.GetConfig("vip")?.Count ?? 1) - 1;
+    public string head_id => m_psCtrl.GetString("head_id");
+    public string head_img => GetHeadSpriteName(head_id);
+    public string gid => m_psCtrl.GetString("guild.gid");
+    public string create_time => ((m_psCtrl.GetTime("create_time") - s_epoch).Ticks / TimeSpan.TicksPerSecond).ToString();
+    public int corpsLevel => m_psCtrl.GetInt("corps_level");
+    public int Power => m_psCtrl.GetInt("t_cp");
+    public int BabelLevel => m_psCtrl.GetInt("babel.level");
+    public bool IsTester => m_psCtrl.GetBool("is_tester");
+    public string ip_country => m_psCtrl.GetString("ip_country");
+    public JsonTree? nobiltiy => Object.GetComponent<NobilityArenaController>()?.nobility;
+    public int nobiltiy_level => nobiltiy?.GetInt("nobility") ?? 0;
+    public int maxFriendCount => actorGrowCfg?.GetInt("max_friend") ?? 0;
+    public JsonTree? actorGrowCfg => ConfigManager.GetConfig("actor_grow", m_psCtrl.GetString("level"));
+    public string currency => "";
+    public float usd_exchange_inverse => 0;
+
+    public int money => m_psCtrl.GetInt("money");
+    public int wood => m_psCtrl.GetInt("wood");
+    public int water => m_psCtrl.GetInt("water");
+    public int crystal => m_psCtrl.GetInt("crystal");
+    public int diamond => m_psCtrl.GetInt("diamond");
+    public int recharge_diamond => m_psCtrl.GetInt("recharge_diamond");
+    public int stamina => m_psCtrl.GetInt("stamina");
+    public int energy => m_psCtrl.GetInt("energy");
+    public int maxStamina => actorGrowCfg?.GetInt("max_stamina") ?? 0;
+    public int maxEnergy => actorGrowCfg?.GetInt("max_energy") ?? 0;
+
+    /// <summary>The sprite of any player's portrait.</summary>
+    public static string GetHeadSpriteName(string head_id) =>
+        ConfigManager.GetConfig("actor_icon", head_id)?.GetString("res") is { Length: > 0 } sprite ? sprite : DefaultHead;
+
+    public bool IsStaminaEnough(int needStamina) => stamina >= needStamina;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_psCtrl = Object.GetComponent<PropController>()!;
+        m_eventCtrl = Object.GetComponent<EventController>()!;
+        m_guideCtrl = Object.GetComponent<GuideController>();
+        m_curLevel = level;
+        m_curVipLevel = vip_level;
+        m_eventCtrl.SetEventListener("property_change.level", this, _ => OnLevelChange(), once: false);
+        m_eventCtrl.SetEventListener("property_change.vip_level", this, _ => OnVipLevelChange(), once: false);
+        m_psCtrl.SetPropertyChangeEventListener("new_act_count", this, _ => CheckHasNewActivity());
+        CheckHasNewActivity();
+    }
+
+    public void CheckHasNewActivity() => m_guideCtrl?.SetRedPromptState("new_act", m_psCtrl.GetInt("new_act_count") > 0);
+
+    private void OnLevelChange()
+    {
+        int now = level;
+        m_psCtrl.SetPrototype(ConfigManager.GetConfig("actor_grow", now));
+        if (now == m_curLevel) return;
+        m_guideCtrl?.OnLevelUp();
+        GlobalManager.instance.eventService.FireEvent("role_level_up", JsonTree.Create("level", now));
+        // Several gains in one reply are one step up, shown when all of the reply is in.
+        NextFrame(_ =>
+        {
+            if (now == m_curLevel) return;
+            UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", m_curLevel, "curLevel", now), false);
+            m_curLevel = now;
+        });
+    }
+
+    private void OnVipLevelChange()
+    {
+        (int last, int now) = (m_curVipLevel, vip_level);
+        if (now == last) return;
+        m_curVipLevel = now;
+        NextFrame(_ => UIMgr.instance.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now), false));
+    }
 }

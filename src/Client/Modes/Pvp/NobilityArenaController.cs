@@ -1,0 +1,10 @@
+namespace Dravo.Client;
+
+/// <summary>The player's rank of nobility.</summary>
+[ActorComponent(10)]
+public sealed class NobilityArenaController : XActorBehaviour
+{
+    /// <summary>The row of the player's rank.</summary>
+    public JsonTree? nobility =>
+        ConfigManager.GetConfig("nobility", Object.GetComponent<PropController>()!.GetString("arena.nobility", "0"));
+}

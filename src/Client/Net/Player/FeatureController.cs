@@ -1,0 +1,59 @@
+namespace Dravo.Client;
+
+/// <summary>Which features are open to the player, and the text that says when a closed one opens.</summary>
+[ActorComponent(8)]
+public sealed class FeatureController : XActorBehaviour
+{
+    private PropController m_psCtrl = null!;
+    private MainActorController? m_actorCtrl;
+    private NobilityArenaController? m_arenaCtrl;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_psCtrl = Object.GetComponent<PropController>()!;
+        m_actorCtrl = Object.GetComponent<MainActorController>();
+        m_arenaCtrl = Object.GetComponent<NobilityArenaController>();
+    }
+
+    /// <summary>A feature without a row is open.</summary>
+    public bool IsFeatureOpen(string featureName)
+    {
+        if (ConfigManager.GetConfig("feature", featureName) is not { } row) return true;
+        if (row.GetBool("is_close")) return false;
+        int rank = row.GetInt("need_nobility");
+        if (rank >= 1 && (m_actorCtrl?.nobiltiy_level ?? 0) < rank) return false;
+        return IsLevelReached(row);
+    }
+
+    public bool IsFeatureUnLock(string featureName) =>
+        ConfigManager.GetConfig("feature", featureName) is not { } row || IsLevelReached(row);
+
+    public string GetFeatureOpenStr(string featureName)
+    {
+        if (ConfigManager.GetConfig("feature", featureName) is not { } row)
+        {
+            GlobalManager.LogError("can not found the feature, name :" + featureName);
+            return "";
+        }
+        if (row.GetBool("is_close")) return LocalizationMgr.Get("s_feature_no_open");
+        int rank = row.GetInt("need_nobility");
+        if ((m_arenaCtrl?.nobility?.GetInt("nobility") ?? 0) < rank)
+        {
+            string rankName = LocalizationMgr.Get(ConfigManager.GetConfig("nobility", rank)?.GetString("name") ?? "");
+            return string.Format(LocalizationMgr.Get("s_feature_nobility_n_open"), rankName);
+        }
+        string name = LocalizationMgr.Get(row.GetString("name"));
+        List<int> bounds = row.GetIntList("limit_level");
+        return bounds.Count == 2
+            ? string.Format(LocalizationMgr.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
+            : string.Format(LocalizationMgr.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
+    }
+
+    private bool IsLevelReached(JsonTree row)
+    {
+        int level = m_psCtrl.GetInt("level");
+        List<int> bounds = row.GetIntList("limit_level");
+        return bounds.Count == 2 ? bounds[0] <= level && level < bounds[1] : level >= bounds.FirstOrDefault();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Asks the server every few minutes what has changed without the player's doing. When nothing does, it asks less often.
+/// </summary>
+[ActorComponent(16)]
+public sealed class SyncController : XActorBehaviour
+{
+    public const int SLOW_SYNC_INTERVAL = 360;
+
+    private bool m_firstSlowSync = true;
+    private string? m_slowSyncFlag;
+    private float m_slowSyncSpeedFactor = 1;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        CallLater(0.5f, SlowSync);
+    }
+
+    public void SlowSync()
+    {
+        GlobalManager root = GlobalManager.instance;
+        if (root.currentState?.name != GlobalManager.SN_EDITOR && !root.isBattleStart)
+        {
+            JsonTree request = JsonTree.Create(
+                "first", m_firstSlowSync,
+                "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
+                "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
+            GlobalManager.requestMgr.Request("/sync/slowSync", request, OnSynced,
+                showLoading: false, isHandleError: false, isHandleNetError: false, msg_block: false);
+        }
+        CallLater(m_slowSyncSpeedFactor * SLOW_SYNC_INTERVAL, SlowSync);
+    }
+
+    public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>
+        Object.GetComponent<EventController>()!.SetEventListener("slow_sync", who, cb, once: false);
+
+    private void OnSynced(string url, JsonTree req, string error, JsonTree? res)
+    {
+        m_firstSlowSync = false;
+        if (res is null || !this.IsAlive()) return;
+        if (res.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
+        Object.GetComponent<EventController>()!.FireEvent("slow_sync", res.GetSubJsonTree("sync") ?? JsonTree.Empty);
+        if (res.GetSubJsonTree("change_set") is not { } changes) return;
+        string flag = XUtil.CalMD5(changes.ToUtf8());
+        m_slowSyncSpeedFactor = flag == m_slowSyncFlag ? ConfigManager.misc.GetFloat("slow_sync_speed_factor", 2) : 1;
+        m_slowSyncFlag = flag;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Dravo.Client;
+
+/// <summary>Sends the exceptions that the client logs to the server, one a minute at most.</summary>
+public static class ErrorReport
+{
+    private const double Pause = 60;
+
+    private static double errorTime = -Pause;
+
+    /// <summary>Plain errors stay on the device.</summary>
+    public static void SendErrorToServer(string error, JsonTree? ctx) { }
+
+    public static void SendExceptionToServer(Exception ex, JsonTree? ctx) => __SendToServer("except", ex.ToString(), ctx);
+
+    public static void __SendToServer(string type, string err_str, JsonTree? ctx)
+    {
+        Log.Info($"__SendToServer{type},{err_str}");
+        double now = World.Current.Clock.RealTime;
+        // A clock that went back belongs to a client started anew.
+        if (!GlobalManager.requestMgr.IsAlive() || (now >= errorTime && now - errorTime < Pause)) return;
+        var report = JsonTree.Create("type", type, "msg", err_str, "ctx", ctx ?? new JsonTree());
+        UserPlatformMgr.instance.FillClientContext(report);
+        errorTime = now;
+        AddPlayer(report);
+        GlobalManager.requestMgr.Request("/logMgr/writeClientLog", report, null, showLoading: false, msg_block: false);
+    }
+
+    private static void AddPlayer(JsonTree report)
+    {
+        if (!GlobalManager.main_actor.IsAlive()) return;
+        if (GlobalManager.main_actor.GetComponent<MainActorController>() is { isStarted: true } actor)
+        {
+            report.SetString("actor_id", actor.id);
+            report.SetString("actor_uid", actor.uid);
+            report.SetString("name", actor.Object.Name);
+            report.SetInt("vip", actor.vip_level);
+        }
+        else if (GlobalManager.main_actor.GetComponent<PropController>() is { } properties)
+        {
+            report.SetString("actor_uid", properties.GetString("uid"));
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Fights battles as fast as the processor can, on a bare field without loading screens: for tests, balance and measuring.
+/// The client must run; its own state is left for the time of the battle.
+/// </summary>
+public static class HeadlessBattle
+{
+    public const string StateName = "headless";
+
+    /// <summary>Enters the battle; its first step is due. The parameters are those of any battle.</summary>
+    public static FieldBattleState Start(JsonTree ps, bool canFreeze = false)
+    {
+        FSM<GameState> states = GlobalManager.instance.m_fsm;
+        if (states.GetState(StateName) is not FieldBattleState battle)
+            states.AddState(battle = new FieldBattleState(StateName, GlobalManager.instance));
+        battle.CanFreeze = canFreeze;
+        GlobalManager.instance.GotoState(StateName, true, ps);
+        return battle;
+    }
+
+    /// <summary>Fights to the end, which a time limit or the battle's own watch always brings.</summary>
+    public static FieldBattleState Fight(JsonTree ps, bool canFreeze = false)
+    {
+        FieldBattleState battle = Start(ps, canFreeze);
+        battle.RunToEnd();
+        return battle;
+    }
+}
+
+/// <summary>A battle on flat ground between two spawn points.</summary>
+public sealed class FieldBattleState(string name, XSmartBehaviour owner) : GeneralBattleState(name, owner)
+{
+    /// <summary>Rows between the spawn points: the front rows then stand six rows apart.</summary>
+    private const int RowsBetween = 18;
+
+    public bool CanFreeze { get; set; }
+
+    public override bool CanRageSkillFreezeBattle => CanFreeze;
+
+    public void RunToEnd()
+    {
+        while (m_battleState == BATTLE_STATE.START) StepOnce();
+    }
+
+    public void Run(float seconds)
+    {
+        for (int steps = (int)MathF.Round(seconds / BattleTime.NominalFrame); steps > 0 && m_battleState == BATTLE_STATE.START; steps--) StepOnce();
+    }
+
+    protected override void LoadLevel()
+    {
+        GlobalManager.sceneRoot = new SceneObject("SceneRoot");
+        GlobalManager.sceneRoot.AddComponent<AttackMgr>();
+        GlobalManager.sceneRoot.AddComponent<FxBuilder>();
+        var a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
+        var b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
+        GridManager.instance.Reset(a);
+        b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
+        Finish(StartLoad("scene_load_ok", JsonTree.Empty));
+        Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
+    }
+
+    /// <summary>Nothing here has to be waited for, so the steps run one after the other.</summary>
+    private static void Finish(IEnumerator steps)
+    {
+        while (steps.MoveNext())
+            if (steps.Current is IEnumerator nested) Finish(nested);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Dravo.Desktop.Shots;
+using Dravo.Engine;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+using Dravo.Engine.Shots;
+
+namespace Dravo.Desktop.Sheets;
+
+/// <summary>The world in three dimensions: the city, a battle in full swing, everybody side by side.</summary>
+public static class WorldSheets
+{
+    private readonly record struct Pose(string Figure, string Clip, float Seconds, float Yaw, Vector2 Advance = default);
+
+    private readonly record struct Blow(string Effect, float Seconds, string From, string To);
+
+    // Fighters look across the field and a little towards the camera.
+    private static readonly Pose[] s_left =
+    [
+        new("knight_m", "Idle", 0.3f, 62), new("berserker_m", "Attack2", 0.48f, 98, new Vector2(1.35f, -0.1f)), new("shadow_f", "Attack1", 0.33f, 78, new Vector2(0.6f, 0)),
+        new("elf_archer_f", "Attack1", 0.42f, 50), new("wizard_m", "Attack1", 0.4f, 64), new("sun_priestess_f", "Attack2", 0.5f, 46),
+    ];
+
+    private static readonly Pose[] s_right =
+    [
+        new("bog_ogre", "Damage", 0.12f, -78), new("dark_knight", "Idle", 0.5f, -58), new("goblin_raider", "Damage", 0.1f, -62),
+        new("bone_mage", "Attack1", 0.4f, -44), new("death_cap", "Idle", 0.3f, -40), new("bone_archer", "Attack1", 0.4f, -50),
+    ];
+
+    private static readonly Blow[] s_blows =
+    [
+        new("sword_hit", 0.15f, "berserker_m", "bog_ogre"), new("ice_bolt", 0.185f, "wizard_m", "dark_knight"),
+        new("heal", 0.62f, "sun_priestess_f", "knight_m"), new("stab", 0.16f, "shadow_f", "goblin_raider"),
+        new("cast_glow", 0.5f, "bone_mage", "bone_mage"),
+    ];
+
+    [Shot("battle")]
+    public static WorldShot Battle() => Fight("jingjichang");
+
+    [Shot("battle-snow")]
+    public static WorldShot Snow() => Fight("snow_pass");
+
+    [Shot("battle-lava")]
+    public static WorldShot Lava() => Fight("rongyanshandi");
+
+    [Shot("battle-desert")]
+    public static WorldShot Desert() => Fight("pingyuanhuangmo");
+
+    [Shot("battle-swamp")]
+    public static WorldShot Swamp() => Fight("youansenlin");
+
+    [Shot("battle-stars")]
+    public static WorldShot Stars() => Fight("XingKongZhan");
+
+    [Shot("battle-autumn")]
+    public static WorldShot Autumn() => Fight("autumn_forest");
+
+    [Shot("city")]
+    public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);
+
+    [Shot("figures")]
+    public static WorldShot Figures() => new("jingjichang", static (world, _) =>
+    {
+        string[] names = [.. FigureLibrary.Shared.Names.Where(name => FigureLibrary.Shared.Find(name).Description.Role != "mount" && name != "stand_in")];
+        const int inRow = 13;
+        for (int i = 0; i < names.Length; i++)
+        {
+            var place = new Vector3((i % inRow - (inRow - 1) / 2f) * 1.15f, 0, -6 + i / inRow * 2.1f);
+            Add(world, names[i], "Idle", 0.3f, place, 0);
+        }
+    });
+
+    private static WorldShot Fight(string scene) => new(scene, static (world, description) =>
+    {
+        PlaceSide(world, description.Spawns["left"], s_left, new Vector4(0.18f, 0.62f, 1, 0.78f), isMirrored: false);
+        PlaceSide(world, description.Spawns["right"], s_right, new Vector4(1, 0.29f, 0.23f, 0.78f), isMirrored: true);
+        foreach (Blow blow in s_blows) Strike(world, blow);
+    });
+
+    private static void PlaceSide(Engine.World world, Vector2[] places, Pose[] poses, Vector4 ring, bool isMirrored)
+    {
+        for (int i = 0; i < Math.Min(places.Length, poses.Length); i++)
+        {
+            Vector2 at = places[i] + poses[i].Advance;
+            Model body = Add(world, poses[i].Figure, poses[i].Clip, poses[i].Seconds, new Vector3(at.X, 0, at.Y), poses[i].Yaw);
+            (body.IsMirrored, body.RingColour) = (isMirrored, ring);
+        }
+    }
+
+    /// <param name="place">As descriptions have it.</param>
+    private static Model Add(Engine.World world, string figure, string clip, float seconds, Vector3 place, float yaw)
+    {
+        SceneObject made = world.Templates.Create(figure)!;
+        made.Name = figure;
+        made.Position = Handedness.Flip(place);
+        made.Rotation = Handedness.Flip(Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw * MathF.PI / 180));
+        foreach (Animation animation in made.GetComponentsInChildren<Animation>())
+        {
+            if (!animation.Play(made == animation.Object ? clip : "Ride_" + clip)) continue;
+            ClipState playing = animation.Current!;
+            (playing.Time, playing.Enabled) = (Math.Min(seconds, playing.Length), false);
+        }
+        return made.GetComponent<Model>()!;
+    }
+
+    private static void Strike(Engine.World world, Blow blow)
+    {
+        Model from = world.Find(blow.From)!.GetComponent<Model>()!, to = world.Find(blow.To)!.GetComponent<Model>()!;
+        var target = new SceneObject(blow.Effect, to.Object);
+        LineRenderer ends = target.AddComponent<LineRenderer>();
+        ends.From = from.Object.Find(AttachPoint.WeaponTip)!.Position;
+        ends.To = to.Object.Find(AttachPoint.HitPoint)!.Position;
+        ParticleSystem effect = target.AddComponent<ParticleSystem>();
+        effect.Effect = blow.Effect;
+        effect.Simulate(blow.Seconds);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Dravo.Desktop.Window;
+using Dravo.Desktop.World3D;
+using Dravo.Engine;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Shots;
+
+/// <summary>A picture of a scene with whatever is put into it. The camera stands where the scene's own "main" view has it.</summary>
+/// <param name="Populate">Puts things into the loaded scene.</param>
+/// <param name="Seconds">How long the world runs before the picture is taken.</param>
+public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescription> Populate, float Seconds = 0, Action<Engine.World>? Before = null)
+{
+    private const float Frame = 1 / 60f;
+
+    public void Save(string path)
+    {
+        using var world = new Engine.World(new GameClock(isManual: true));
+        (int width, int height) = GameWindow.PixelSize;
+        world.Screen.TellSize(width, height);
+        using var renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
+        SceneDescription scene = Load(world);
+        AddCamera(scene.Cameras["main"]);
+        Populate(world, scene);
+        for (float time = 0; time < Seconds; time += Frame)
+        {
+            world.Step(Frame);
+            world.Visuals.Advance(Frame);
+        }
+        Before?.Invoke(world);
+        Raylib.BeginDrawing();
+        renderer.Draw();
+        Rlgl.DrawRenderBatchActive();
+        Image image = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+        Console.WriteLine($"{path}  {renderer.Cost.DrawCalls} draw calls, {renderer.Cost.Triangles:N0} triangles");
+    }
+
+    public static Camera AddCamera(CameraMark mark)
+    {
+        Camera camera = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.FieldOfView = mark.FieldOfView;
+        camera.Object.Position = Handedness.Flip(mark.From);
+        camera.Object.SetForward(Handedness.Flip(mark.To - mark.From));
+        return camera;
+    }
+
+    private SceneDescription Load(Engine.World world)
+    {
+        SceneLoad load = SceneLoad.Start(world, Scene);
+        while (!load.IsDone) world.Step(0);
+        return load.HasFailed ? throw new InvalidOperationException($"{Scene} can't be shown") : SceneLibrary.Shared.Find(Scene);
+    }
+}

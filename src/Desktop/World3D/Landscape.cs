@@ -1,0 +1,24 @@
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>What a scene's landscape needs on the graphics card beside its meshes.</summary>
+public sealed class Landscape(SceneModel model) : IDisposable
+{
+    private const float CatcherReach = 18;
+
+    public SceneModel Model => model;
+
+    public SceneDescription Description => model.Description;
+
+    /// <summary>Catches the shadows of figures when the scenery is a kept picture.</summary>
+    public MeshData ShadowCatcher { get; } = GroundMesh.BuildCatcher(model.Terrain, CatcherReach);
+
+    public Texture2D GroundPicture { get; } = TextureUploader.Upload(model.GroundPicture);
+
+    public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(ShadowCatcher);
+
+    public void Dispose() => Raylib.UnloadTexture(GroundPicture);
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Dravo.Engine;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>
+/// The main camera's picture: sky, ground, scenery, figures, effects, shadows, fog, lights, glow and final pass.
+/// Without a graphics card the scenery is kept as a picture with depth for as long as the camera stands still.
+/// </summary>
+public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling) : IDisposable
+{
+    private const float OutlineWidth = 0.013f;
+
+    /// <summary>The camera settles on its place ever more slowly; nobody sees the last thousandth of the way.</summary>
+    private const float StillEnough = 0.004f;
+
+    private readonly Canvas _canvas = new(width * oversampling, height * oversampling);
+    private readonly SkyPainter _sky = new(ContentFolder.At("shaders", "world", "sky.fs"));
+    private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height);
+    private readonly ShadowMap _stillShadows = new(2048);
+    private readonly ShadowMap _shadows = new(2048);
+    private readonly EffectFrame _effects = new();
+    private readonly List<Model> _figures = [];
+    private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
+    private Landscape? _landscape;
+    private Camera3D _keptCamera;
+    private bool _keptIsFine;
+
+    public int Width => width;
+
+    public int Height => height;
+
+    public void Draw(Camera from, Scenery scenery, Engine.World world, bool keepsScenery)
+    {
+        Show(scenery.Model!);
+        Camera3D camera = WorldRenderer.Convert(from);
+        bool isMoving = !IsNear(camera, _keptCamera);
+        if (keepsScenery && !isMoving) camera = _keptCamera;
+        EffectView view = EffectView.From(camera.Position, camera.Target);
+        WorldRenderer.Collect(from, world.Visuals, _figures);
+        _effects.Clear();
+        GroundMarks.Add(_figures, _effects);
+        world.Visuals.DrawEffects(from.CullingMask, view, _effects);
+
+        float time = world.Clock.UnscaledTime;
+        shaders.SetLandscape(_landscape!);
+        shaders.SetView(camera.Position, time);
+        if (keepsScenery) DrawOnKeptPicture(camera, time, isMoving);
+        else DrawWhole(camera, time);
+        _finalPass.PrepareHalo(_canvas);
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height, smoothsEdges: !keepsScenery && oversampling == 1);
+    }
+
+    public void Dispose()
+    {
+        _landscape?.Dispose();
+        _kept.Dispose();
+        _shadows.Dispose();
+        _stillShadows.Dispose();
+        _finalPass.Dispose();
+        _sky.Dispose();
+        _canvas.Dispose();
+    }
+
+    private void Show(SceneModel model)
+    {
+        if (_landscape?.Model == model) return;
+        if (_landscape is not null) meshes.Forget(_landscape.Meshes);
+        _landscape?.Dispose();
+        _landscape = new Landscape(model);
+        _keptCamera = default;
+        PlaceSun(model.Description);
+        _stillShadows.Open();
+        foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
+        ShadowMap.Close();
+    }
+
+    private void DrawWhole(Camera3D camera, float time)
+    {
+        DrawShadows(_stillShadows);
+        _canvas.Open();
+        DrawLandscape(camera, time, _canvas.Width, _canvas.Height, _effects.Lights);
+        Raylib.BeginMode3D(camera);
+        DrawFigures();
+        sprites.Draw(_effects.Sprites);
+        Raylib.EndMode3D();
+        Canvas.Close();
+    }
+
+    private void DrawOnKeptPicture(Camera3D camera, float time, bool isMoving)
+    {
+        if (isMoving || !_keptIsFine)
+        {
+            _stillShadows.Bind(shaders.World);
+            Canvas canvas = _kept.Open(isFine: !isMoving);
+            DrawLandscape(camera, time, canvas.Width, canvas.Height, []);
+            _kept.Finish(canvas);
+            (_keptCamera, _keptIsFine) = (camera, !isMoving);
+        }
+        DrawShadows(null);
+        _canvas.Open();
+        _kept.CopyTo(_canvas);
+        Raylib.BeginMode3D(camera);
+        DrawCaughtShadows();
+        DrawFigures();
+        sprites.Draw(_effects.Sprites);
+        Raylib.EndMode3D();
+        Canvas.Close();
+    }
+
+    private void PlaceSun(SceneDescription scene)
+    {
+        Vector3 toSun = Vector3.Normalize(scene.Sun.Direction);
+        foreach (ShadowMap map in new[] { _stillShadows, _shadows })
+        {
+            map.Centre = scene.Marks.GetValueOrDefault("stage");
+            map.Extent = new Vector2(scene.Sun.ShadowReach, scene.Sun.ShadowReach * 1.7f);
+        }
+        foreach (ShaderProgram shader in new[] { shaders.Shadow, shaders.World, shaders.CaughtShadow }) _shadows.Describe(shader, toSun);
+    }
+
+    private void DrawShadows(ShadowMap? under)
+    {
+        _shadows.Open(under);
+        meshes.DrawShadows(_figures, shaders.Shadow);
+        ShadowMap.Close();
+        _shadows.Bind(shaders.World);
+        _shadows.Bind(shaders.CaughtShadow);
+    }
+
+    private void DrawLandscape(Camera3D camera, float time, int pictureWidth, int pictureHeight, IReadOnlyList<PointLight> lights)
+    {
+        SceneModel model = _landscape!.Model;
+        Raylib.ClearBackground(Color.Black);
+        Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
+        _sky.Draw(model.Description.Sky, time, pictureWidth, pictureHeight);
+        Rlgl.DrawRenderBatchActive();
+        Raylib.BeginMode3D(camera);
+        Rlgl.DisableColorBlend();
+        shaders.SetLights(lights, model.Description.Lamps, time);
+        meshes.Draw(model.Ground, shaders.World, Matrix4x4.Identity);
+        foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.World, Matrix4x4.Identity);
+        Rlgl.EnableColorBlend();
+        Raylib.EndMode3D();
+    }
+
+    private void DrawFigures()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableColorBlend();
+        shaders.SetLights(_effects.Lights, _landscape!.Description.Lamps, 0);
+        meshes.Draw(_figures, shaders.World, areOutlines: false);
+        shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape.Description.FigureSize);
+        meshes.Draw(_figures, shaders.Outline, areOutlines: true);
+        Rlgl.EnableColorBlend();
+    }
+
+    private void DrawCaughtShadows()
+    {
+        Rlgl.DrawRenderBatchActive();
+        shaders.CaughtShadow.Set("strength", 0.52f);
+        meshes.Draw(_landscape!.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
+    }
+
+    private static bool IsNear(Camera3D a, Camera3D b) =>
+        Vector3.Distance(a.Position, b.Position) < StillEnough && Vector3.Distance(a.Target, b.Target) < StillEnough
+        && Vector3.Distance(a.Up, b.Up) < StillEnough && MathF.Abs(a.FovY - b.FovY) < StillEnough;
+}

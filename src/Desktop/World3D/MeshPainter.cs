@@ -1,0 +1,94 @@
+using System.Numerics;
+using Dravo.Engine;
+using Dravo.Engine.Figures;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>Draws meshes with any of the world's shaders, one call each, and counts them.</summary>
+public sealed class MeshPainter : IDisposable
+{
+    private const int CullBack = 1;
+    private const int CullFront = 0;
+
+
+    private readonly Dictionary<MeshData, Mesh> _meshes = new(ReferenceEqualityComparer.Instance);
+    private readonly Vector4[] _boneRows = new Vector4[Bones.ShaderLimit * 3];
+
+    public DetailLevel Detail { get; set; } = DetailLevel.Full;
+
+    public int DrawCalls { get; set; }
+
+    public int Triangles { get; set; }
+
+    public void DrawShadows(IReadOnlyList<Model> figures, ShaderProgram shader)
+    {
+        foreach (Model figure in figures)
+            if (FindLook(figure).Dissolve.W < 0.5f) Draw(figure, shader, DetailLevel.Low);
+    }
+
+    public void Draw(IReadOnlyList<Model> figures, ShaderProgram shader, bool areOutlines)
+    {
+        foreach (Model figure in figures)
+        {
+            bool cullFront = figure.IsMirrored != areOutlines; // a mirrored figure is inside out, an outline too
+            Rlgl.SetCullFace(cullFront ? CullFront : CullBack);
+            Engine.Effects.FigureLook look = FindLook(figure);
+            shader.Set("flash", look.Flash);
+            shader.Set("dissolve", look.Dissolve);
+            shader.Set("tint", figure.SharedMaterial.Has("_Color") ? figure.SharedMaterial.GetColour("_Color") * 2 : Vector4.One);
+            Draw(figure, shader, Detail);
+        }
+        Rlgl.SetCullFace(CullBack);
+        shader.Set("flash", Vector4.Zero);
+        shader.Set("dissolve", Vector4.Zero);
+        shader.Set("tint", Vector4.One);
+    }
+
+    /// <summary>Draws something that has no bones.</summary>
+    /// <param name="place">In the space of descriptions.</param>
+    public void Draw(MeshData mesh, ShaderProgram shader, in Matrix4x4 place)
+    {
+        SetBone(0, place);
+        shader.Set("bones", _boneRows);
+        Draw(mesh, shader);
+    }
+
+    public void Forget(IEnumerable<MeshData> meshes)
+    {
+        foreach (MeshData mesh in meshes)
+            if (_meshes.Remove(mesh, out Mesh uploaded)) Raylib.UnloadMesh(uploaded);
+    }
+
+    public void Dispose() => Forget([.. _meshes.Keys]);
+
+    /// <summary>A material that fades takes the figure away bit by bit.</summary>
+    private static Engine.Effects.FigureLook FindLook(Model figure) =>
+        figure.SharedMaterial.Has("_Fade")
+            ? figure.Look with { Dissolve = new Vector4(0.8f, 0.85f, 1, 1 - figure.SharedMaterial.GetFloat("_Fade")) }
+            : figure.Look;
+
+    private void Draw(Model figure, ShaderProgram shader, DetailLevel detail)
+    {
+        ReadOnlySpan<Matrix4x4> bones = figure.Puppet.BoneMatrices;
+        for (int i = 0; i < bones.Length; i++) SetBone(i, bones[i]);
+        shader.Set("bones", _boneRows);
+        Draw(figure.Shape.Mesh(detail), shader);
+    }
+
+    private void Draw(MeshData data, ShaderProgram shader)
+    {
+        if (!_meshes.TryGetValue(data, out Mesh mesh)) _meshes.Add(data, mesh = MeshUploader.Upload(data));
+        Raylib.DrawMesh(mesh, shader.Material, Matrix4x4.Identity);
+        DrawCalls++;
+        Triangles += data.TriangleCount;
+    }
+
+    /// <summary>The shader multiplies from the left, so it needs the columns.</summary>
+    private void SetBone(int number, in Matrix4x4 bone)
+    {
+        _boneRows[number * 3] = new Vector4(bone.M11, bone.M21, bone.M31, bone.M41);
+        _boneRows[number * 3 + 1] = new Vector4(bone.M12, bone.M22, bone.M32, bone.M42);
+        _boneRows[number * 3 + 2] = new Vector4(bone.M13, bone.M23, bone.M33, bone.M43);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Dravo.Engine;
+using Dravo.Engine.Drawing;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Scenes;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>Pictures of models for widgets: figures in studio light on nothing, drawn at twice the size for smooth edges.</summary>
+public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites) : IDisposable
+{
+    private const int Oversampling = 2;
+
+    private static readonly SceneDescription s_studio = new()
+    {
+        Title = "studio",
+        Fog = new FogDescription { Most = 0 },
+        Sun = new SunDescription { Direction = new Vector3(-0.5f, 0.7f, 0.7f) },
+    };
+
+    private readonly Dictionary<Texture, Canvas> _pictures = [];
+    private readonly EffectFrame _effects = new();
+    private readonly List<Model> _figures = [];
+
+    public void Draw(Camera from, Visuals visuals)
+    {
+        Texture target = from.Target!;
+        if (!_pictures.TryGetValue(target, out Canvas? picture))
+        {
+            DropReleased(visuals);
+            _pictures.Add(target, picture = new Canvas(target.Width * Oversampling, target.Height * Oversampling));
+        }
+        target.GraphicsId = picture.Texture.Id;
+        Camera3D camera = WorldRenderer.Convert(from);
+        WorldRenderer.Collect(from, visuals, _figures);
+        _effects.Clear();
+        visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Position, camera.Target), _effects);
+        shaders.SetAir(s_studio);
+        shaders.SetView(camera.Position, 0);
+        shaders.World.Set("shadowExtent", new Vector2(1e-6f)); // nothing lies inside, so nothing is in the shade
+        shaders.World.Set("toSun", Vector3.Normalize(s_studio.Sun.Direction));
+        shaders.SetLights(_effects.Lights, [], 0);
+
+        picture.Open();
+        Raylib.ClearBackground(Color.Blank);
+        Raylib.BeginMode3D(camera);
+        Rlgl.DisableColorBlend();
+        shaders.AlphaIsCover = true;
+        meshes.Draw(_figures, shaders.World, areOutlines: false);
+        meshes.Draw(_figures, shaders.Outline, areOutlines: true);
+        shaders.AlphaIsCover = false;
+        Rlgl.EnableColorBlend();
+        sprites.Draw(_effects.Sprites, writeCover: true);
+        Raylib.EndMode3D();
+        Canvas.Close();
+    }
+
+    public void Dispose()
+    {
+        foreach (Canvas picture in _pictures.Values) picture.Dispose();
+    }
+
+    /// <summary>A picture goes when no camera draws into it any more.</summary>
+    private void DropReleased(Visuals visuals)
+    {
+        foreach ((Texture target, Canvas picture) in _pictures.ToArray())
+        {
+            if (visuals.Cameras.Any(camera => camera.Target == target)) continue;
+            target.GraphicsId = 0;
+            picture.Dispose();
+            _pictures.Remove(target);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>Draws the flat pieces of effects: first everything that covers, then everything that shines.</summary>
+public sealed class SpritePainter : IDisposable
+{
+    // The numbers OpenGL gives to its ways of blending.
+    private const int SourceAlpha = 0x0302;
+    private const int OneMinusSourceAlpha = 0x0303;
+    private const int AddEquation = 0x8006;
+
+    private readonly Dictionary<SpriteShape, Texture2D> _textures = Enum.GetValues<SpriteShape>()
+        .ToDictionary(shape => shape, TextureUploader.Upload);
+
+    public int DrawCalls { get; set; }
+
+    /// <summary>Call between BeginMode3D and EndMode3D.</summary>
+    /// <param name="writeCover">Covering sprites write alpha: for pictures on nothing.</param>
+    public void Draw(List<Sprite> sprites, bool writeCover = false)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableColorBlend();
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+
+        // Covering sprites must not write the glow mask in alpha, or dark smoke would shine.
+        Rlgl.SetBlendFactorsSeparate(
+            SourceAlpha, OneMinusSourceAlpha, writeCover ? 1 : 0, writeCover ? OneMinusSourceAlpha : 1, AddEquation, AddEquation);
+        Raylib.BeginBlendMode(BlendMode.CustomSeparate);
+        DrawAll(sprites, false);
+        Raylib.EndBlendMode();
+
+        Raylib.BeginBlendMode(BlendMode.Additive);
+        DrawAll(sprites, true);
+        Raylib.EndBlendMode();
+
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthMask();
+    }
+
+    public void Dispose()
+    {
+        foreach (Texture2D texture in _textures.Values)
+        {
+            Raylib.UnloadTexture(texture);
+        }
+    }
+
+    private void DrawAll(List<Sprite> sprites, bool areLight)
+    {
+        for (int i = 0; i < sprites.Count; i++)
+        {
+            if (sprites[i].IsLight == areLight)
+            {
+                Draw(sprites[i]);
+            }
+        }
+        Rlgl.SetTexture(0);
+        Rlgl.DrawRenderBatchActive();
+        DrawCalls++;
+    }
+
+    private void Draw(in Sprite sprite)
+    {
+        Rlgl.SetTexture(_textures[sprite.Shape].Id);
+        Rlgl.Begin(DrawMode.Quads);
+        SetColour(sprite.StartColour);
+        AddCorner(sprite.StartLeft, 0, 0);
+        AddCorner(sprite.StartRight, 0, 1);
+        SetColour(sprite.EndColour);
+        AddCorner(sprite.EndRight, 1, 1);
+        AddCorner(sprite.EndLeft, 1, 0);
+        Rlgl.End();
+    }
+
+    private static void SetColour(Vector4 colour)
+    {
+        Vector4 bytes = Vector4.Clamp(colour, Vector4.Zero, Vector4.One) * 255;
+        Rlgl.Color4ub((byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, (byte)bytes.W);
+    }
+
+    private static void AddCorner(Vector3 place, float u, float v)
+    {
+        Rlgl.TexCoord2f(u, v);
+        Rlgl.Vertex3f(place.X, place.Y, place.Z);
+    }
+}

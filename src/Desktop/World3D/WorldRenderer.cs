@@ -1,0 +1,97 @@
+using System.Numerics;
+using Dravo.Engine;
+using Dravo.Engine.Figures;
+using Raylib_cs;
+
+namespace Dravo.Desktop.World3D;
+
+/// <summary>
+/// Draws a world as its cameras see it: first the pictures for widgets, then the main camera's view over the whole window.
+/// The interface is drawn on top by others.
+/// </summary>
+public sealed class WorldRenderer : IDisposable
+{
+    private readonly Engine.World _world;
+    private readonly WorldShaders _shaders = new(ContentFolder.At("shaders", "world"));
+    private readonly MeshPainter _meshes = new();
+    private readonly SpritePainter _sprites = new();
+    private readonly PictureViews _pictures;
+    private MainView? _main;
+
+    public WorldRenderer(Engine.World world)
+    {
+        _world = world;
+        world.Visuals.AreDrawn = true;
+        _pictures = new PictureViews(_shaders, _meshes, _sprites);
+        KeepsScenery = GraphicsCard.IsMissing;
+        if (GraphicsCard.IsMissing) _meshes.Detail = DetailLevel.Low;
+    }
+
+    /// <summary>Draws the landscape once for each place of the camera: for machines without a graphics card.</summary>
+    public bool KeepsScenery { get; set; }
+
+    /// <summary>Draws larger and shrinks: 2 for pictures that are kept.</summary>
+    public int Oversampling { get; init; } = 1;
+
+    public DetailLevel Detail { get => _meshes.Detail; set => _meshes.Detail = value; }
+
+    /// <summary>Mesh draws and triangles of the last picture, shadows and outlines included.</summary>
+    public (int DrawCalls, int Triangles) Cost => (_meshes.DrawCalls + _sprites.DrawCalls, _meshes.Triangles);
+
+    /// <summary>Call once a frame; the window is open for drawing afterwards and holds the world.</summary>
+    public void Draw()
+    {
+        _meshes.DrawCalls = _meshes.Triangles = _sprites.DrawCalls = 0;
+        _world.Visuals.Advance(_world.Clock.DeltaTime);
+        Camera? main = null;
+        foreach (Camera camera in _world.Visuals.Cameras)
+        {
+            if (camera.Target is not null) _pictures.Draw(camera, _world.Visuals);
+            else if (camera.Object.Tag == "MainCamera") main = camera;
+        }
+        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery) FindMain().Draw(main, scenery, _world, KeepsScenery);
+        else Raylib.ClearBackground(Color.Black);
+    }
+
+    public void Dispose()
+    {
+        _main?.Dispose();
+        _pictures.Dispose();
+        _sprites.Dispose();
+        _meshes.Dispose();
+        _shaders.Dispose();
+    }
+
+    private MainView FindMain()
+    {
+        (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (_main is not null && _main.Width == width && _main.Height == height) return _main;
+        _main?.Dispose();
+        return _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling);
+    }
+
+    /// <summary>The graphics library's camera for one of ours.</summary>
+    internal static Camera3D Convert(Camera camera)
+    {
+        Vector3 eye = Handedness.Flip(camera.Object.Position);
+        return new Camera3D(
+            eye, eye + Handedness.Flip(camera.Object.Forward), Handedness.Flip(camera.Object.Up),
+            camera.IsOrthographic ? camera.OrthographicSize * 2 : camera.FieldOfView,
+            camera.IsOrthographic ? CameraProjection.Orthographic : CameraProjection.Perspective);
+    }
+
+    /// <summary>The figures that a camera sees.</summary>
+    internal static void Collect(Camera camera, Visuals visuals, List<Model> figures)
+    {
+        figures.Clear();
+        foreach (Renderer renderer in visuals.Renderers)
+            if (renderer is Model figure && (camera.CullingMask >> figure.Object.Layer & 1) != 0 && Sees(camera, figure)) figures.Add(figure);
+    }
+
+    private static bool Sees(Camera camera, Model figure)
+    {
+        const float aside = 0.25f; // weapons and shadows reach beyond the body
+        Vector3 at = camera.WorldToViewport(figure.Bounds.Centre);
+        return at.Z > 0 && at.X > -aside && at.X < 1 + aside && at.Y > -aside && at.Y < 1 + aside;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Dravo.Rules;
+
+/// <summary>
+/// The one number by which heroes, teams and monsters are ranked. Single precision in a fixed order, so that client and
+/// server always agree.
+/// </summary>
+public static class CombatPower
+{
+    public const int HighestSkillLevel = 100;
+
+    private const int StateSkill = 4;
+
+    /// <summary>What the record says, else what its properties and skills are worth.</summary>
+    public static int Of(JsonTree hero, GameTables tables)
+    {
+        int told = hero.GetInt("t_cp");
+        return told != 0 ? told : Reckon(hero, tables);
+    }
+
+    public static int Reckon(JsonTree hero, GameTables tables)
+    {
+        if (JsonTree.IsNullOrEmpty(PropertiesOf(hero))) return 0;
+        float skills = OfSkills(hero.GetSubJsonTree("skill"), tables);
+        return (int)MathF.Round(OfProperties(PropertiesOf(hero)!, tables) + skills);
+    }
+
+    public static int OfMonster(string id, int level, JsonTree? factor, GameTables tables)
+    {
+        JsonTree monster = JsonTree.Create("level", level, "id", id, "monster_factor", factor);
+        MonsterNumbers.Complete(monster, tables);
+        return Of(monster, tables);
+    }
+
+    /// <summary>The server's map of properties, else the plain one.</summary>
+    public static JsonTree? PropertiesOf(JsonTree hero) => hero.GetSubJsonTree("cp") ?? hero.GetSubJsonTree("n_cp");
+
+    /// <summary>What the usable lasting skills add to properties: amounts above 1, and shares up to 1.</summary>
+    public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(JsonTree hero, GameTables tables)
+    {
+        (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
+        foreach (JsonTree skill in hero.GetSubJsonTreeList("skill"))
+        {
+            skill.prototype ??= tables.Row("skill", skill.GetString("skill_id"));
+            if (!skill.GetBool("usable") || skill.GetInt("skill_type") != StateSkill) continue;
+            foreach (string effect in skill.GetStringList("skill_effect_id"))
+            {
+                string property = tables.Row("effect", effect)?.GetString("numeric_type") ?? "";
+                float value = GrownValue.OfSkill(skill, effect, tables);
+                if (value != 0 && IsShown(property, tables)) (value > 1 ? amounts : shares).AddFloat(property, value, keepPositiveInt: true);
+            }
+        }
+        return (amounts, shares);
+    }
+
+    private static float OfProperties(JsonTree properties, GameTables tables)
+    {
+        JsonTree descriptions = tables.Table("property_desc");
+        float power = 0;
+        foreach (string name in properties.GetKeysArray())
+        {
+            if (descriptions.GetSubJsonTree(name) is not { } row || row.GetFloat("combat_power_unit") is not (var unit and not 0)) continue;
+            power += row.GetFloat("combat_power_conversion") * properties.GetFloat(name) / unit;
+        }
+        return power;
+    }
+
+    private static float OfSkills(JsonTree? skills, GameTables tables)
+    {
+        float power = 0;
+        foreach ((_, object? value) in skills ?? JsonTree.Empty)
+        {
+            if (value is not JsonTree skill || !skill.GetBool("usable")) continue;
+            power += tables.Row("skill_levelup", Math.Min(skill.GetInt("level"), HighestSkillLevel))?.GetFloat("level2power") ?? 0;
+        }
+        return power;
+    }
+
+    private static bool IsShown(string property, GameTables tables) =>
+        tables.Row("property_desc", property) is { Count: > 0 } row && (row.GetFloat("combat_power_conversion") != 0 || property == "attack_speed");
+}

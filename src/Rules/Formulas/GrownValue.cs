@@ -1,0 +1,17 @@
+namespace Dravo.Rules;
+
+/// <summary>The value of an effect at a level: what it starts from, and what each level adds.</summary>
+public static class GrownValue
+{
+    /// <summary>Levels count from 0 up to the effect's highest.</summary>
+    public static float At(JsonTree effect, int level)
+    {
+        int highest = effect.GetInt("max_level");
+        level = level < 0 ? 0 : Math.Min(level, highest);
+        return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
+    }
+
+    /// <summary>The value at a skill's level, 1 when it has none; 0 for an unknown effect.</summary>
+    public static float OfSkill(JsonTree skill, string effect, GameTables tables) =>
+        tables.Row("effect", effect) is { } row ? At(row, skill.GetInt("level", 1)) : 0;
+}

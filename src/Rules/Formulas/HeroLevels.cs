@@ -1,0 +1,34 @@
+namespace Dravo.Rules;
+
+/// <summary>The curve of experience. A hero's "exp" is what he has gathered inside his level.</summary>
+public static class HeroLevels
+{
+    /// <summary>Experience that leads out of a level; beyond the table no experience does.</summary>
+    public static int NeedExperience(int level, GameTables tables) => tables.Row("hero_grow", level)?.GetInt("need_exp") ?? int.MaxValue;
+
+    /// <summary>Where more experience leads. At the highest level the bar fills up and the rest is lost.</summary>
+    public static (int Level, int Experience) After(int level, int experience, int gained, int highest, GameTables tables)
+    {
+        long all = (long)experience + gained;
+        int need = NeedExperience(level, tables);
+        while (all >= need && level < highest)
+        {
+            all -= need;
+            need = NeedExperience(++level, tables);
+        }
+        return (level, (int)Math.Min(all, need));
+    }
+
+    /// <summary>How much more a hero can take: the rest of his level and all levels up to the highest, that one too.</summary>
+    public static int Room(int level, int experience, int highest, GameTables tables)
+    {
+        long room = -experience;
+        foreach ((_, object? value) in tables.Table("hero_grow"))
+        {
+            var row = (JsonTree)value!;
+            int at = row.GetInt("level");
+            if (at == level || (at > level && at <= highest)) room += row.GetInt("need_exp");
+        }
+        return (int)Math.Min(room, int.MaxValue);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>Monsters have no record on the server: an id, a level and a spawn's factors make a whole fighter.</summary>
+public static class MonsterNumbers
+{
+    /// <summary>Properties stored in ten-thousandths.</summary>
+    private const int RateProperty = 2;
+
+    /// <summary>Fills in properties, skills and power. Throws when the tables lack the monster or one of his skills.</summary>
+    public static void Complete(JsonTree monster, GameTables tables)
+    {
+        string id = monster.GetString("id");
+        JsonTree row = tables.Need("object", id);
+        monster.prototype ??= row;
+        monster["n_cp"] = Properties(row, monster.GetSubJsonTree("monster_factor"), tables);
+        JsonTree skills = Skills(row, monster.GetInt("level"), tables);
+        monster["skill"] = skills;
+        if (skills.IsEmpty()) RulesHost.LogError($"monster id {id} has not any usable skill");
+        monster["t_cp"] = CombatPower.Of(monster, tables);
+    }
+
+    /// <summary>The row's properties and its growth once, scaled by the factors of the spawn.</summary>
+    public static JsonTree Properties(JsonTree row, JsonTree? factors, GameTables tables)
+    {
+        var properties = new JsonTree();
+        properties.AddNumberic(row.GetSubJsonTree("n_cp"), keepPositiveInt: true);
+        var growth = new JsonTree();
+        growth.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
+        foreach ((string name, object? value) in factors ?? JsonTree.Empty)
+        {
+            float factor = Convert.ToSingle(value, CultureInfo.InvariantCulture);
+            float own = growth.GetFloat(name);
+            if (own == 0)
+            {
+                if (tables.Row("property_desc", name) is not { } description)
+                {
+                    RulesHost.LogError($"bad property name{name}");
+                    continue;
+                }
+                own = description.GetInt("type") == RateProperty ? 0.0001f : 1;
+            }
+            growth.SetFloat(name, factor * own);
+        }
+        properties.AddNumberic(growth, keepPositiveInt: true);
+        return properties;
+    }
+
+    private static JsonTree Skills(JsonTree row, int level, GameTables tables)
+    {
+        var skills = new JsonTree();
+        foreach (string id in row.GetSubJsonTree("skill")?.Keys ?? [])
+        {
+            bool usable = level >= tables.Need("skill", id).GetFloat("activate_level");
+            skills[id] = JsonTree.Create("skill_id", id, "usable", usable, "level", Math.Min(CombatPower.HighestSkillLevel, level));
+        }
+        return skills;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Dravo.Rules;
+
+/// <summary>A step of quality: a colour, and the steps inside it.</summary>
+public readonly record struct QualityStep(int Quality, int SubQuality) : IComparable<QualityStep>
+{
+    public static QualityStep Of(JsonTree row) => new(row.GetInt("quality"), row.GetInt("sub_quality"));
+
+    public int CompareTo(QualityStep other) => (Quality, SubQuality).CompareTo((other.Quality, other.SubQuality));
+}
+
+/// <summary>Steps of quality and the running levels that count them.</summary>
+public static class QualitySteps
+{
+    public const int HighestLevel = 35;
+
+    /// <summary>The running level of a step, 1 for an unknown one.</summary>
+    public static int LevelOf(QualityStep step, GameTables tables)
+    {
+        foreach ((_, object? value) in tables.Table("level2quality"))
+        {
+            if (value is JsonTree row && QualityStep.Of(row) == step) return row.GetInt("quality_level");
+        }
+        return 1;
+    }
+
+    public static QualityStep StepOf(int level, GameTables tables)
+    {
+        if (tables.Row("level2quality", level) is { } row) return QualityStep.Of(row);
+        RulesHost.LogError($"hero quality level out of range, level:{level}");
+        return new QualityStep(1, 0);
+    }
+
+    /// <summary>The memory that leads to a step.</summary>
+    public static JsonTree? MemoryOf(QualityStep step, GameTables tables) => tables.Row("memory", LevelOf(step, tables));
+
+    /// <summary>The step after this one; none at the top.</summary>
+    public static QualityStep? After(QualityStep step, GameTables tables)
+    {
+        if (step.SubQuality != LastOf(step.Quality, tables)) return step with { SubQuality = step.SubQuality + 1 };
+        return step.Quality >= tables.Misc("max_hero_quality") ? null : new QualityStep(step.Quality + 1, 0);
+    }
+
+    /// <summary>The highest step inside a colour.</summary>
+    public static int LastOf(int quality, GameTables tables) =>
+        Memories(tables).Where(m => m.Step.Quality == quality).Select(m => m.Step.SubQuality).DefaultIfEmpty().Max();
+
+    /// <summary>How many steps lead up to this one, itself among them.</summary>
+    public static int NumberOf(QualityStep step, GameTables tables) => Memories(tables).Count(m => m.Step.CompareTo(step) <= 0);
+
+    internal static IEnumerable<(QualityStep Step, JsonTree Row)> Memories(GameTables tables) =>
+        tables.Table("memory").Select(m => (JsonTree)m.Value!).Select(row => (QualityStep.Of(row), row));
+}

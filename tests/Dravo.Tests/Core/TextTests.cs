@@ -1,0 +1,87 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Core;
+
+[Collection("client")]
+public sealed class TextTests : IDisposable
+{
+    private readonly GameDriver _game = new();
+
+    public void Dispose()
+    {
+        ResourceManager.serverConfig = new JsonTree();
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("ChineseTraditional", "", "", "Chinese-T")]
+    [InlineData("Danish", "", "", "English")]
+    [InlineData("French", "", "French", "English")]
+    [InlineData("German", "French,Polish", "German", "French")]
+    [InlineData("Arabic", "", "", "English")]
+    public void The_language_follows_the_device_as_far_as_the_server_allows(string device, string allowed, string forbidden, string chosen)
+    {
+        _game.World.Device.Language = device;
+        ResourceManager.serverConfig.SetStringList("support_langs", JsonTree.ToStringArray(allowed));
+        ResourceManager.serverConfig.SetStringList("not_support_langs", JsonTree.ToStringArray(forbidden));
+        LocalizationMgr.Start();
+        Assert.Equal(chosen, LocalizationMgr.language);
+        Assert.Equal("OK", LocalizationMgr.Get("s_ok"));
+        Assert.Equal("s_no_such_text", LocalizationMgr.Get("s_no_such_text"));
+        _game.ForgetErrors("fail");
+    }
+
+    [Theory]
+    [InlineData(999, "999", "999")]
+    [InlineData(1000, "1000", "1000")]
+    [InlineData(998.5f, "998", "998")]
+    [InlineData(1500, "1.5K", "1.5K")]
+    [InlineData(1050, "1.0K", "1K")]
+    [InlineData(2000000, "2M", "2M")]
+    [InlineData(1234567, "1M234.5K", "1M234.5K")]
+    public void Large_numbers_are_written_in_units(float n, string number, string resource)
+    {
+        LocalizationMgr.language = "English";
+        Assert.Equal(number, LocalizationMgr.FormatNumber(n));
+        Assert.Equal(resource, LocalizationMgr.FormatNumberByResource(n));
+    }
+
+    [Fact]
+    public void Ids_stay_unique_when_the_clock_is_set_back()
+    {
+        var ids = new HashSet<string>();
+        foreach (int hours in new[] { 0, 0, -3, -3, 2, 2, 0 })
+        {
+            _game.World.Clock.ManualOffset = TimeSpan.FromHours(hours);
+            Assert.True(ids.Add(LocalUIDGenerator.NextUID()));
+        }
+    }
+
+    [Theory]
+    [InlineData("2021-01-01", 53)]
+    [InlineData("2018-12-31", 1)]
+    [InlineData("2020-12-31", 53)]
+    public void Weeks_count_from_the_first_thursday(string date, int week) =>
+        Assert.Equal(week, XDateEx.WeekOfYear(DateTime.Parse(date)));
+
+    [Fact]
+    public void The_server_clock_runs_beside_a_device_in_another_zone()
+    {
+        GameClock clock = _game.World.Clock;
+        clock.ManualOffset = TimeSpan.FromHours(8);
+        TimeMgr time = TimeMgr.instance!;
+        Assert.Equal(480, time.GetClientUtcOffset());
+        var reply = JsonTree.Create("__st", clock.UtcNow.AddSeconds(-90).ToString("yyyy-MM-ddTHH:mm:ssZ"));
+        time.SyncServerTime(reply.GetTime("__st"));
+        time.utcOffsetServer = 60;
+        DateTime server = clock.UtcNow.AddSeconds(-90);
+        Assert.Equal(server.AddHours(1), time.GetServerLocalTime());
+        Assert.Equal((int)(server - DateTime.UnixEpoch).TotalSeconds, time.GetTimeStamp());
+        // Six in the morning at the server is one in the afternoon here.
+        Assert.Equal(13, time.ServerHoursToLocalHours(new DateTime(2026, 1, 5, 6, 0, 0)).Hour);
+        Assert.Equal(0, time.GetTimeStamp(0));
+    }
+}

@@ -1,0 +1,74 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+using System.Net;
+using System.Text;
+
+namespace Dravo.Tests.Support;
+
+/// <summary>Serves a few files over HTTP on the loopback address and counts who asks.</summary>
+public sealed class FileServer : IDisposable
+{
+    private readonly HttpListener _listener = new();
+    private readonly ConcurrentDictionary<string, byte[]> _files = new();
+
+    public FileServer()
+    {
+        // A free port can be taken by somebody else between finding and using it.
+        for (int port = 21000 + Environment.ProcessId % 4000; !_listener.IsListening; port++)
+        {
+            Url = $"http://127.0.0.1:{port}";
+            _listener.Prefixes.Clear();
+            _listener.Prefixes.Add(Url + "/");
+            try
+            {
+                _listener.Start();
+            }
+            catch (HttpListenerException) when (port < 30000)
+            {
+            }
+        }
+        _ = Serve();
+    }
+
+    public string Url { get; private set; } = "";
+
+    public ConcurrentQueue<string> Asked { get; } = new();
+
+    public void Add(string path, byte[] bytes) => _files["/" + path] = bytes;
+
+    /// <summary>A zip archive of texts.</summary>
+    public static byte[] Zip(params (string Name, string Text)[] entries)
+    {
+        using var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+            foreach ((string name, string text) in entries)
+            {
+                using Stream stream = zip.CreateEntry(name).Open();
+                stream.Write(Encoding.UTF8.GetBytes(text));
+            }
+        return bytes.ToArray();
+    }
+
+    public void Dispose() => _listener.Close();
+
+    private async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            HttpListenerContext context;
+            try
+            {
+                context = await _listener.GetContextAsync();
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+            string path = context.Request.Url!.AbsolutePath;
+            Asked.Enqueue(path[1..]);
+            if (_files.TryGetValue(path, out byte[]? bytes)) await context.Response.OutputStream.WriteAsync(bytes);
+            else context.Response.StatusCode = 404;
+            context.Response.Close();
+        }
+    }
+}
