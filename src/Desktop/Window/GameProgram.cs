@@ -1,5 +1,6 @@
 using Dravo.Client;
 using Dravo.Desktop.Sound;
+using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Ui;
@@ -10,11 +11,13 @@ namespace Dravo.Desktop.Window;
 /// <summary>The game in its window: server, client, sound and drawing, moved frame by frame until the player leaves.</summary>
 public sealed class GameProgram : IDisposable
 {
+    private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
     private readonly World _world = new();
     private readonly ClientHost _client;
     private readonly InputFeed _input;
+    private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
     private readonly SoundPlayer? _sound;
     private int _frameRate;
@@ -23,12 +26,14 @@ public sealed class GameProgram : IDisposable
 
     public GameProgram(LaunchOptions options)
     {
+        _log = new LogFile(options.Data);
         Task<LocalServer> server = Task.Run(() => new LocalServer(options)); // starts while the window opens
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {
             GameWindow.ToggleFullScreen();
         }
+        _scene = new WorldRenderer(_world);
         _interface = new InterfacePainter();
         _sound = SoundPlayer.Open(ContentFolder.At("sound"));
         Audio.Output = _sound;
@@ -59,8 +64,10 @@ public sealed class GameProgram : IDisposable
         Audio.Output = null;
         _sound?.Dispose();
         _interface.Dispose();
+        _scene.Dispose();
         _window.Dispose();
         _server.Dispose();
+        _log.Dispose();
     }
 
     private void TellWindow()
@@ -96,7 +103,7 @@ public sealed class GameProgram : IDisposable
     private void Draw()
     {
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Color.Black);
+        _scene.Draw();
         if (UiRoot.Current is { } root)
         {
             _interface.Draw(root);
