@@ -26,7 +26,8 @@ internal sealed class ClientPacks
     public ClientPacks(GameData data)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        foreach (var (language, texts) in ReadTexts(Path.Combine(data.Folder, "text"), Path.Combine(data.Folder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
+        foreach (var (code, language) in Languages)
+            if (GameTexts.Read(data.Folder, code) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
@@ -58,18 +59,5 @@ internal sealed class ClientPacks
         entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
         using var stream = entry.Open();
         stream.Write(Encoding.UTF8.GetBytes(text));
-    }
-
-    // Texts lie in files named after their feature and language; the client asks for one dictionary a language.
-    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(params IEnumerable<string> folders)
-    {
-        var files = folders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories));
-        foreach (var (code, language) in Languages)
-        {
-            var texts = new JsonTree();
-            foreach (var file in files.Where(file => file.EndsWith($".{code}.json", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
-                texts.Replace(JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"));
-            if (!texts.IsEmpty()) yield return (language, texts);
-        }
     }
 }
