@@ -17,6 +17,13 @@ public sealed partial class GlobalManager
 
     public static SceneObject? RaycastTerrain(Ray ray, out RayHit hit) => Raycast(TAG_TERRAIN, ray, out hit);
 
+    /// <summary>Pixels from the bottom left; whoever routes touches sets it.</summary>
+    public static Vector2 touchPosition { get; set; }
+
+    /// <summary>What the main camera shows on a layer under the current touch.</summary>
+    public static SceneObject? RaycastByScreenPos(string layer_name) =>
+        mainCamera is { } camera ? Raycast(layer_name, camera.ScreenPointToRay(touchPosition), out _) : null;
+
     /// <summary>Height of the ground under a point, 0 where there is none.</summary>
     public static float GetHeight(float x, float z) =>
         RaycastTerrain(new Ray(new Vector3(x, AboveEverything, z), -Vector3.UnitY), out RayHit hit) is null ? 0 : hit.Point.Y + AboveGround;
