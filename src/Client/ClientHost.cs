@@ -36,23 +36,12 @@ public sealed class ClientHost : IDisposable
 
     private static void BuildStartScene()
     {
-        var desktop = new SceneObject("Desktop") { Layer = Layers.Number("UI") };
-        Child("Camera").AddComponent<Camera>().IsOrthographic = true;
-        Child("hudRoot");
-        Child("ScreenModalShade").SetActive(false);
-        Child("uiObjectPool").SetActive(false);
+        DesktopScene.Create();
         Camera main = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
         // A narrow view: heroes at the edge of the picture stand as upright as those in the middle.
         main.FieldOfView = 37;
         main.CullingMask = ~Layers.Mask("RTT", "UI");
         _ = new SceneObject("Root");
-
-        SceneObject Child(string name)
-        {
-            var made = new SceneObject(name);
-            made.SetParent(desktop);
-            return made;
-        }
     }
 
     /// <summary>The world's clock for the rules, which know nothing of worlds.</summary>

@@ -31,6 +31,8 @@ public sealed partial class World : IDisposable
 
     public Device Device { get; }
 
+    public PlayerInput Input { get; } = new();
+
     public RoutineRunner Routines { get; }
 
     public PhysicsQueries Physics { get; } = new();
@@ -55,6 +57,7 @@ public sealed partial class World : IDisposable
     public void Step(float seconds)
     {
         Clock.Advance(seconds);
+        Input.BeginFrame();
         EventsIn?.Invoke();
         StartComponents();
         RunFixedSteps();

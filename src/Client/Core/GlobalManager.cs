@@ -111,7 +111,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     {
         TipManager.instance.Init();
         LocalizationMgr.LateStart();
-        UIOpenRecordMgr.Init();
+        UIOpenRecordMgr.instance.Init();
         yield return StartRoutine(ObjectBuilder.instance.LateInit());
         BatteryMgr.instance.LateInit();
     }

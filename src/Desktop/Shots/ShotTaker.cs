@@ -12,7 +12,8 @@ public static class ShotTaker
     public static int Run(ShotOrder order)
     {
         SortedDictionary<string, MethodInfo> shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(Dravo.Client.GlobalManager).Assembly);
-        string[] unknown = [.. order.Names.Where(name => !shots.ContainsKey(name))];
+        Engine.Ui.UiTemplates.Add(typeof(Dravo.Client.GlobalManager).Assembly);
+        string[] unknown = [.. order.Names.Where(name => !shots.ContainsKey(name) && !Engine.Ui.UiTemplates.Has(name))];
         if (unknown.Length > 0)
         {
             Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", shots.Keys)}");
@@ -25,6 +26,11 @@ public static class ShotTaker
         using var renderer = new InterfaceRenderer();
         foreach (string name in order.Names.Count > 0 ? order.Names : [.. shots.Keys])
         {
+            if (!shots.ContainsKey(name))
+            {
+                ScreenShot.Take(name, Path.Combine(order.Folder, $"{name}.png"), board, renderer, order.Width, order.Height);
+                continue;
+            }
             object shot = shots[name].Invoke(null, null)!;
             if (shot is WorldShot world)
             {

@@ -18,6 +18,8 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
 
     public Sprite Find(string name) => atlas.Find(name);
 
+    public Sprite? TryFind(string name) => atlas.TryFind(name);
+
     /// <summary>Finds one sprite for each value of an enum: "tag.Red", "tag.Green" …</summary>
     public Sprite[] FindAll<T>(string prefix)
         where T : struct, Enum
@@ -96,6 +98,9 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
         var target = new Box(left, top, Snap(box.Right) - left, Snap(box.Bottom) - top);
         list.Add(Solid, Scaled(target), tint);
     }
+
+    /// <summary>Any convex shape, whose corners are shares of the box, clockwise.</summary>
+    public void FillShape(Box box, ReadOnlySpan<System.Numerics.Vector2> corners, Tint tint) => list.AddShape(Solid, Scaled(box), corners, tint);
 
     /// <summary>Part of a sprite, given in design pixels from the corner of its margin.</summary>
     public void Add(Sprite sprite, float left, float top, float right, float bottom, Box target, Tint tint)

@@ -125,6 +125,15 @@ public sealed class DrawList
         }
     }
 
+    /// <summary>Adds what was drawn and kept before.</summary>
+    public void Add(int page, ReadOnlySpan<Vertex> kept)
+    {
+        if (kept.Length == 0) return;
+        OpenRun(page, kept.Length);
+        kept.CopyTo(_vertices.AsSpan(Count));
+        Count += kept.Length;
+    }
+
     /// <summary>A rectangle whose right side stands higher or lower than its left side.</summary>
     public void AddSlanted(Source source, Box target, float rightY, Tint tint) => AddSlanted(source, target, rightY, tint, isPlaced: false);
 
@@ -233,7 +242,7 @@ public sealed class DrawList
     {
         if (Count + room > _vertices.Length)
         {
-            Array.Resize(ref _vertices, _vertices.Length * 2);
+            Array.Resize(ref _vertices, Math.Max(_vertices.Length * 2, Count + room));
         }
         if (_runs.Count == 0 || _runs[^1].Page != page)
         {

@@ -49,7 +49,7 @@ public static class Copying
         return copy;
     }
 
-    private static void CreateAll(SceneObject copy)
+    internal static void CreateAll(SceneObject copy)
     {
         for (int i = 0; i < copy.Components.Count; i++) copy.Components[i].Create();
         for (int i = 0; i < copy.ChildCount; i++) CreateAll(copy.Child(i));

@@ -65,12 +65,17 @@ public sealed partial class SceneObject
         return null;
     }
 
-    internal void Remove(Component component) => _components.Remove(component);
+    internal void Remove(Component component)
+    {
+        _components.Remove(component);
+        MarkStructure();
+    }
 
     internal Component AddComponent(Component component, bool create = true)
     {
         component.Attach(this);
         _components.Add(component);
+        MarkStructure();
         if (create) component.Create();
         return component;
     }

@@ -54,10 +54,17 @@ public sealed partial class SceneObject
 
     public SceneObject Child(int index) => _children[index];
 
+    /// <summary>
+    /// Grows when anything at or below the object is added, moved in the tree, switched on or off, or gets a component,
+    /// so that whoever keeps a list of what is below knows when to gather it again.
+    /// </summary>
+    public int StructureVersion { get; private set; }
+
     public void SetActive(bool active)
     {
         if (_active == active || IsDestroyed) return;
         _active = active;
+        MarkStructure();
         RefreshActive();
     }
 
@@ -73,6 +80,7 @@ public sealed partial class SceneObject
         Parent = parent;
         if (parent is null) World.Current.AddRoot(this);
         else parent._children.Add(this);
+        MarkStructure();
         MarkMoved();
         if (keepWorldPose) (Position, Rotation) = (position, rotation);
         RefreshActive();
@@ -83,10 +91,12 @@ public sealed partial class SceneObject
         if (Parent is null) return;
         Parent._children.Remove(this);
         Parent._children.Insert(Math.Clamp(index, 0, Parent._children.Count), this);
+        MarkStructure();
     }
 
     /// <summary>
     /// Finds a direct child by name, or a path "a/b" of direct children. Inactive ones count; the first in order wins.
+    /// An object without a name only arranges what is in it: its children count as children of the object above.
     /// </summary>
     public SceneObject? Find(string path)
     {
@@ -129,11 +139,19 @@ public sealed partial class SceneObject
     {
         foreach (SceneObject child in _children)
             if (!child.IsDestroyed && name.SequenceEqual(child.Name)) return child;
+        foreach (SceneObject child in _children)
+            if (!child.IsDestroyed && child.Name.Length == 0 && child.FindChild(name) is { } found) return found;
         return null;
+    }
+
+    private void MarkStructure()
+    {
+        for (SceneObject? at = this; at is not null; at = at.Parent) at.StructureVersion++;
     }
 
     private void Leave()
     {
+        MarkStructure();
         if (Parent is null) World.Current.RemoveRoot(this);
         else Parent._children.Remove(this);
         Parent = null;

@@ -58,18 +58,21 @@ public sealed class DrawingBoard : IDisposable
     public void Arrange(Action draw)
     {
         ArrangeOnce(draw);
-        if (_atlas.IsFull)
-        {
-            Rescale(_atlas.Scale);
-            ArrangeOnce(draw);
-        }
-        else if (_glyphs.IsFull)
-        {
-            _text.Forget();
-            ArrangeOnce(draw);
-        }
-        _atlas.PaintWaiting();
+        if (MakeRoom()) ArrangeOnce(draw);
+        PaintSprites();
     }
+
+    /// <summary>When letters or sprites had no room, forgets all old ones. Everything must then be drawn again.</summary>
+    public bool MakeRoom()
+    {
+        if (_atlas.IsFull) Rescale(_atlas.Scale);
+        else if (_glyphs.IsFull) _text.Forget();
+        else return false;
+        return true;
+    }
+
+    /// <summary>Paints the sprites that were drawn for the first time. Call it before the picture is shown.</summary>
+    public void PaintSprites() => _atlas.PaintWaiting();
 
     /// <summary>Paints all again for another size of the window, so that lines fall on whole pixels.</summary>
     public void Rescale(float scale)

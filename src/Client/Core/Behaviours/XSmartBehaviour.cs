@@ -92,7 +92,7 @@ public abstract class XSmartBehaviour : Component
     /// <summary>The first component of a type on or below the descendant of that name.</summary>
     public T? xComponent<T>(string name) where T : class => BehaviourCalls.FindComponent<T>(this, name);
 
-    protected sealed override void OnStarted()
+    protected override void OnStarted()
     {
         TimeInit();
         OnStart();

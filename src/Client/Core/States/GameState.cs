@@ -51,5 +51,5 @@ public class GameState : IStateWithRoutine
     public virtual void OnServerReturnError(string errorCode, JsonTree resp) => UIMgr.instance.ShowMessage(errorCode);
 
     /// <summary>What the "back" action does.</summary>
-    public virtual void ReturnToLastUI() => UIOpenRecordMgr.BackToLastUI();
+    public virtual void ReturnToLastUI() => UIOpenRecordMgr.instance.BackToLastUI();
 }

@@ -8,4 +8,11 @@ public sealed class UserPlatformMgr
     public string curRechargeShopID { get; set; } = "";
 
     public void FillClientContext(JsonTree context) => context.SetString("version", VersionNo.core_version_string);
+
+    /// <summary>Asks whether to leave the game.</summary>
+    public IEnumerator StartExitGame()
+    {
+        GlobalManager.instance.AskQuit(null);
+        yield break;
+    }
 }

@@ -12,9 +12,11 @@ public abstract class ObjectPool : XSmartBehaviour
     private SceneObject? m_poolNode;
 
     /// <summary>Where parked objects wait.</summary>
-    protected SceneObject pool_node => m_poolNode ??= GlobalManager.pool_node.CheckCreateChildObject(NodeName);
+    protected SceneObject pool_node => m_poolNode ??= FindNode();
 
     protected abstract string NodeName { get; }
+
+    protected virtual SceneObject FindNode() => GlobalManager.pool_node.CheckCreateChildObject(NodeName);
 
     public override void OnStart()
     {

@@ -1,21 +1,97 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
-public enum MessageBoxMode { OK = 0, OK_CANCEL = 1, OK_NO_CANCEL = 2, CUSTOM = 3 }
-
-/// <summary>Opens and closes screens.</summary>
-public sealed class UIMgr : XSmartBehaviour
+/// <summary>Opens, stacks and closes screens by name, and keeps closed ones for a while.</summary>
+public sealed partial class UIMgr : XSmartBehaviour
 {
+    /// <summary>Children of the UI's root that are no screens.</summary>
+    private static readonly string[] s_noScreens = ["Camera", "hudRoot", "Resources", "ScreenModalShade", "ScreenMask", "uiObjectPool"];
+
+    public static Vector2 desktopSize = new(1280, 800);
+
     private static UIMgr? s_instance;
+    private static SceneObject? s_currentFullScreenUI;
+    private static SceneObject? s_currentUI;
+    private static Vector4 m_screenRect;
+    private readonly Dictionary<string, SceneObject> m_uiMap = [];
+    private XUI? m_lastForeground;
+    private TemplateWatcher? m_watcher;
 
     public static UIMgr instance => s_instance ?? throw new InvalidOperationException("the screen manager is not running");
 
-    protected override void OnCreated() => s_instance = this;
+    /// <summary>Tells of screens that are shown ("ui_show."), shown again ("ui_restore.") and closed ("ui_close.").</summary>
+    public EventController eventService { get; private set; } = null!;
 
-    public void ShowMessage(string msg) => Log.Info(msg);
+    public static SceneObject uiRoot => UiRoot.Current?.Object ?? throw new InvalidOperationException("there is no interface");
 
-    public void ShowOKMessageBox(string msg, StdCallbackFunc? ok_cb) => Log.Info(msg);
+    public override void OnStart()
+    {
+        StartSmartUpdate();
+        m_screenRect = CalcScreenRect();
+        Vector2 size = desktopFullSize;
+        Screen screen = World.Current.Screen;
+        Log.Info($"Screen desktopFullSize {size.X},{size.Y},{screen.Width},{screen.Height}");
+    }
 
-    public void ShowOKCancelMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string tip) => Log.Info(msg);
+    public SceneObject? FindUI(string name) => m_uiMap.GetValueOrDefault(name);
 
-    public void ShowMessageBox(string msg, MessageBoxMode mode, List<string> customTexts, UIEventCallback? cb) => Log.Info(msg);
+    public bool IsUIActive(string name) => FindUI(name) is { IsDestroyed: false, ActiveSelf: true };
+
+    public bool IsUIStarted(SceneObject? ui) => ui is { IsDestroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { isStarted: true };
+
+    public XUI? GetCurrentUI() => s_currentUI.IsAlive() ? s_currentUI.GetComponentInChildren<XUI>() : null;
+
+    public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.IsAlive() ? s_currentFullScreenUI.GetComponentInChildren<XUI>() : null;
+
+    /// <summary>Calls a marked method of an open screen by its name.</summary>
+    public void OnEvent(string uiname, string eventName, object? userdata)
+    {
+        if (FindUI(uiname) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>() is not null) ui.SendMessage(eventName, userdata);
+    }
+
+    public void ResetAllUI()
+    {
+        UIOpenRecordMgr.instance.ClearUIRecord();
+        m_recentlyUseUIList.Clear();
+        foreach (SceneObject ui in m_uiMap.Values) ui.Destroy();
+        m_uiMap.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        m_waitInterval = 5;
+        s_instance = this;
+        (s_currentUI, s_currentFullScreenUI) = (null, null);
+        UiRoot root = uiRoot.GetComponent<UiRoot>()!;
+        root.ManualHeight = (int)desktopSize.Y;
+        root.ManualWidth = (int)desktopSize.X;
+        root.ScreenResized += ScreenSizeChanged;
+        RegisterPlacedScreens(root.Object);
+        Log.Info("ui cache count " + s_uiCacheCount);
+        eventService = root.Object.CheckAddComponent<EventController>();
+        eventService.isAutoUpdate = true;
+        SceneObject handler = Object.CheckCreateChildObject("msg_handler");
+        handler.CheckAddComponent<GenericMessageHandler>();
+        UiInput.GenericHandler = handler;
+        if (UiTemplates.SourceFolder is { } sources) m_watcher = new TemplateWatcher(sources);
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_watcher?.Dispose();
+        if (UiRoot.Current is { } root) root.ScreenResized -= ScreenSizeChanged;
+        if (s_instance == this) s_instance = null;
+    }
+
+    private void RegisterPlacedScreens(SceneObject root)
+    {
+        foreach (SceneObject child in root.Children.ToArray())
+        {
+            if (child.Name == "Resources") child.SetActive(false);
+            if (s_noScreens.Contains(child.Name)) continue;
+            m_uiMap[child.Name] = child;
+            child.SetActive(false);
+        }
+    }
 }

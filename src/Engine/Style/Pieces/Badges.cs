@@ -130,6 +130,16 @@ public sealed class Badges(Canvas canvas, Symbols symbols)
         canvas.Write(title, x, y + 5, style, 0.5f);
     }
 
+    /// <summary>A red dot that may have room for a number.</summary>
+    public void DotGround(Box box)
+    {
+        if (box.Width < 16) canvas.Draw(_dot, Box.Around(box.MidX, box.MidY, 12, 12));
+        else canvas.StretchAcross(_wideDot, Box.Around(box.MidX, box.MidY, box.Width, 16));
+    }
+
+    /// <summary>A name plate without its name.</summary>
+    public void PlateGround(Box box) => canvas.StretchAcross(_plate, box);
+
     private static void PaintStar(Pen pen, Box box, bool isFull)
     {
         (float x, float y, float radius) = (box.MidX, box.MidY, box.Width / 2);

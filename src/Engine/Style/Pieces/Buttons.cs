@@ -53,6 +53,13 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
 
     public void Push(Box box, ButtonLabel label, ButtonKind kind = ButtonKind.Primary, ButtonState state = ButtonState.Normal)
     {
+        Ground(box, kind, state);
+        DrawLabel(FaceOf(box, state), label, ButtonColours.Of(kind, state), state);
+    }
+
+    /// <summary>A push button without anything on it.</summary>
+    public void Ground(Box box, ButtonKind kind, ButtonState state)
+    {
         ButtonColours colours = ButtonColours.Of(kind, state);
         int height = box.Height < 36 ? 0 : box.Height < 58 ? 1 : 2;
         canvas.Stretch(_faces[((int)kind * States + (int)state) * Heights.Length + height], box);
@@ -67,7 +74,6 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
             DrawInlay(face.X + 10, face.MidY, colours, state);
             DrawInlay(face.Right - 10, face.MidY, colours, state);
         }
-        DrawLabel(face, label, colours, state);
     }
 
     public void Round(
@@ -76,6 +82,9 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
         canvas.Draw(_rounds[(int)kind * States + (int)state], Box.Around(x, y, radius * 2, radius * 2));
         symbols.Draw(symbol, x, y, radius * 1.15f, SymbolStyle.OnButton(kind, state));
     }
+
+    /// <summary>A round button without anything on it.</summary>
+    public void RoundGround(Box box, ButtonKind kind, ButtonState state) => canvas.Draw(_rounds[(int)kind * States + (int)state], box);
 
     private void DrawInlay(float x, float y, ButtonColours colours, ButtonState state)
     {

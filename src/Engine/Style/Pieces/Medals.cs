@@ -61,6 +61,9 @@ public sealed class Medals(Canvas canvas, Symbols symbols, Panels panels)
         canvas.Draw(_plus, Box.Around(pill.Right - 15, y, 24, 24));
     }
 
+    /// <summary>The small green button that gets more of something.</summary>
+    public void Plus(Box box) => canvas.Draw(_plus, box);
+
     private static void PaintSkill(Pen pen, Box box, SKColor hue)
     {
         (float x, float y, float radius) = (box.MidX, box.MidY, box.Width / 2);

@@ -37,6 +37,9 @@ public sealed class Messages(Canvas canvas, Symbols symbols)
         symbols.Draw(symbol, x - width / 2 - 8, y, 22);
     }
 
+    /// <summary>A toast without its text; it fades at both ends.</summary>
+    public void ToastGround(Box box) => canvas.Draw(_toast, box);
+
     private static void PaintTooltip(Pen pen, Box box)
     {
         SKPath outline = pen.Round(box, 8);

@@ -66,6 +66,14 @@ public sealed class Panels(Canvas canvas)
         canvas.Write(title, middle, y + 5.5f, style, 0.5f);
     }
 
+    /// <summary>One half of a heading's line with its diamond, beside a title that is written by somebody else.</summary>
+    public void Wing(Box box, bool fadesRight)
+    {
+        float diamond = fadesRight ? box.X + 4 : box.Right - 4;
+        DrawLine(fadesRight ? box.X + 9 : box.X, box.MidY, box.Width - 9, fadesRight);
+        canvas.Draw(_diamond, Box.Around(diamond, box.MidY, 8, 8), Palette.BrassLight);
+    }
+
     private void DrawLine(float x, float y, float width, bool fadesRight)
     {
         float from = fadesRight ? Patterns.FadeLength : 0;

@@ -77,6 +77,16 @@ public sealed class Ribbons(Canvas canvas)
         canvas.Write(title, midX, y + height * 0.45f + style.Size * 0.36f, style, 0.5f, width - 36);
     }
 
+    /// <summary>A ribbon without a title, whose band fills the box. It is drawn in the nearest height that there is.</summary>
+    public void Ground(Box box, RibbonHue hue)
+    {
+        int size = box.Height < 48 ? 0 : box.Height < 67 ? 1 : 2;
+        float height = Heights[size];
+        float left = canvas.Snap(box.X - height * Tail);
+        DrawBand(_sprites[(int)hue * Heights.Length + size], left, canvas.Snap(box.Y), box.Width + height * Tail * 2, height);
+        canvas.Draw(_light, Box.Around(box.MidX, box.Y + height * 0.45f, box.Width * 0.7f, height * 0.8f), SKColors.White.Fade(34));
+    }
+
     /// <summary>From the tip of a tail to where the band may stretch: past the tail's shadow.</summary>
     private static float EndOf(float height) => height * Tail * Hidden + 14;
 

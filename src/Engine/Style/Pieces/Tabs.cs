@@ -41,9 +41,21 @@ public sealed class Tabs(Canvas canvas, Badges badges)
         canvas.Fill(new Box(box.X, box.Bottom - 1, box.Width, 2.5f), new Tint(Palette.BrassLight, Palette.Brass));
     }
 
+    /// <summary>One tab without its title. The active one stands out by five pixels.</summary>
+    public void Ground(Box box, bool isActive)
+    {
+        float rise = isActive ? -3 : 2;
+        canvas.Stretch(isActive ? _active : _idle, new Box(box.X, box.Y + rise, box.Width, box.Height - rise));
+    }
+
+    /// <summary>The brass edge on which tabs stand.</summary>
+    public void Edge(Box box) => canvas.Fill(box, new Tint(Palette.BrassLight, Palette.Brass));
+
+    public void ChipGround(Box box, bool isActive) => canvas.Stretch(isActive ? _activeChip : _chip, box);
+
     public void Chip(Box box, string title, bool isActive)
     {
-        canvas.Stretch(isActive ? _activeChip : _chip, box);
+        ChipGround(box, isActive);
         TextStyle style = TextRole.Name with { Size = 14.5f, Colour = isActive ? Colours.Hex(0xFFF1CB) : Palette.Soft };
         canvas.Write(title, box.MidX, box.MidY + 5, style, 0.5f, box.Width - 10);
     }

@@ -1,0 +1,49 @@
+using System.Reflection;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Knows all screens by the names under which they are opened, and makes them from their templates.</summary>
+public static class Screens
+{
+    private static readonly Lazy<Dictionary<string, Type>> s_types = new(Collect);
+    private static bool s_isProviding;
+
+    public static IReadOnlyCollection<string> Names => s_types.Value.Keys;
+
+    public static Type? TypeOf(string name) => s_types.Value.GetValueOrDefault(name);
+
+    /// <summary>Lets the resource loader find templates by paths such as "UI/MailUI" or "cssRoot/flow_tip".</summary>
+    public static void ProvideTemplates()
+    {
+        if (s_isProviding) return;
+        s_isProviding = true;
+        Assets.Provide(static path => CreatePrototype(path[(path.LastIndexOf('/') + 1)..]));
+    }
+
+    private static SceneObject? CreatePrototype(string name)
+    {
+        try
+        {
+            return UiTemplates.CreatePrototype(name, TypeOf(name));
+        }
+        catch (TemplateException e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
+    }
+
+    private static Dictionary<string, Type> Collect()
+    {
+        UiTemplates.Add(typeof(Screens).Assembly);
+        var found = new Dictionary<string, Type>();
+        foreach (Type type in typeof(Screens).Assembly.GetTypes())
+        {
+            foreach (ScreenAttribute screen in type.GetCustomAttributes<ScreenAttribute>(inherit: false))
+                if (!found.TryAdd(screen.Name, type))
+                    throw new InvalidOperationException($"the screen {screen.Name} has two classes: {found[screen.Name].Name} and {type.Name}");
+        }
+        return found;
+    }
+}

@@ -1,0 +1,90 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A question with one to three buttons, or some of its own. Whoever opened it is told which one closed it.</summary>
+[Screen("MessageBox")]
+public sealed class UIMessageBox : XUI
+{
+    private const int LongestMessage = 1024;
+
+    private static readonly SKColor s_laterButton = new(255, 255, 176);
+
+    private JsonTree? m_ps;
+    private int m_btnIndex;
+
+    public UIMessageBox() => modal = MODAL_TYPE.MODAL;
+
+    /// <summary>Somebody waits for the answer.</summary>
+    internal bool IsAwaited => m_ps?.GetUIEventCallback("callback") is not null;
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        try
+        {
+            Fill(m_ps = e.ps);
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        JsonTree? ps = m_ps;
+        m_ps = null;
+        try
+        {
+            if (ps?.GetUIEventCallback("callback") is not { } callback) return;
+            var result = new JsonTree();
+            if (ps.GetObject("userdata") is { } userdata) result.SetObject("userdata", userdata);
+            result.SetInt("btnIndex", m_btnIndex);
+            callback(result);
+        }
+        finally
+        {
+            if (!GlobalManager.isQuitting) UIMgr.instance.ShowNextBox();
+        }
+    }
+
+    public override void OnEscape() => CloseUI();
+
+    private void Fill(JsonTree ps)
+    {
+        string message = Localization.Get(ps.GetString("msg"));
+        if (message.Length > LongestMessage) message = message[..LongestMessage];
+        xLabel("Message")!.Text = message;
+        xLabel("tip")?.SetTextKey(ps.GetString("tip"));
+
+        List<string> keys = ButtonsOf(ps);
+        // What closes the box by any other way counts as its last button.
+        m_btnIndex = keys.Count;
+        XList list = xWidget<XList>("btnList")!;
+        list.Resize(keys.Count);
+        for (int i = 0; i < keys.Count; i++) FillButton(list[i], keys[i], i + 1);
+    }
+
+    private void FillButton(Widget item, string key, int index)
+    {
+        Label label = item.GetWidget<Label>("Text")!;
+        label.SetTextKey(key);
+        label.TextColour = index == 1 ? SKColors.White : s_laterButton;
+        item.Object.GetComponentInChildren<Button>()!.SetListener(() =>
+        {
+            m_btnIndex = index;
+            CloseUI();
+        });
+    }
+
+    private static List<string> ButtonsOf(JsonTree ps) => (MessageBoxMode)(ps.GetObject("mode") ?? MessageBoxMode.OK) switch
+    {
+        MessageBoxMode.OK => ["s_ok"],
+        MessageBoxMode.OK_CANCEL => ["s_ok", "s_cancel"],
+        MessageBoxMode.OK_NO_CANCEL => ["s_ok", "s_no", "s_cancel"],
+        _ => ps.GetObject("btnTexts") as List<string> ?? [],
+    };
+}

@@ -1,0 +1,47 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The back key and changes of the window's size.</summary>
+public sealed partial class UIMgr
+{
+    public static Vector2 desktopFullSize => CalcRealScreenSize();
+
+    /// <summary>Left, bottom, right and top of the screen in the UI's world.</summary>
+    public static Vector4 ScreenRect => m_screenRect;
+
+    public static Vector2 CalcRealScreenSize() => UiRoot.Current?.Size ?? desktopSize;
+
+    public void ScreenSizeChanged()
+    {
+        m_screenRect = CalcScreenRect();
+        foreach (SceneObject ui in m_uiMap.Values.ToArray())
+            if (ui is { IsDestroyed: false, ActiveSelf: true }) ui.GetComponent<XUI>()?.ScreenSizeChanged();
+    }
+
+    /// <summary>Keys reach the screens by their own ways; this copy changes nothing.</summary>
+    public void OnKey(Key code) { }
+
+    public void OnEscape()
+    {
+        if (!ConfigManager.misc.GetBool("support_escape", true)) return;
+        if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } xui) xui.OnEscape();
+        else StartExitGame();
+    }
+
+    public void StartExitGame() => GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+
+    public override void OnRenderFrameUpdate()
+    {
+        ReopenChangedTemplates();
+        // A field that is being typed into takes the key for itself.
+        bool isTyping = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true };
+        if (World.Current.Input.WentDown(Key.Escape) && !isTyping) OnEscape();
+    }
+
+    private static Vector4 CalcScreenRect()
+    {
+        Vector2 half = CalcRealScreenSize() / 2;
+        return new Vector4(-half.X, -half.Y, half.X, half.Y);
+    }
+}

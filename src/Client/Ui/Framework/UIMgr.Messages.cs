@@ -1,0 +1,83 @@
+using Dravo.Engine.Sound;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+public enum MessageBoxMode { OK = 0, OK_CANCEL = 1, OK_NO_CANCEL = 2, CUSTOM = 3 }
+
+/// <summary>Message boxes, toasts, and checks of what the player owns.</summary>
+public sealed partial class UIMgr
+{
+    private const string MessageBoxName = "MessageBox";
+
+    /// <summary>Boxes that wait until the one in view has been answered.</summary>
+    private readonly Queue<JsonTree> m_waitingBoxes = new();
+
+    public void ShowMessage(string msg) => ShowUI("AutoHiddenMessageUI", JsonTree.Create("msg", msg));
+
+    public void ShowMessageBox(string message) => ShowBox(JsonTree.Create("mode", MessageBoxMode.OK, "msg", message));
+
+    public void ShowMessageBox(string message, MessageBoxMode mode, UIEventCallback? cb, string? tip) =>
+        ShowBox(JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip));
+
+    public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, UIEventCallback? cb) =>
+        ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb));
+
+    public void ShowOKMessageBox(string msg, StdCallbackFunc? ok_cb) =>
+        ShowMessageBox(msg, MessageBoxMode.OK, result => { if (result.GetInt("btnIndex") == 1) ok_cb?.Invoke(); }, "");
+
+    public void ShowOKCancelMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string? tip = "") =>
+        ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);
+
+    /// <summary>Yields "ok" when the box has been closed.</summary>
+    public IEnumerator ShowOKMessageBoxAsync(string msg, string? tip)
+    {
+        string? answer = null;
+        ShowMessageBox(msg, MessageBoxMode.OK, _ => answer = "ok", tip);
+        while (answer is null) yield return null;
+        yield return answer;
+    }
+
+    /// <summary>Yields "ok" or "cancel" when the box has been closed.</summary>
+    public IEnumerator ShowOKCancelMessageBoxAsync(string msg)
+    {
+        string? answer = null;
+        ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => answer = result.GetInt("btnIndex") == 1 ? "ok" : "cancel", "");
+        while (answer is null) yield return null;
+        yield return answer;
+    }
+
+    public static bool CheckHaveMoney(int count) => CheckHave("money", count, "s_error_no_enough_money");
+
+    public static bool CheckHaveDiamond(int count) => CheckHave("diamond", count, "s_error_no_enough_diamond");
+
+    public static string GetResourceIcon(string type)
+    {
+        foreach ((_, object? row) in ConfigManager.currency ?? JsonTree.Empty)
+            if (row is JsonTree currency && currency.GetString("property") == type) return currency.GetString("icon");
+        return "";
+    }
+
+    /// <summary>
+    /// A box that somebody waits for must not be lost: the next one opens when this one has been answered.
+    /// One without a callback is only news, and the latest news counts.
+    /// </summary>
+    private void ShowBox(JsonTree ps)
+    {
+        if (IsUIActive(MessageBoxName) && FindUI(MessageBoxName)!.GetComponent<UIMessageBox>() is { IsAwaited: true }) m_waitingBoxes.Enqueue(ps);
+        else ShowUI(MessageBoxName, ps);
+    }
+
+    /// <summary>Called by the box once it has given its answer.</summary>
+    internal void ShowNextBox()
+    {
+        if (m_waitingBoxes.TryDequeue(out JsonTree? next)) ShowUI(MessageBoxName, next);
+    }
+
+    private static bool CheckHave(string property, int count, string complaint)
+    {
+        if (count == 0 || GlobalManager.main_actor!.GetPropController()!.GetInt(property) >= count) return true;
+        instance.ShowMessage(complaint);
+        return false;
+    }
+}

@@ -1,0 +1,158 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+public sealed partial class UIMgr
+{
+    private const float ClosedScale = 0.2f;
+
+    public void ShowUI(string name) => ShowUI(name, JsonTree.Empty, false);
+
+    /// <summary>All but the screen's own start happens before this returns.</summary>
+    public void ShowUI(string name, JsonTree ps, bool isRestore = false) => StartRoutine(__show_ui(name, ps));
+
+    public IEnumerator __show_ui(string name, JsonTree ps)
+    {
+        SceneObject? ui = FindUI(name);
+        if (!ui.IsAlive())
+        {
+            ui = GlobalManager.CreateFromTemplate(uiRoot, "UI/" + name);
+            if (ui is null)
+            {
+                GlobalManager.LogError("fail to create ui " + name);
+                yield break;
+            }
+            ui.Name = name;
+            m_uiMap[name] = ui;
+        }
+        if (ui.GetComponent<XUI>() is not { } xui)
+        {
+            GlobalManager.LogError("ui have no xui component, uiname:" + name);
+            yield break;
+        }
+        int step = 100;
+        try
+        {
+            Open(ui, xui, ps, ref step);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e, JsonTree.Create("ui", name, "ps", ps, "step", step));
+        }
+        yield return ui;
+    }
+
+    /// <summary>For callers that must wait: yields the screen once it has started, or none when it can't.</summary>
+    public IEnumerator ShowUIAsync(string name, JsonTree ps, bool restore = false)
+    {
+        AsyncRoutine<SceneObject> opening = this.StartRoutine<SceneObject>(__show_ui(name, ps));
+        if (!opening.isOver) yield return opening.routineHandle;
+        if (opening.Value is not { } ui || ui.GetComponent<XUI>() is not { } xui)
+        {
+            yield return null;
+            yield break;
+        }
+        while (!xui.IsInitOver())
+        {
+            if (xui.HasStartFailed)
+            {
+                yield return null;
+                yield break;
+            }
+            yield return new WaitSeconds(0.1f);
+            if (!xui.HasStartFailed && ui is not { IsDestroyed: false, ActiveSelf: true }) yield break;
+        }
+        yield return ui;
+    }
+
+    /// <summary>Shows or hides an object at once, or a screen with its animation.</summary>
+    public static void SetActiveUI(SceneObject ui, bool active)
+    {
+        XUI? xui = ui.GetComponent<XUI>();
+        switch (xui?.topFrame is null ? XUI.ANIMATION_MODE.NONE : xui.animationMode)
+        {
+            case XUI.ANIMATION_MODE.SCALE: Zoom(ui, xui!.topFrame!, active); break;
+            case XUI.ANIMATION_MODE.ALPHA: Fade(ui, active); break;
+            default: ui.SetActive(active); break;
+        }
+    }
+
+    /// <summary>A screen whose start failed is destroyed, so that the next open builds a fresh one.</summary>
+    internal void DropFailedUI(XUI xui)
+    {
+        m_recentlyUseUIList.Remove(xui);
+        if (FindUI(xui.uiName) == xui.Object) m_uiMap.Remove(xui.uiName);
+        xui.Object.SetActive(false);
+        xui.Object.Destroy();
+    }
+
+    private void Open(SceneObject ui, XUI xui, JsonTree ps, ref int step)
+    {
+        AddUIRecentlyUse(xui);
+        s_currentUI = ui;
+        if (xui.isFullScreenType)
+        {
+            step = 200;
+            s_currentFullScreenUI = ui;
+            HideOthers(ui, static _ => true);
+            step = 300;
+        }
+        else if (!string.IsNullOrEmpty(xui.mutexGroup))
+        {
+            step = 400;
+            HideOthers(ui, other => other.GetComponent<XUI>()?.mutexGroup == xui.mutexGroup);
+            step = 500;
+        }
+        SetActiveUI(ui, true);
+        if (xui.isNeedGoBack)
+        {
+            step = 600;
+            UIOpenRecordMgr.instance.AddUIRecord(ui, ps);
+        }
+        if (xui.IsInitOver())
+        {
+            step = 800;
+            eventService.FireEvent("ui_restore." + ui.Name, ps);
+        }
+        else
+        {
+            step = 700;
+            xui.SetStartCallback(() => eventService.FireEvent("ui_show." + ui.Name, ps));
+        }
+    }
+
+    private void HideOthers(SceneObject ui, Func<SceneObject, bool> isHidden)
+    {
+        foreach (string name in m_uiMap.Keys.ToArray())
+            if (m_uiMap.TryGetValue(name, out SceneObject? other) && other != ui && other.IsAlive() && isHidden(other)) SetActiveUI(other, false);
+    }
+
+    private static void Zoom(SceneObject ui, SceneObject frame, bool active)
+    {
+        if (active)
+        {
+            ui.SetActive(true);
+            frame.LocalScale = new Vector3(ClosedScale, ClosedScale, 0);
+            // Setting the callback also drops a hiding that still runs.
+            TweenScale.Begin(frame, 0.15f, Vector3.One).Finished = null;
+        }
+        else if (ui.ActiveSelf)
+        {
+            TweenScale.Begin(frame, 0.15f, new Vector3(ClosedScale, ClosedScale, 0)).Finished = () => ui.SetActive(false);
+        }
+    }
+
+    private static void Fade(SceneObject ui, bool active)
+    {
+        if (active)
+        {
+            ui.SetActive(true);
+            if (ui.GetComponent<Panel>() is { } panel) panel.Alpha = 0.5f;
+            TweenAlpha.Begin(ui, 0.2f, 1).Finished = null;
+        }
+        else if (ui.ActiveSelf)
+        {
+            TweenAlpha.Begin(ui, 0.3f, 0.002f).Finished = () => ui.SetActive(false);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+public static partial class WidgetEx
+{
+    /// <summary>The child of a button that says that something waits there.</summary>
+    private const string Point = "point";
+
+    public static void SetTextKey(this Label label, string? key) => label.Text = string.IsNullOrEmpty(key) ? "" : Localization.Get(key);
+
+    public static void SetTextKey(this Button btn, string? key) => FirstLabel(btn.Object)?.SetTextKey(key);
+
+    public static void SetText(this Button btn, string text)
+    {
+        if (FirstLabel(btn.Object) is { } label) label.Text = text;
+    }
+
+    public static void SetActorName(this Label label, string name) =>
+        label.Text = name.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(name) : name;
+
+    public static void SetInt(this Label label, int n) => label.Text = n.ToString(CultureInfo.InvariantCulture);
+
+    public static void SetQualityText(this Label label, string text, int q)
+    {
+        label.Text = text;
+        label.TextColour = XColorTable.ItemQualityToColor(q);
+    }
+
+    public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
+
+    public static void ShowGuidePoint(this SceneObject go, bool b) => go.Find(Point)?.SetActive(b);
+
+    public static Button SetGuidePoint(this Button btn, bool b)
+    {
+        btn.Object.ShowGuidePoint(b);
+        return btn;
+    }
+
+    public static void SetGuideCount(this SceneObject go, int count)
+    {
+        if (go.Find(Point) is not { } point) return;
+        point.SetActive(count >= 1);
+        if (count >= 1) FirstLabel(point)?.SetInt(count);
+    }
+
+    public static Button SetGuideCount(this Button btn, int count)
+    {
+        btn.Object.SetGuideCount(count);
+        return btn;
+    }
+
+    private static Label? FirstLabel(SceneObject go) => go.GetComponentInChildren<Label>();
+}

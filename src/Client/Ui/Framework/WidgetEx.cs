@@ -1,0 +1,69 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The ways in which screens bind and fill widgets: listeners with their sounds, texts by key, sprites by name.</summary>
+public static partial class WidgetEx
+{
+    private const string ClickSound = "sound/ui_button_click";
+    private const string PressSound = "sound/ui_button_04";
+
+    public static Button? SetListener(this Button? btn, StdCallbackFunc cb)
+    {
+        if (btn is null)
+        {
+            GlobalManager.LogException(new NullReferenceException("null_button"));
+            return btn;
+        }
+        btn.Object.SetListener(cb);
+        return btn;
+    }
+
+    /// <summary>Makes this the only listener for clicks on the object.</summary>
+    public static void SetListener(this SceneObject go, StdCallbackFunc cb) => TouchEvents.Of(go).Click = clicked =>
+    {
+        try
+        {
+            Button.Current = clicked.GetComponent<Button>();
+            UIMgr.instance.PlaySound(ClickSound);
+            cb();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+        finally
+        {
+            Button.Current = null;
+        }
+    };
+
+    public static void SetPressListener(this SceneObject go, Action<SceneObject, bool> cb) => TouchEvents.Of(go).Press = (o, pressed) => Guarded(() =>
+    {
+        UIMgr.instance.PlaySound(PressSound);
+        cb(o, pressed);
+    });
+
+    public static void SetHoverListener(this SceneObject go, Action<SceneObject, bool> cb) =>
+        TouchEvents.Of(go).Hover = (o, hover) => Guarded(() => cb(o, hover));
+
+    public static void ClearPressListener(this SceneObject go) => TouchEvents.Of(go).Press = null;
+
+    /// <summary>Empties the button's own list of click handlers; the object's listener stays.</summary>
+    public static void ClearListener(this Button btn) => btn.Clicked.Clear();
+
+    public static T XClamp<T>(T val, T min, T max) where T : IComparable<T> =>
+        val.CompareTo(min) < 0 ? min : val.CompareTo(max) > 0 ? max : val;
+
+    private static void Guarded(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+public interface IXUI
+{
+    void OnForeground();
+}
+
+/// <summary>
+/// Base of every screen. The manager opens it by its name; the hooks tell it that it is shown, shown again or closed.
+/// Constructors set what kind of screen it is.
+/// </summary>
+public abstract partial class XUI : XUIBehaviour, IXUI
+{
+    public enum MODAL_TYPE { NONE = 0, MODAL = 1, MODAL_WITH_DARK = 2, MODAL_WITH_BLUR = 3 }
+
+    public enum UI_TYPE { POP = 0, FULL_SCREEN = 1, TOP = 2 }
+
+    public enum ANIMATION_MODE { NONE = 0, SCALE = 1, ALPHA = 2 }
+
+    public int uiwidgetCount;
+    public bool isSupportRestore;
+    protected bool m_autoBringFront = true;
+    protected string? m_mutexGroup;
+    protected bool m_clickThrough;
+    private bool m_initOver;
+    private SceneObject? m_topFrame;
+    private StdCallbackFunc? m_startCallback;
+
+    /// <summary>The name under which it is registered and opened.</summary>
+    public string uiName => Object.Name;
+
+    public MODAL_TYPE modal { get; set; }
+
+    /// <summary>Opening it adds to the history for the way back.</summary>
+    public bool isNeedGoBack { get; set; }
+
+    public UI_TYPE uiType { get; set; }
+
+    public ANIMATION_MODE animationMode { get; set; }
+
+    public string? mutexGroup
+    {
+        get => m_mutexGroup;
+        set => m_mutexGroup = value;
+    }
+
+    public bool isFullScreenType => uiType == UI_TYPE.FULL_SCREEN;
+
+    public int depth => Object.GetComponentInParent<Panel>()?.Depth ?? 0;
+
+    /// <summary>The part that opens and closes with an animation and stops touches: the child "UI" or "ui".</summary>
+    public SceneObject? topFrame => m_topFrame.IsAlive() ? m_topFrame : m_topFrame = Object.Find("UI") ?? Object.Find("ui");
+
+    /// <summary>The start step failed: the screen will never be ready.</summary>
+    internal bool HasStartFailed { get; private set; }
+
+    public void SetStartCallback(StdCallbackFunc? cb) => m_startCallback = cb;
+
+    public bool IsInitOver() => m_initOver;
+
+    public bool IsActive() => Object.ActiveInHierarchy;
+
+    public void MoveTo(Vector3 position)
+    {
+        if (topFrame is { } frame) frame.Position = position;
+    }
+
+    public override void OnStart() { }
+
+    public virtual void OnShow(XEvent e)
+    {
+        InitModalType(modal);
+        if (m_autoBringFront) UIMgr.instance.BringFront(this, null, true);
+        if (isFullScreenType && e.ps is { } ps && !ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
+    }
+
+    public virtual void OnRestore(XEvent e) => OnShow(e);
+
+    public virtual void OnClose(XEvent e)
+    {
+        if (!GlobalManager.isQuitting && m_autoBringFront) UIMgr.instance.BringBack(this);
+    }
+
+    public virtual void CloseUI()
+    {
+        if (Object.IsAlive()) UIMgr.instance.CloseUI(uiName);
+    }
+
+    /// <summary>The shade behind the screen was clicked.</summary>
+    public virtual void OnClickScreen() { }
+
+    public virtual void ScreenSizeChanged() => InitModalType(modal);
+
+    /// <summary>The back key. A pop-up leaves it to the full screen below.</summary>
+    public virtual void OnEscape()
+    {
+        if (isFullScreenType) GlobalManager.instance.currentState?.ReturnToLastUI();
+        else if (UIMgr.instance.GetCurrentFullScreenUI() is { } below) below.OnEscape();
+        else UIMgr.instance.StartExitGame();
+    }
+
+    public virtual void OnForeground() { }
+
+    protected sealed override void OnStarted()
+    {
+        try
+        {
+            ListenToManager();
+            m_initDepth = depth;
+            xButton("Close")?.SetListener(CloseUI);
+            xButton("BackToLastUI")?.SetListener(() => GlobalManager.instance.currentState?.ReturnToLastUI());
+            BlockTouches();
+            OnStart();
+            m_initOver = true;
+        }
+        catch (Exception e)
+        {
+            HasStartFailed = true;
+            GlobalManager.LogException(e);
+            UIMgr.instance.DropFailedUI(this);
+            return;
+        }
+        StdCallbackFunc? callback = m_startCallback;
+        m_startCallback = null;
+        callback?.Invoke();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_initOver && !Object.ActiveInHierarchy) OnClose(XEvent.Empty);
+    }
+
+    private void ListenToManager()
+    {
+        EventController events = UIMgr.instance.eventService;
+        events.SetEventListener("ui_show." + uiName, this, e => OnShow(e), false);
+        events.SetEventListener("ui_restore." + uiName, this, e => OnRestore(e), false);
+    }
+
+    /// <summary>Touches on the window must not reach the shade behind it.</summary>
+    private void BlockTouches()
+    {
+        if (topFrame is not { } frame || m_clickThrough) return;
+        TouchArea area = frame.GetOrAddComponent<TouchArea>();
+        area.FollowsWidget = true;
+        area.FitToWidget();
+    }
+
+    private void InitModalType(MODAL_TYPE type)
+    {
+        if (type == MODAL_TYPE.NONE) XScreenModalShade.Hide(Object);
+        else XScreenModalShade.Show(Object, type == MODAL_TYPE.MODAL_WITH_DARK, OnClickScreen);
+    }
+}

@@ -1,0 +1,168 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// A list of copies of one element, laid out as a table. Screens give it a size and fill the elements, which are named by
+/// their index. In a template its one child is the element.
+/// </summary>
+[Element("list", Base = "listbox", Template = nameof(m_element))]
+public sealed class XList : Component, IEnumerable<Widget>
+{
+    public enum AUTO_SCROLL_MODE { NONE = 0, FIRST = 1, LAST = 2 }
+
+    public enum DIR { Vertical = 0, Horizontal = 1 }
+
+    [Layout] private AUTO_SCROLL_MODE m_scrollMode;
+    [Layout] private SceneObject? m_element;
+    [Layout] public Pivot m_align;
+    [Layout] public int m_columns;
+    [Layout] public int m_initCount;
+    [Layout] public int x_padding;
+    [Layout] public int y_padding;
+    [Layout] public bool m_autoAdjustSize;
+    [Layout] public float m_scale = 1;
+    [Layout] public DIR m_dir;
+    [Layout] public bool isAdjustDepth = true;
+    private List<Widget>? m_children;
+
+    public SceneObject? element
+    {
+        get => m_element;
+        set => m_element = value;
+    }
+
+    public AUTO_SCROLL_MODE autoScrollMode
+    {
+        get => m_scrollMode;
+        set => m_scrollMode = value;
+    }
+
+    /// <summary>The widgets of the elements, gathered when somebody first asks.</summary>
+    public List<Widget> children => m_children ??= [.. Object.Children.Select(static c => c.GetComponent<Widget>()).OfType<Widget>()];
+
+    public int count => children.Count;
+
+    public Widget this[int index] => children[index];
+
+    /// <summary>The table stands in this widget: the list's own, or the nearest above.</summary>
+    public Widget? parentWidget => Object.GetComponentInParent<Widget>();
+
+    public int Count() => children.Count;
+
+    public IEnumerator<Widget> GetEnumerator() => children.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public Widget? AddElement()
+    {
+        List<Widget> known = children;
+        SceneObject copy = (m_element ?? throw new InvalidOperationException($"{this} has no element to copy")).Clone(Object);
+        copy.SetParent(Object);
+        if (copy.GetComponent<Widget>() is not { } widget)
+        {
+            copy.DetachAndDestroy();
+            return null;
+        }
+        copy.SetActive(true);
+        copy.LocalScale = new Vector3(m_scale);
+        known.Add(widget);
+        copy.Name = (known.Count - 1).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        return widget;
+    }
+
+    public void AddElement(int count)
+    {
+        for (int i = 0; i < count; i++) AddElement();
+    }
+
+    public void Resize(int count)
+    {
+        if (count >= children.Count)
+        {
+            AddElement(count - children.Count);
+            Relayout();
+        }
+        else
+        {
+            RemoveElement(children.Count - count);
+        }
+    }
+
+    /// <summary>From the end.</summary>
+    public void RemoveElement(int count)
+    {
+        int first = Math.Max(0, children.Count - count);
+        for (int i = first; i < children.Count; i++) children[i].Object.DetachAndDestroy();
+        children.RemoveRange(first, children.Count - first);
+        Relayout();
+    }
+
+    public void RemoveElementBySceneObject(SceneObject obj)
+    {
+        children.RemoveAll(widget => widget.Object == obj);
+        obj.DetachAndDestroy();
+        Relayout();
+    }
+
+    public void Clear()
+    {
+        UIMgr.RemoveAllChildren(Object);
+        m_children = [];
+    }
+
+    /// <summary>Keeps what stands before the child of that name.</summary>
+    public void ClearByListName(string name)
+    {
+        SceneObject[] all = [.. Object.Children];
+        int first = Array.FindIndex(all, child => child.Name == name);
+        if (first < 0) first = all.Length;
+        m_children = [.. all[..first].Select(static child => child.GetComponent<Widget>()).OfType<Widget>()];
+        foreach (SceneObject child in all[first..]) child.DetachAndDestroy();
+    }
+
+    public void Generate()
+    {
+        Clear();
+        if (Object.GetComponent<Widget>() is null) Object.AddComponent<Widget>();
+        AddElement(m_initCount);
+        Layout(isAdjustDepth);
+    }
+
+    public void Layout(bool isDepthRecursive)
+    {
+        if (isDepthRecursive) UIMgr.AdjustDepthRecursive(Object, true, 0);
+        Arrange(children);
+        UpdateScroll();
+    }
+
+    /// <summary>Gathers the elements anew first: code may have moved or destroyed some.</summary>
+    public void __Layout()
+    {
+        m_children = null;
+        Layout(false);
+    }
+
+    public void LayoutActive() => Arrange(children.FindAll(static widget => widget.Enabled && widget.Object.ActiveInHierarchy));
+
+    public void UpdateScroll()
+    {
+        if (m_children is not { Count: > 0 } || m_scrollMode == AUTO_SCROLL_MODE.NONE) return;
+        if (Object.GetComponentInParent<ScrollView>() is not { } view) return;
+        view.SetSceneObjectOnView(m_children[m_scrollMode == AUTO_SCROLL_MODE.FIRST ? 0 : ^1].Object, true);
+    }
+
+    public void ResetScroll() => Object.GetComponentInParent<ScrollView>()?.ResetPosition();
+
+    private void Relayout()
+    {
+        Layout(isAdjustDepth);
+        UpdateScroll();
+    }
+
+    private void Arrange(List<Widget> elements)
+    {
+        int columns = m_dir == DIR.Vertical ? m_columns : (elements.Count + Math.Max(1, m_columns) - 1) / Math.Max(1, m_columns);
+        UIGridEx.TableLayout(parentWidget, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+    }
+}

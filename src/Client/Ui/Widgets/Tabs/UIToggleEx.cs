@@ -1,0 +1,126 @@
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A tab bar: of the children exactly the chosen one looks pressed and shows its page.</summary>
+public sealed class UIToggleEx : Component
+{
+    private readonly List<StdCallbackFunc> onToggle = [];
+    private readonly HashSet<Button> m_hooked = [];
+
+    /// <summary>The tab turned on last.</summary>
+    public Button? currentTab { get; private set; }
+
+    /// <summary>The tab before the latest click or choice.</summary>
+    public string lastTabName { get; private set; } = "";
+
+    public UIToggleEx SetListener(StdCallbackFunc cb)
+    {
+        onToggle.Clear();
+        onToggle.Add(cb);
+        return this;
+    }
+
+    /// <summary>Hooks every tab that is not hooked yet; lists of tabs are built anew while the screen lives.</summary>
+    public void RefreshTab()
+    {
+        m_hooked.RemoveWhere(static button => !button.IsAlive());
+        foreach (SceneObject tab in Object.Children)
+        {
+            if (ButtonOf(tab) is not { } button)
+            {
+                GlobalManager.LogError($"the tab bar {Object} has a child without a button: {tab.Name}");
+                continue;
+            }
+            if (!m_hooked.Add(button)) continue;
+            button.SetListener(Click);
+            button.AutoReverts = false;
+        }
+    }
+
+    public bool SetTab(string tabName, bool isFireEvent)
+    {
+        RefreshTab();
+        RememberTab();
+        bool isFound = SwitchTo(tab => tab.Name == tabName);
+        if (!isFound) GlobalManager.LogError("can not find the tab, tab name:" + tabName);
+        if (isFireEvent) RunCallbacks();
+        return isFound;
+    }
+
+    /// <summary>Only the looks.</summary>
+    public void SetClickState(string tabName) => SwitchTo(tab => tab.Name == tabName);
+
+    public bool SetTabEnable(string tabName, bool b)
+    {
+        if (FindTab(tabName) is not { } button) return false;
+        if (!b) button.SetState(ButtonState.Disabled, force: true);
+        else if (button.State == ButtonState.Disabled) button.SetState(ButtonState.Normal, force: true);
+        button.IsInteractable = b;
+        return true;
+    }
+
+    public bool SetTabState(string tabName, bool isPress)
+    {
+        if (FindTab(tabName) is not { } button) return false;
+        if (isPress && button.State != ButtonState.Disabled) button.SetState(ButtonState.Pressed, force: true);
+        return true;
+    }
+
+    public void Click()
+    {
+        RememberTab();
+        Button? clicked = Button.Current;
+        SwitchTo(tab => ButtonOf(tab) == clicked);
+        RunCallbacks();
+    }
+
+    public void Toggle(Button btn, bool state)
+    {
+        btn.ToggleTarget?.SetActive(state);
+        if (state)
+        {
+            btn.SetState(ButtonState.Pressed, force: true);
+            currentTab = btn;
+        }
+        else if (btn.State != ButtonState.Disabled)
+        {
+            btn.SetState(ButtonState.Normal, force: true);
+        }
+    }
+
+    protected override void OnStarted() => RefreshTab();
+
+    private bool SwitchTo(Func<SceneObject, bool> isChosen)
+    {
+        bool isFound = false;
+        foreach (SceneObject tab in Object.Children.ToArray())
+        {
+            if (!tab.ActiveSelf) continue;
+            bool isOn = isChosen(tab);
+            isFound |= isOn;
+            if (ButtonOf(tab) is { } button) Toggle(button, isOn);
+        }
+        return isFound;
+    }
+
+    private void RememberTab()
+    {
+        if (currentTab.IsAlive()) lastTabName = currentTab.Name;
+    }
+
+    private void RunCallbacks()
+    {
+        foreach (StdCallbackFunc callback in onToggle.ToArray()) callback();
+    }
+
+    private Button? FindTab(string tabName)
+    {
+        if (Object.Find(tabName) is { } tab) return ButtonOf(tab);
+        GlobalManager.LogError("can not find the tab, tab name:" + tabName);
+        return null;
+    }
+
+    private static Button? ButtonOf(SceneObject tab) => tab.GetComponentInChildren<Button>(includeInactive: true);
+}

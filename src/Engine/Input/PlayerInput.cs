@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Dravo.Engine;
+
+public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, KeyUp, Text }
+
+/// <summary>One thing that the player did. Positions are pixels from the bottom left.</summary>
+/// <param name="Pointer">0 for the mouse, else the number of the finger.</param>
+public readonly record struct InputEvent(
+    InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null);
+
+/// <summary>
+/// What the player does. The window (or a test) reports it at any time; the game sees it at the beginning of the next frame.
+/// </summary>
+public sealed class PlayerInput
+{
+    private readonly HashSet<Key> _down = [];
+    private readonly HashSet<Key> _wentDown = [];
+    private readonly List<int> _pointers = [];
+    private List<InputEvent> _reported = [];
+    private List<InputEvent> _events = [];
+
+    /// <summary>All that happened since the last frame, in order.</summary>
+    public IReadOnlyList<InputEvent> Events => _events;
+
+    /// <summary>Where the mouse or the last finger is.</summary>
+    public Vector2 PointerPosition { get; private set; }
+
+    public int TouchCount => _pointers.Count;
+
+    public bool PointerWentDown { get; private set; }
+
+    public void Report(in InputEvent e) => _reported.Add(e);
+
+    public bool IsDown(Key key) => _down.Contains(key);
+
+    /// <summary>In this frame.</summary>
+    public bool WentDown(Key key) => _wentDown.Contains(key);
+
+    internal void BeginFrame()
+    {
+        (_events, _reported) = (_reported, _events);
+        _reported.Clear();
+        _wentDown.Clear();
+        PointerWentDown = false;
+        for (int i = 0; i < _events.Count; i++) Take(_events[i]);
+    }
+
+    private void Take(in InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.KeyDown:
+                if (_down.Add(e.Key)) _wentDown.Add(e.Key);
+                break;
+            case InputKind.KeyUp:
+                _down.Remove(e.Key);
+                break;
+            case InputKind.PointerDown:
+                PointerPosition = e.Position;
+                PointerWentDown = true;
+                if (!_pointers.Contains(e.Pointer)) _pointers.Add(e.Pointer);
+                break;
+            case InputKind.PointerMove:
+                PointerPosition = e.Position;
+                break;
+            case InputKind.PointerUp:
+                PointerPosition = e.Position;
+                _pointers.Remove(e.Pointer);
+                break;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>Knows which containers must arrange their widgets again, and does it once for many changes.</summary>
+public static class Layouts
+{
+    private static readonly List<Layouter> s_active = [];
+    private static bool s_isRunning;
+
+    /// <summary>Number of the running measurement; sizes found in it are kept until the next one.</summary>
+    internal static int Pass { get; private set; } = 1;
+
+    /// <summary>Arranges everything that changed. The root does it before each picture.</summary>
+    public static void UpdateAll()
+    {
+        for (int i = 0; i < s_active.Count; i++)
+            if (s_active[i].MustArrange) Update(s_active[i].Object);
+    }
+
+    internal static void Add(Layouter layouter) => s_active.Add(layouter);
+
+    internal static void Remove(Layouter layouter) => s_active.Remove(layouter);
+
+    internal static void Invalidate(SceneObject at)
+    {
+        if (at.GetComponent<Layouter>() is { } own) own.IsDirty = true;
+        for (SceneObject? above = at.Parent; above?.GetComponent<Layouter>() is { } layouter; above = above.Parent)
+            layouter.IsDirty = true;
+    }
+
+    /// <summary>Arranges the tree of containers that the object belongs to, if anything in it changed.</summary>
+    internal static void Update(SceneObject at)
+    {
+        if (s_isRunning) return;
+        Layouter? top = null;
+        bool mustArrange = false;
+        for (SceneObject? o = at; o is not null; o = o.Parent)
+        {
+            if (o.GetComponent<Layouter>() is { } layouter)
+            {
+                top = layouter;
+                mustArrange |= layouter.MustArrange;
+            }
+            else if (o != at)
+            {
+                break;
+            }
+        }
+        if (top is null || !mustArrange) return;
+        s_isRunning = true;
+        try
+        {
+            Pass++;
+            top.ArrangeAsTop();
+        }
+        finally
+        {
+            s_isRunning = false;
+        }
+    }
+
+    /// <summary>Nothing above gives it a size: it takes what it needs, unless its size is fixed.</summary>
+    private static void ArrangeAsTop(this Layouter top)
+    {
+        Widget widget = top.Widget;
+        float width = widget.FixedWidth ?? (widget.Stretch ? widget.ActualSize.X : widget.NaturalWidth);
+        float height = widget.FixedHeight ?? (widget.Stretch ? widget.ActualSize.Y : widget.NaturalHeight(width));
+        widget.SetSizeFromLayout(width, height);
+        top.Arrange();
+    }
+}

@@ -1,0 +1,162 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>Makes the objects that an expanded template describes.</summary>
+internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> kinds, Func<string, Type?> findClass, Func<IEnumerable<string>> classNames)
+{
+    private static readonly string[] s_ownAttributes = ["name", "class", "hidden", "touch", "tag", "slot"];
+
+    private readonly List<(TemplateNode Node, Component Component, LayoutMember Member, string Name)> _references = [];
+    private SceneObject? _root;
+
+    /// <summary>The object is built inactive and without hooks; see <see cref="Copying.CreateAll"/>.</summary>
+    public SceneObject Build(TemplateNode node, string name)
+    {
+        _root = new SceneObject(name);
+        _root.SetActive(false);
+        Fill(_root, node, "");
+        foreach ((TemplateNode at, Component component, LayoutMember member, string target) in _references)
+            Connect(at, component, member, target);
+        return _root;
+    }
+
+    private void Fill(SceneObject o, TemplateNode node, string textStyle)
+    {
+        if (!kinds.TryGetValue(node.Kind, out ElementKind? kind))
+            throw node.Error($"there is no element '{node.Kind}'{TemplateException.Suggest(node.Kind, kinds.Keys)}");
+        o.Layer = Layers.Number("UI");
+        o.Tag = node["tag"];
+        foreach (Type type in kind.Components) Add(o, type);
+        foreach (string name in node["class"].Split(' ', StringSplitOptions.RemoveEmptyEntries)) Add(o, FindClass(node, name));
+        if (node["touch"] == "yes" && o.GetComponent<TouchArea>() is null) Add(o, typeof(TouchArea));
+
+        foreach ((string name, string value) in kind.DefaultPairs)
+            if (!node.Attributes.ContainsKey(name)) Set(o, node, name, value);
+        if (o.GetComponent<Label>() is { } label && textStyle.Length > 0) label.Style = textStyle;
+        foreach ((string name, string value) in node.Attributes)
+            if (!s_ownAttributes.Contains(name)) Set(o, node, name, value);
+        if (o.GetComponent<Widget>() is { } widget)
+        {
+            CheckStyle(node, widget);
+            if (widget.Skin is { } skin) textStyle = skin.Text;
+        }
+        AddChildren(o, node, kind, textStyle);
+    }
+
+    private void AddChildren(SceneObject o, TemplateNode node, ElementKind kind, string textStyle)
+    {
+        if (kind.TemplateMember is { } member && node.Children.Count > 0)
+        {
+            if (node.Children.Count > 1) throw node.Error($"'{node.Kind}' copies one element, but has {node.Children.Count}");
+            SetTemplate(o, node, member, Child(Store(), node.Children[0], ""));
+            return;
+        }
+        foreach (TemplateNode child in node.Children) Child(o, child, textStyle);
+        if (o.Name.Length > 0 || o == _root) CheckNames(node, []);
+    }
+
+    private SceneObject Child(SceneObject parent, TemplateNode node, string textStyle)
+    {
+        var child = new SceneObject(node["name"], parent);
+        Fill(child, node, textStyle);
+        if (node["hidden"] == "yes") child.SetActive(false);
+        return child;
+    }
+
+    /// <summary>Where templates for copies wait, out of the way of searches by name.</summary>
+    private SceneObject Store()
+    {
+        if (_root!.Find("#templates") is { } store) return store;
+        store = new SceneObject("#templates", _root);
+        store.SetActive(false);
+        return store;
+    }
+
+    /// <summary>Code finds widgets by name, so a name may stand only once below a named element.</summary>
+    private static void CheckNames(TemplateNode node, HashSet<string> names)
+    {
+        foreach (TemplateNode child in node.Children)
+        {
+            if (child["name"].Length == 0) CheckNames(child, names);
+            else if (!names.Add(child["name"])) throw child.Error($"the name '{child["name"]}' stands here twice");
+        }
+    }
+
+    private static void CheckStyle(TemplateNode node, Widget widget)
+    {
+        if (widget.Style.Length == 0) return;
+        bool isText = widget is Label;
+        if (isText ? TextSkins.Has(widget.Style) : widget.Skin is not null) return;
+        IReadOnlyCollection<string> names = isText ? TextSkins.Names : Skins.Names;
+        throw node.Error($"there is no {(isText ? "text style" : "style")} '{widget.Style}'{TemplateException.Suggest(widget.Style, names)}");
+    }
+
+    private void Set(SceneObject o, TemplateNode node, string attribute, string value)
+    {
+        if (attribute == "size")
+        {
+            Set(o, node, "width", value);
+            Set(o, node, "height", value);
+            return;
+        }
+        foreach (Component component in o.Components)
+        {
+            if (LayoutMembers.Find(component.GetType(), attribute) is not { } member) continue;
+            if (IsReference(member.Type)) _references.Add((node, component, member, value));
+            else Set(node, component, member, attribute, value);
+            return;
+        }
+        IEnumerable<string> names = o.Components.SelectMany(c => LayoutMembers.NamesOf(c.GetType())).Concat(s_ownAttributes);
+        throw node.Error($"'{node.Kind}' has no attribute '{attribute}'{TemplateException.Suggest(attribute, names)}");
+    }
+
+    private static void Set(TemplateNode node, Component component, LayoutMember member, string attribute, string value)
+    {
+        try
+        {
+            member.Set(component, AttributeValues.Read(value, member.Type));
+        }
+        catch (FormatException e)
+        {
+            throw node.Error($"{attribute}=\"{value}\" should be {e.Message}");
+        }
+    }
+
+    private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
+
+    private static void SetTemplate(SceneObject o, TemplateNode node, string member, SceneObject template)
+    {
+        foreach (Component component in o.Components)
+        {
+            if (LayoutMembers.Find(component.GetType(), member) is not { } found) continue;
+            found.Set(component, template);
+            return;
+        }
+        throw node.Error($"'{node.Kind}' has no member '{member}' for its template");
+    }
+
+    private void Connect(TemplateNode node, Component component, LayoutMember member, string name)
+    {
+        SceneObject target = FindDeep(_root!, name) ?? throw node.Error($"nothing in this template is called '{name}'");
+        if (member.Type == typeof(SceneObject))
+        {
+            member.Set(component, target);
+            return;
+        }
+        Component? found = target.Components.FirstOrDefault(member.Type.IsInstanceOfType);
+        member.Set(component, found ?? throw node.Error($"'{name}' is no {member.Type.Name}"));
+    }
+
+    private static SceneObject? FindDeep(SceneObject at, string path)
+    {
+        if (at.Find(path) is { } direct) return direct;
+        foreach (SceneObject child in at.Children)
+            if (FindDeep(child, path) is { } found) return found;
+        return null;
+    }
+
+    private static void Add(SceneObject o, Type type) =>
+        o.AddComponent((Component)Activator.CreateInstance(type, nonPublic: true)!, create: false);
+
+    private Type FindClass(TemplateNode node, string name) => findClass(name)
+        ?? throw node.Error($"there is no class '{name}'{TemplateException.Suggest(name, classNames())}");
+}

@@ -1,0 +1,42 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>What panels and widgets share: an alpha that fades everything below them.</summary>
+public abstract class UiElement : Component
+{
+    private float _alpha = 1;
+
+    [Layout]
+    public float Alpha
+    {
+        get => _alpha;
+        set
+        {
+            if (_alpha == value) return;
+            _alpha = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>The own alpha times those of all panels and widgets above.</summary>
+    public float FinalAlpha => _alpha * AlphaAbove;
+
+    /// <summary>What the elements above leave of this one.</summary>
+    internal float AlphaAbove
+    {
+        get
+        {
+            float alpha = 1;
+            if (this is Widget && Object.GetComponent<Panel>() is { } own) alpha = own.Alpha;
+            for (SceneObject? at = Object.Parent; at is not null; at = at.Parent)
+            {
+                IReadOnlyList<Component> components = at.Components;
+                for (int i = 0; i < components.Count; i++)
+                    if (components[i] is UiElement { IsDestroyed: false } element) alpha *= element._alpha;
+            }
+            return alpha;
+        }
+    }
+
+    /// <summary>Its looks changed: the panel paints again before the next picture.</summary>
+    protected internal abstract void Redraw();
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Dravo.Engine.Style;
+using Dravo.Engine.Text;
+
+namespace Dravo.Engine.Ui;
+
+/// <summary>Sizes of the text, kept until text, style or box change.</summary>
+public sealed partial class Label
+{
+    private TextBlock? _block;
+    private TextBlock? _styled;
+    private Vector2 _blockSize;
+    private TextBlock? _natural;
+
+    private bool Wraps => Wrap ?? (_skin.Wraps || Overflow == Overflow.ResizeHeight);
+
+    private TextStyle TextStyle => FontSize > 0 ? _skin.Style with { Size = FontSize } : _skin.Style;
+
+    internal override bool ShrinksAcross => FixedWidth is null;
+
+    protected override float MeasureWidth() => _text.Length == 0 ? 0 : MathF.Ceiling(Natural.Width) + 1;
+
+    protected override float MeasureHeight(float width) => MathF.Ceiling(
+        Wraps && width < Natural.Width
+            ? TextMeasure.Lay(_text, TextStyle, new TextRoom(width) { MostLines = MostLines }).Height
+            : Natural.Height);
+
+    /// <summary>The text as it would stand without limits.</summary>
+    private TextBlock Natural => _natural ??= TextMeasure.Lay(_text, TextStyle, new TextRoom(0, 0, TextOverflow.ResizeFreely));
+
+    private void ChangeContent<T>(ref T member, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(member, value)) return;
+        member = value;
+        ChangeText();
+    }
+
+    private void ChangeText()
+    {
+        _block = null;
+        _natural = null;
+        if (Overflow == Overflow.ResizeFreely && FixedWidth is null)
+            SetSizeFromLayout(MeasureWidth(), MathF.Ceiling(Natural.Height));
+        else if (Overflow == Overflow.ResizeHeight && FixedHeight is null)
+            SetSizeFromLayout(ActualSize.X, MeasureHeight(ActualSize.X));
+        InvalidateLayout();
+        Redraw();
+    }
+
+    private TextBlock Block(Vector2 size)
+    {
+        if (_block is not null && _blockSize == size) return _block;
+        _blockSize = size;
+        _styled = null;
+        return _block = TextMeasure.Lay(_text, TextStyle, RoomIn(size));
+    }
+
+    private TextRoom RoomIn(Vector2 size)
+    {
+        // Boxes are whole pixels and a little higher or lower than their lines; that alone must not shrink a text.
+        float width = size.X + 1;
+        float height = MathF.Max(size.Y, 1) + 4;
+        TextOverflow overflow = Overflow switch
+        {
+            Overflow.ShrinkContent => TextOverflow.Shrink,
+            Overflow.ClampContent => TextOverflow.Clamp,
+            _ => TextOverflow.ResizeHeight,
+        };
+        return new TextRoom(Overflow == Overflow.ResizeFreely ? 0 : width, overflow == TextOverflow.ResizeHeight ? 0 : height, overflow, Align.Offset().X)
+        {
+            MostLines = Wraps ? MostLines : 1,
+        };
+    }
+
+    private Vector2 CornerOf(TextBlock block, Vector2 size)
+    {
+        Vector2 align = Align.Offset();
+        return new Vector2((size.X - block.Width) * align.X, (size.Y - block.Height) * (1 - align.Y));
+    }
+
+    /// <summary>The same text with the colours that label and button ask for now.</summary>
+    private TextBlock Styled(TextBlock block)
+    {
+        TextStyle style = block.Style;
+        if (TextColour is { } colour) style = style with { Colour = colour, LowColour = null };
+        if (ButtonAbove is { } button) style = button.Suit(style);
+        if (Effect != TextEffect.AsStyled)
+            style = style with
+            {
+                Outline = Effect == TextEffect.Outline ? MathF.Max(1.4f, style.Size * 0.1f) : 0,
+                OutlineColour = EffectColour,
+                Shadow = Effect == TextEffect.Shadow,
+            };
+        if (style == block.Style) return block;
+        if (_styled is null || _styled.Style != style) _styled = block with { Style = style };
+        return _styled;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Dravo.Engine.Ui;
+
+/// <summary>What the widget asks of the container that arranges it.</summary>
+public partial class Widget
+{
+    private int _measuredIn;
+    private float _naturalWidth;
+    private int _heightMeasuredIn;
+    private float _heightWidth;
+    private float _naturalHeight;
+
+    /// <summary>A width that layouts must keep. None: as wide as the content, or as there is room.</summary>
+    [Layout]
+    public int? FixedWidth
+    {
+        get;
+        set { if (field != value) { field = value; InvalidateLayout(); } }
+    }
+
+    [Layout]
+    public int? FixedHeight
+    {
+        get;
+        set { if (field != value) { field = value; InvalidateLayout(); } }
+    }
+
+    /// <summary>Share of the room that is left over in a row or column.</summary>
+    [Layout]
+    public float Grow { get; set; }
+
+    /// <summary>Fills the container across its direction, unless that size is fixed.</summary>
+    [Layout]
+    public bool Stretch { get; set; }
+
+    /// <summary>Where it stands in its share of the container; none: as the container aligns its content.</summary>
+    [Layout]
+    public Pivot? Place { get; set; }
+
+    [Layout]
+    public Edges Margin { get; set; }
+
+    /// <summary>Moves it away from where the layout puts it, x right and y down; for marks on corners.</summary>
+    [Layout]
+    public Vector2 Shift { get; set; }
+
+    /// <summary>Takes no room: it lies over the container, at its <see cref="Place"/>.</summary>
+    [Layout]
+    public bool IsOverlay { get; set; }
+
+    /// <summary>Layouts leave it alone: code places it.</summary>
+    [Layout]
+    public bool IsFree { get; set; }
+
+    /// <summary>How wide it would like to be, margins not included.</summary>
+    internal float NaturalWidth
+    {
+        get
+        {
+            if (FixedWidth is { } width) return width;
+            if (_measuredIn == Layouts.Pass) return _naturalWidth;
+            Layouter? layouter = Object.GetComponent<Layouter>();
+            _naturalWidth = MathF.Ceiling(MathF.Max(layouter?.MeasureWidth() ?? MeasureWidth(), Skin?.Least.X ?? 0));
+            _measuredIn = Layouts.Pass;
+            return _naturalWidth;
+        }
+    }
+
+    /// <summary>How high it would like to be at a width.</summary>
+    internal float NaturalHeight(float width)
+    {
+        if (FixedHeight is { } height) return height;
+        if (_heightMeasuredIn == Layouts.Pass && _heightWidth == width) return _naturalHeight;
+        Layouter? layouter = Object.GetComponent<Layouter>();
+        _naturalHeight = MathF.Ceiling(MathF.Max(layouter?.MeasureHeight(width) ?? MeasureHeight(width), Skin?.Least.Y ?? 0));
+        _heightMeasuredIn = Layouts.Pass;
+        _heightWidth = width;
+        return _naturalHeight;
+    }
+
+    /// <summary>Call it when the content's size may have changed: the containers above arrange again before the next picture.</summary>
+    public void InvalidateLayout() => Layouts.Invalidate(Object);
+
+    /// <summary>Carries out what is pending, so that sizes can be read right after a text was set.</summary>
+    public void UpdateLayout() => Layouts.Update(Object);
+
+    /// <summary>Can give way when a row is too narrow.</summary>
+    internal virtual bool ShrinksAcross => FixedWidth is null && (Grow > 0 || Object.GetComponent<Layouter>() is not null);
+
+    /// <summary>The width of its own content, for widgets that have no layout of their own.</summary>
+    protected virtual float MeasureWidth() => Skin?.Least.X ?? 0;
+
+    protected virtual float MeasureHeight(float width) => Skin?.Least.Y ?? 0;
+
+    internal void SetSizeFromLayout(float width, float height) =>
+        SetActualSize((int)MathF.Round(width), (int)MathF.Round(height));
+
+    /// <summary>Takes a place that a container has found.</summary>
+    internal void Arrange(float left, float bottom, float width, float height)
+    {
+        SetRect(left + Shift.X, bottom - Shift.Y, width, height);
+        Object.GetComponent<Layouter>()?.Arrange();
+    }
+}
