@@ -43,6 +43,8 @@ internal sealed class PairsAreWhole : IDataCheck
         IEnumerable<(string, int)> lists = table == "item_group" ? s_lists.Append(("items", 3)) : s_lists;
         foreach ((string member, int size) in lists)
         {
+            // Invitations name the one item they take.
+            if (row.GetObject(member) is string) continue;
             List<string> list = row.GetStringList(member);
             bool good = list.Count % size == 0 && list.Where((_, i) => i % size != 0).All(n => float.TryParse(n, System.Globalization.CultureInfo.InvariantCulture, out float count) && count > 0);
             if (!good) report.Error(table, id, $"{member} is no list of {(size == 2 ? "id, count" : "id, count, weight")}");
