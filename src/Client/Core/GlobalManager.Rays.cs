@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>Rays against named layers, and what the player touches.</summary>
@@ -17,12 +19,11 @@ public sealed partial class GlobalManager
 
     public static SceneObject? RaycastTerrain(Ray ray, out RayHit hit) => Raycast(TAG_TERRAIN, ray, out hit);
 
-    /// <summary>Pixels from the bottom left; whoever routes touches sets it.</summary>
-    public static Vector2 touchPosition { get; set; }
-
     /// <summary>What the main camera shows on a layer under the current touch.</summary>
     public static SceneObject? RaycastByScreenPos(string layer_name) =>
-        mainCamera is { } camera ? Raycast(layer_name, camera.ScreenPointToRay(touchPosition), out _) : null;
+        mainCamera is { } camera && Touch.Current is { } touch
+            ? Raycast(layer_name, camera.ScreenPointToRay(touch.Position), out _)
+            : null;
 
     /// <summary>Height of the ground under a point, 0 where there is none.</summary>
     public static float GetHeight(float x, float z) =>

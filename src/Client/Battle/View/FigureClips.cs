@@ -8,6 +8,8 @@ public sealed class FigureClips : Component, IClipPlayer
 {
     private const string Ride = "Ride_";
 
+    private static readonly Vector4 s_friend = new(0.18f, 0.62f, 1, 0.78f), s_foe = new(1, 0.29f, 0.23f, 0.78f);
+
     private Animation m_animation = null!;
     private AudioSource? m_audio;
     private bool m_isRider;
@@ -15,14 +17,26 @@ public sealed class FigureClips : Component, IClipPlayer
 
     public IReadOnlyList<string> Clips => m_clips;
 
-    /// <summary>Puts one on each body of a model: a rider and its mount have their own.</summary>
-    public static void AddTo(SceneObject model)
+    /// <summary>A model whose bodies play for the battle: a rider and its mount have clips of their own.</summary>
+    public static SceneObject? Make(string path)
     {
-        foreach (Animation body in model.GetComponentsInChildren<Animation>(includeInactive: true))
+        if (ResourceManager.Load<SceneObject>(path)?.Clone() is not { } made) return null;
+        foreach (Animation body in made.GetComponentsInChildren<Animation>(includeInactive: true))
         {
             body.AnimatesOnlyWhileVisible = true;
             body.Object.CheckAddComponent<FigureClips>();
         }
+        return made;
+    }
+
+    /// <summary>
+    /// Rings tell friend from foe; the other side is mirrored, so that all turn their open side to the camera.
+    /// </summary>
+    public static void ShowSide(SceneObject fighter)
+    {
+        bool isFriend = fighter.IsMainPlayerHero();
+        foreach (Model body in fighter.GetComponentsInChildren<Model>(includeInactive: true))
+            (body.IsMirrored, body.RingColour) = (!isFriend, isFriend ? s_friend : s_foe);
     }
 
     public float Length(string clip) => m_animation.LengthOf(NameOf(clip));

@@ -46,7 +46,7 @@ public sealed partial class XModelPreviewer : TextureWidget
 
     public void PreviewHero(JsonTree hero, float scale, string previewSetting = "preview")
     {
-        if (hero.prototype is null && !hero.IsFrozen) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+        if (hero.prototype is null && !hero.frozen) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
         SetFx(hero.GetSubJsonTree("fx") ?? new JsonTree());
         PreviewModel(previewSetting, hero.GetString("res_path"), scale, hero.GetString("ride_path"), false);
     }
