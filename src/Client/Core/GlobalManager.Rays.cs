@@ -19,12 +19,6 @@ public sealed partial class GlobalManager
 
     public static SceneObject? RaycastTerrain(Ray ray, out RayHit hit) => Raycast(TAG_TERRAIN, ray, out hit);
 
-    /// <summary>What the main camera shows on a layer under the current touch.</summary>
-    public static SceneObject? RaycastByScreenPos(string layer_name) =>
-        mainCamera is { } camera && Touch.Current is { } touch
-            ? Raycast(layer_name, camera.ScreenPointToRay(touch.Position), out _)
-            : null;
-
     /// <summary>Height of the ground under a point, 0 where there is none.</summary>
     public static float GetHeight(float x, float z) =>
         RaycastTerrain(new Ray(new Vector3(x, AboveEverything, z), -Vector3.UnitY), out RayHit hit) is null ? 0 : hit.Point.Y + AboveGround;
