@@ -37,23 +37,12 @@ public static class WorldSheets
     [Shot("battle")]
     public static WorldShot Battle() => Fight("jingjichang");
 
-    [Shot("battle-snow")]
-    public static WorldShot Snow() => Fight("snow_pass");
+    [Shot("battle-live")]
+    public static LiveBattleShot Live() => new(["jingjichang"], 0.5f, 4, 8, 14);
 
-    [Shot("battle-lava")]
-    public static WorldShot Lava() => Fight("rongyanshandi");
-
-    [Shot("battle-desert")]
-    public static WorldShot Desert() => Fight("pingyuanhuangmo");
-
-    [Shot("battle-swamp")]
-    public static WorldShot Swamp() => Fight("youansenlin");
-
-    [Shot("battle-stars")]
-    public static WorldShot Stars() => Fight("XingKongZhan");
-
-    [Shot("battle-autumn")]
-    public static WorldShot Autumn() => Fight("autumn_forest");
+    [Shot("battlefields")]
+    public static LiveBattleShot Fields() =>
+        new([.. SceneLibrary.Shared.Names.Where(name => SceneLibrary.Shared.Find(name).Battlefield is not null)], 3);
 
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);

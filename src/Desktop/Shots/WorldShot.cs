@@ -32,6 +32,12 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         Before?.Invoke(world);
         Raylib.BeginDrawing();
         renderer.Draw();
+        SaveScreen(path, renderer);
+    }
+
+    /// <summary>Saves what has been drawn into the window and ends the frame.</summary>
+    public static void SaveScreen(string path, WorldRenderer renderer)
+    {
         Rlgl.DrawRenderBatchActive();
         Image image = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();

@@ -27,8 +27,10 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly List<Model> _figures = [];
     private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
     private Landscape? _landscape;
+    private ViewFrustum _frustum;
     private Camera3D _keptCamera;
     private bool _keptIsFine;
+    private float _lensShift;
 
     public int Width => width;
 
@@ -38,9 +40,11 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         Show(scenery.Model!);
         Camera3D camera = WorldRenderer.Convert(from);
-        bool isMoving = !IsNear(camera, _keptCamera);
+        bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
+        _lensShift = from.LensShift;
         if (keepsScenery && !isMoving) camera = _keptCamera;
         EffectView view = EffectView.From(camera.Position, camera.Target);
+        _frustum = new ViewFrustum(from);
         WorldRenderer.Collect(from, world.Visuals, _figures);
         _effects.Clear();
         GroundMarks.Add(_figures, _effects);
@@ -84,7 +88,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         DrawShadows(_stillShadows);
         _canvas.Open();
         DrawLandscape(camera, time, _canvas.Width, _canvas.Height, _effects.Lights);
-        Raylib.BeginMode3D(camera);
+        Open(camera);
         DrawFigures();
         sprites.Draw(_effects.Sprites);
         Raylib.EndMode3D();
@@ -104,12 +108,20 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         DrawShadows(null);
         _canvas.Open();
         _kept.CopyTo(_canvas);
-        Raylib.BeginMode3D(camera);
+        Open(camera);
         DrawCaughtShadows();
         DrawFigures();
         sprites.Draw(_effects.Sprites);
         Raylib.EndMode3D();
         Canvas.Close();
+    }
+
+    private void Open(Camera3D camera)
+    {
+        Raylib.BeginMode3D(camera);
+        Matrix4x4 projection = Rlgl.GetMatrixProjection();
+        projection.M23 += _lensShift * 2;
+        Rlgl.SetMatrixProjection(projection);
     }
 
     private void PlaceSun(SceneDescription scene)
@@ -139,11 +151,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
         _sky.Draw(model.Description.Sky, time, pictureWidth, pictureHeight);
         Rlgl.DrawRenderBatchActive();
-        Raylib.BeginMode3D(camera);
+        Open(camera);
         Rlgl.DisableColorBlend();
         shaders.SetLights(lights, model.Description.Lamps, time);
         meshes.Draw(model.Ground, shaders.World, Matrix4x4.Identity);
-        foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.World, Matrix4x4.Identity);
+        for (int i = 0; i < model.Scenery.Count; i++)
+            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.World, Matrix4x4.Identity);
         Rlgl.EnableColorBlend();
         Raylib.EndMode3D();
     }
