@@ -101,6 +101,8 @@ public sealed class GameServer : IDisposable
         var site = new Site(world);
         web.Run(site.Serve);
         web.Start();
+        // Made while the first client still starts, so that it needn't wait for them.
+        _ = Task.Run(() => world.Content.Packs);
         return new GameServer(world, web);
     }
 }

@@ -18,7 +18,7 @@ DRAWS = {1: 2, 2: 4}                                                            
 LANDS = {
     '11': (('tusk_boar', 'green_slime'), (), 'cat_thief_f'),
     '12': (('goblin_raider', 'tusk_boar'), ('goblin_bomber',), 'fox_scout_f'),
-    '13': (('green_slime', 'king_slime'), ('goblin_shaman',), 'star_seer_f'),
+    '13': (('green_slime', 'spotted_shroom'), ('goblin_shaman',), 'star_seer_f'),
     '21': (('grey_wolf', 'spotted_shroom'), ('goblin_bomber',), 'bear_warden'),
     '22': (('spotted_shroom', 'green_slime'), ('death_cap',), 'knight_m'),
     '23': (('grey_wolf', 'tusk_boar', 'spotted_shroom'), ('death_cap',), 'druid_m'),

@@ -2,6 +2,7 @@
 import campaign
 import extras
 import items
+import modes
 import people
 from books import HEROES, MONSTERS, TEXTS, book, write
 
@@ -39,6 +40,6 @@ def monsters():
 
 
 def run():
-    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts(), 'extras': extras.texts()}.items():
+    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts(), 'extras': extras.texts(), 'modes': modes.texts()}.items():
         write(TEXTS / 'world' / f'{name}.en.json', texts)
         print(f'{name}: {len(texts)} texts')

@@ -9,6 +9,7 @@ import extras
 import fighters
 import fx
 import items
+import modes
 import people
 import styles
 import words
@@ -18,8 +19,10 @@ from books import read, table_path, write
 def tables():
     properties = [*read(table_path('property_desc')), 'hp', 'rage']
     made = (fighters.tables() | {'fx': fx.rows(), 'item': items.rows(), 'item_group': items.groups()} | battle_tables.tables(properties)
-            | campaign.tables() | people.tables() | extras.tables())
-    made['effect'] |= extras.effects()
+            | campaign.tables() | people.tables() | extras.tables() | modes.tables())
+    made['effect'] |= extras.effects() | modes.effects()
+    made['spawn'] |= modes.spawns()
+    made['item_group'] |= modes.groups()
     return made | {'css': styles.css(), 'Atlas': styles.atlas()}
 
 

@@ -8,6 +8,23 @@ public static class HeadlessBattle
 {
     public const string StateName = "headless";
 
+    /// <summary>A side of heroes or monsters by their ids, as strong as their level makes them. Their uids are name and place.</summary>
+    public static JsonTree Side(string name, int level, params IEnumerable<string> ids)
+    {
+        var team = new JsonTree();
+        foreach (string id in ids)
+        {
+            JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", level);
+            ObjectBuilder.instance.CalMonsterProp(fighter);
+            team[fighter.GetString("uid")] = fighter;
+        }
+        return JsonTree.Create("uid", name, "name", name, "level", level, "team", team);
+    }
+
+    /// <summary>The parameters of a battle between two sides.</summary>
+    public static JsonTree Between(JsonTree a, JsonTree b, int seed = 1, int limit = 120) =>
+        JsonTree.Create("a_player", a, "b_player", b, "seed", seed, "max_battle_time", limit, "combat_name", "test");
+
     /// <summary>Enters the battle; its first step is due. The parameters are those of any battle.</summary>
     public static FieldBattleState Start(JsonTree ps, bool canFreeze = false)
     {

@@ -26,13 +26,23 @@ internal sealed class ClientPacks
     public ClientPacks(GameData data)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        foreach (var (language, texts) in ReadTexts(Path.Combine(data.Folder, "text"), Path.Combine(data.Folder, "..", "src", "Client"))) Add(language, [(language, texts.ToString())]);
+        AddLanguages(Path.Combine(data.Folder, "text"));
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
+
+    // The client asks for one dictionary a language. One without the texts that lie beside the screens would hide the
+    // client's own, which has them; so a server that was started without a client offers none.
+    private void AddLanguages(string folder)
+    {
+        var screens = Path.Combine(AppContext.BaseDirectory, "screens");
+        if (!Directory.Exists(screens)) return;
+        foreach (var (code, language) in Languages)
+            if (TextFiles.Read(code, Console.Error.WriteLine, folder, screens) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
+    }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
     {
@@ -58,18 +68,5 @@ internal sealed class ClientPacks
         entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
         using var stream = entry.Open();
         stream.Write(Encoding.UTF8.GetBytes(text));
-    }
-
-    // Texts lie in files named after their feature and language; the client asks for one dictionary a language.
-    private static IEnumerable<(string Language, JsonTree Texts)> ReadTexts(params IEnumerable<string> folders)
-    {
-        var files = folders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories));
-        foreach (var (code, language) in Languages)
-        {
-            var texts = new JsonTree();
-            foreach (var file in files.Where(file => file.EndsWith($".{code}.json", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
-                texts.Replace(JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"));
-            if (!texts.IsEmpty()) yield return (language, texts);
-        }
     }
 }

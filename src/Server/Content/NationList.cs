@@ -7,6 +7,9 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 {
     public IReadOnlyList<JsonTree> All => records;
 
+    /// <summary>The text key of a nation's name.</summary>
+    public string NameOf(string nation) => records.Find(record => record.GetString("nation_id") == nation)?.GetString("name") ?? "";
+
     /// <summary>Whether new roles may be made in a nation.</summary>
     public bool IsOpen(string nation) => records.Exists(record =>
         record.GetString("nation_id") == nation

@@ -14,10 +14,13 @@ internal sealed class Gateway : IDisposable
 
     private readonly ConcurrentDictionary<string, Connection> _connections = new();
 
+    /// <summary>All roles that hear what is pushed.</summary>
+    public ICollection<string> Connected => _connections.Keys;
+
     public bool IsConnected(string role) => _connections.ContainsKey(role);
 
-    /// <summary>Sends a notification; a role without a socket misses it and asks again when it is back.</summary>
-    public void Push(string role, string method, JsonTree parameters)
+    /// <summary>Sends a notification with parameters as JSON text; a role without a socket misses it and asks again when it is back.</summary>
+    public void Push(string role, string method, string parameters)
     {
         if (_connections.TryGetValue(role, out var connection))
             connection.Send($"{{\"method\":\"{method}\",\"params\":{parameters}}}");

@@ -5,6 +5,11 @@ namespace Dravo.Server.Modules;
 /// <summary>Items are made, sold and opened.</summary>
 internal sealed class Inventory : Module
 {
+    private const int MostBoxesAtOnce = 1000;
+
+    /// <summary>Sub-type of the items that give the player experience.</summary>
+    private const string ExperienceCard = "8";
+
     private static readonly string[] SaleAmounts = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
 
     public override void Prepare(PlayerCall call) => call.Player.SetMissing("items", new JsonTree());
@@ -40,5 +45,51 @@ internal sealed class Inventory : Module
         making.Remove(id);
         call.Pay("money", row!.GetInt("need_money", 0));
         call.GiveItem(id, 1);
+    }
+
+    /// <summary>Opens boxes; each holds one thing drawn from its group.</summary>
+    [Endpoint("item/openRandomBox")]
+    private void OpenBoxes(PlayerCall call)
+    {
+        var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count", 1));
+        Refusal.Unless(count is > 0 and <= MostBoxesAtOnce, "s_item_can_not_zero");
+        var group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
+        Refusal.When(group is null, "s_error_input");
+        call.TakeItem(id, count);
+        var found = new List<string>();
+        for (; count > 0; count--)
+        {
+            var (item, each) = call.Draw(group!.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
+            call.GiveItem(item, each);
+            found.AddRange([item, $"{each}"]);
+        }
+        call.Reply["item_list"] = found;
+    }
+
+    /// <summary>Opens a chest from which the player takes one thing of his choice.</summary>
+    [Endpoint("item/openRewardBox")]
+    private void OpenChest(PlayerCall call)
+    {
+        var id = call.Body.GetString("item_id");
+        var row = call.Tables.Row("item", id);
+        var choice = PlayerCall.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
+        Refusal.When(choice.Id is null, "s_error_input");
+        call.TakeItem(id, 1);
+        call.Pay("diamond", row!.GetInt("special_box_diamond", 0));
+        call.GiveItem(choice.Id!, choice.Count);
+    }
+
+    /// <summary>Advice brings experience at once; a double sandwich doubles what is won for a while.</summary>
+    [Endpoint("item/useActorExpMultiItem")]
+    private void Learn(PlayerCall call)
+    {
+        var id = call.Body.GetString("item_id");
+        var row = call.Tables.Row("item", id);
+        var (experience, minutes) = (row?.GetInt("exp", 0) ?? 0, row?.GetInt("mins", 0) ?? 0);
+        var isDouble = id == call.Tables.Table("misc").GetString("double_exp_item_id") && minutes > 0;
+        Refusal.Unless(isDouble || (row?.GetString("sub_type") == ExperienceCard && experience > 0), "s_error_input");
+        call.TakeItem(id, 1);
+        if (isDouble) call.DoubleExperience(TimeSpan.FromMinutes(minutes));
+        else call.GainExperience(experience);
     }
 }

@@ -131,19 +131,19 @@ internal sealed class Mainline : Module
         var drops = Draw(call, level);
         if (isFirst) GiveFirstRewards(call, level, drops);
         call.Player.Add("money", level.Money);
-        call.GainExperience(level.ActorExperience);
+        var experience = call.GainFightExperience(level.ActorExperience);
         var risen = new JsonTree();
         foreach (var hero in Formations.Team(call, "mainline"))
             if (call.GainHeroExperience(hero, level.HeroExperience)) risen[hero] = true;
-        return Trees.Of(("money", level.Money), ("actor_exp", level.ActorExperience), ("hero_exp", level.HeroExperience),
+        return Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
             ("drop_items", drops), ("level_up_heros", risen), ("star_level", stars));
     }
 
     private static JsonTree SweepOnce(PlayerCall call, CampaignLevel level)
     {
         call.Player.Add("money", level.Money);
-        call.GainExperience(level.ActorExperience);
-        return Trees.Of(("actor_exp", level.ActorExperience), ("money", level.Money), ("drop_items", Draw(call, level)));
+        var experience = call.GainFightExperience(level.ActorExperience);
+        return Trees.Of(("actor_exp", experience), ("money", level.Money), ("drop_items", Draw(call, level)));
     }
 
     /// <summary>Draws what a win leaves behind, and gives it.</summary>

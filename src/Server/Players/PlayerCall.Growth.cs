@@ -4,6 +4,7 @@ namespace Dravo.Server;
 internal sealed partial class PlayerCall
 {
     private const int SkillPointsOfLevel = 12;
+    private const string DoubleUntil = "exp_multi_e_time";
 
     public void GainExperience(int amount)
     {
@@ -13,6 +14,20 @@ internal sealed partial class PlayerCall
         while (level < highest && experience >= ExperienceOf(level)) experience -= ExperienceOf(level++);
         Player.Set("exp", level < highest ? experience : Math.Min(experience, ExperienceOf(level)));
         if (level > before) RaiseLevel(before, level);
+    }
+
+    /// <summary>Experience of a fight; it counts double while the player has bought himself that.</summary>
+    public int GainFightExperience(int amount)
+    {
+        if (Player.Time(DoubleUntil, DateTime.MinValue) > Now) amount *= 2;
+        GainExperience(amount);
+        return amount;
+    }
+
+    public void DoubleExperience(TimeSpan length)
+    {
+        var running = Player.Time(DoubleUntil, Now);
+        Player.Set(DoubleUntil, (running > Now ? running : Now) + length);
     }
 
     /// <summary>Moves the player to a higher level, with the gifts of every level on the way.</summary>

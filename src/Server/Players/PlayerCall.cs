@@ -10,7 +10,7 @@ namespace Dravo.Server;
 internal sealed partial class PlayerCall
 {
     private readonly List<RecordWriter> _writers = [];
-    private readonly List<(string Uid, string Method, JsonTree Parameters)> _pushes = [];
+    private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
 
     public PlayerCall(GameWorld world, string uid, JsonTree body)
     {
@@ -40,7 +40,7 @@ internal sealed partial class PlayerCall
     /// <summary>All records this request has opened, the asking role's first.</summary>
     public IReadOnlyList<RecordWriter> Writers => _writers;
 
-    public IReadOnlyList<(string Uid, string Method, JsonTree Parameters)> Pushes => _pushes;
+    public IReadOnlyList<(string Uid, string Method, string Parameters)> Pushes => _pushes;
 
     /// <summary>The record of another role, changed in the same transaction.</summary>
     public Players.PlayerWriter Other(string uid)
@@ -53,7 +53,7 @@ internal sealed partial class PlayerCall
     public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));
 
     /// <summary>Tells a role in the world something as soon as this request is stored.</summary>
-    public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters));
+    public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters.ToString()));
 
     public void RollBack()
     {

@@ -12,9 +12,9 @@ public sealed class FirstFightTests(ITestOutputHelper output)
     public void Two_teams_fight_to_a_winner()
     {
         using var game = new GameDriver();
-        JsonTree a = Teams.Side("a", 10, "100", "108", "116");
-        JsonTree b = Teams.Side("b", 10, "101", "109", "117");
-        FieldBattleState battle = HeadlessBattle.Fight(Teams.Battle(a, b));
+        JsonTree a = HeadlessBattle.Side("a", 10, "100", "108", "116");
+        JsonTree b = HeadlessBattle.Side("b", 10, "101", "109", "117");
+        FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(a, b));
         output.WriteLine($"{battle.Result} {battle.useBattleTimeF}");
         foreach (string side in (string[])["a", "b"])
             foreach ((string uid, object? v) in CombatStatMgr.instance.GetCombatStat().GetSubJsonTree(side)!)

@@ -115,4 +115,23 @@ public sealed class HeroTests : IDisposable
         Assert.Equal(full, client.Record.GetInt("stamina"));
         Assert.True(client.Record.GetBool("property_cd.stamina.full_state"));
     }
+
+    [Fact]
+    public async Task Boxes_give_what_is_in_them_and_chests_only_what_they_offer()
+    {
+        using var client = await ServerClient.InWorld(_server);
+        await Give(client, "chest_wood", 3);
+        await Give(client, "chest_gem", 1);
+        Assert.Equal(6, (await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count);
+        Assert.Equal("s_error_no_enough_items", await client.Try("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 1)));
+        Assert.Equal("s_error_input", await client.Try("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "5070")));
+        await client.Do("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3"));
+        Assert.Equal("s_error_no_enough_items", await client.Try("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3")));
+
+        var money = client.Record.GetInt("money");
+        await Give(client, "5060", 2);
+        await client.Do("item/saleItem", ("item_id", "5060"), ("count", 2));
+        Assert.Equal(money + 4000, client.Record.GetInt("money"));
+        Assert.Equal("s_item_can_not_zero", await client.Try("item/saleItem", ("item_id", "5060"), ("count", -1)));
+    }
 }

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using Dravo.Server;
 
 namespace Dravo.Tests.Server;
@@ -15,11 +13,7 @@ internal sealed class ServerProcess : IDisposable
     private ServerProcess(string folder)
     {
         _folder = folder;
-        using (var probe = new TcpListener(IPAddress.Loopback, 0))
-        {
-            probe.Start();
-            _port = ((IPEndPoint)probe.LocalEndpoint).Port;
-        }
+        _port = FreePort.Take();
         _process = Run();
     }
 

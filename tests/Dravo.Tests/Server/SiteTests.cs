@@ -9,7 +9,7 @@ namespace Dravo.Tests.Server;
 /// <summary>What a client fetches before it has a role, and the socket it opens once it has one.</summary>
 public sealed class SiteTests : IDisposable
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
 
     public void Dispose() => _server.Dispose();
 
@@ -43,7 +43,7 @@ public sealed class SiteTests : IDisposable
 
         using var socket = await Open(player.Uid, player.Session);
         while (!_server.World.Gateway.IsConnected(player.Uid)) await Task.Delay(5);
-        _server.World.Gateway.Push(player.Uid, "notify_chat_list", Trees.Of(("world", "hello")));
+        _server.World.Gateway.Push(player.Uid, "notify_chat_list", """{"world":"hello"}""");
         var buffer = new byte[1000];
         var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
         Assert.Equal(WebSocketMessageType.Binary, message.MessageType);
@@ -51,6 +51,29 @@ public sealed class SiteTests : IDisposable
 
         await player.Enter();
         Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(buffer, CancellationToken.None)).MessageType);
+    }
+
+    [Fact]
+    public async Task What_one_player_says_reaches_all_and_can_be_read_later()
+    {
+        using var speaker = await ServerClient.InWorld(_server, "Speaker");
+        using var listener = await ServerClient.InWorld(_server, "Listener");
+        Assert.Equal("s_feature_no_open", await speaker.Try("chat/speak", ("channel", "world"), ("words", "too early")));
+        await speaker.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
+        using var socket = await Open(listener.Uid, listener.Session);
+        while (!_server.World.Gateway.IsConnected(listener.Uid)) await Task.Delay(5);
+
+        await speaker.Do("/chat/speak", ("channel", "world"), ("words", "Who is awake?"));
+        Assert.Equal("Who is awake?", (await Hear(socket)).GetString("params.world.0.words"));
+        await listener.Do("/chat/syncChat");
+        Assert.Equal("Speaker", (await Hear(socket)).GetString("params.world.m1.name"));
+    }
+
+    private static async Task<JsonTree> Hear(ClientWebSocket socket)
+    {
+        var buffer = new byte[10_000];
+        var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
+        return JsonTree.Parse(Encoding.UTF8.GetString(buffer, 0, message.Count))!;
     }
 
     private async Task<ClientWebSocket> Open(string uid, string session)

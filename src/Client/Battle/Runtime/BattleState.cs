@@ -72,6 +72,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_isCallbattleOverCb = false;
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
+        CombatFreezeManager.instance?.StartStep();
         BattleView.instance.BattleEntered(this);
         ReadParameters();
         (m_aPlayer, m_a) = TakeSide("a_player");

@@ -20,9 +20,10 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
 
     private static EventController Bus => GlobalManager.instance.battleEventService;
 
+    protected override void OnCreated() => instance = this;
+
     public override void OnStart()
     {
-        instance = this;
         Bus.SetEventListener("battle_pause", this, BattlePause, false);
         Bus.SetEventListener("battle_resume", this, BattleResume, false);
         Bus.SetEventListener("battle_start", this, BattleStart, false);

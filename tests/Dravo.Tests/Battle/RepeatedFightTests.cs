@@ -1,0 +1,58 @@
+using Dravo.Client;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Battle;
+
+[Collection("client")]
+public sealed class RepeatedFightTests
+{
+    /// <summary>The same battle, drawn at different frame rates and fought at different speeds, is the same hit by hit.</summary>
+    [Theory]
+    [InlineData(30, 1)]
+    [InlineData(60, 1)]
+    [InlineData(144, 1)]
+    [InlineData(17, 1)]
+    [InlineData(60, 2)]
+    [InlineData(25, 4)]
+    public void Frame_rate_and_speed_change_nothing(int framesPerSecond, float speed)
+    {
+        using var game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        Start(SixAgainstSix()).RunToEnd();
+        string[] undrawn = [.. RecordingAvatar.Lines];
+
+        // Another start on the clock, and another world before it.
+        game.Run(1.7f);
+        FieldBattleState battle = Start(SixAgainstSix());
+        game.World.Clock.TimeScale = speed;
+        for (int frames = 200 * framesPerSecond; battle.battleState != BATTLE_STATE.END && frames > 0; frames--)
+            game.World.Step(1f / framesPerSecond);
+
+        Assert.NotEmpty(undrawn);
+        Assert.Equal(undrawn, RecordingAvatar.Lines);
+    }
+
+    [Fact]
+    public void Another_seed_is_another_fight()
+    {
+        using var game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        Start(SixAgainstSix(seed: 1)).RunToEnd();
+        string[] first = [.. RecordingAvatar.Lines];
+        Start(SixAgainstSix(seed: 2)).RunToEnd();
+        Assert.NotEqual(first, RecordingAvatar.Lines);
+    }
+
+    /// <summary>Forgets what was written down before: the last battle's fighters speak up once more when they go.</summary>
+    private static FieldBattleState Start(JsonTree ps)
+    {
+        FieldBattleState battle = HeadlessBattle.Start(ps);
+        RecordingAvatar.Lines.Clear();
+        return battle;
+    }
+
+    private static JsonTree SixAgainstSix(int seed = 7) => HeadlessBattle.Between(
+        HeadlessBattle.Side("a", 20, "100", "108", "116", "124", "131", "135"),
+        HeadlessBattle.Side("b", 20, "101", "109", "117", "125", "132", "136"), seed);
+}

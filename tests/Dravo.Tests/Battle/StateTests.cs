@@ -1,0 +1,157 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+
+namespace Dravo.Tests.Battle;
+
+[Collection("client")]
+public sealed class StateTests
+{
+    [Fact]
+    public void Controls_share_a_fighter_and_end_one_by_one()
+    {
+        using Field field = new Field().Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        hero.GotoState("Dizzy", JsonTree.Create("keep_time", 4f));
+        hero.GotoState("Frozen", JsonTree.Create("keep_time", 1f));
+        Assert.Equal("Dizzy", hero.currentStateName);
+        Assert.Equal("_Dizzy_Frozen", hero.currentState!.desc);
+        Assert.False(hero.IsCanUseActivateSkill());
+        Assert.True(hero.IsTrackable());
+
+        field.Battle.Run(2);
+        Assert.Equal("_Dizzy", hero.currentState!.desc);
+        field.Battle.Run(2.5f);
+        Assert.NotEqual("Dizzy", hero.currentStateName);
+    }
+
+    [Theory]
+    [InlineData("Frozen", "Dizzy", "Frozen")]
+    [InlineData("HitBack", "Bounce", "Bounce")]
+    [InlineData("Frozen", "HitFly", "Frozen")]
+    [InlineData("Frozen", "Alert", "Alert")]
+    [InlineData("Frozen", "Death", "Death")]
+    [InlineData("Death", "Alert", "Death")]
+    [InlineData("Death", "Reborn", "Reborn")]
+    [InlineData("Idle", "no such state", "Alert")]
+    public void Some_states_take_the_next_one_in_and_some_refuse_it(string first, string then, string stays)
+    {
+        using Field field = new Field().Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        hero.GotoState(first, JsonTree.Create("distance", 2, "keep_time", 1f));
+        hero.GotoState(then, JsonTree.Create("distance", 2, "keep_time", 1f));
+        Assert.Equal(stays, hero.currentStateName);
+    }
+
+    [Fact]
+    public void A_fighter_hit_from_the_front_is_pushed_back()
+    {
+        using Field field = new Field().Still();
+        field.Place(field.A(), 0, 6);
+        field.A().GetBehaviorController()!.GotoState("HitBack", JsonTree.Create("sender", field.B(), "distance", 2, "keep_time", 0.5f));
+        field.Battle.Run(1);
+        Assert.Equal((0, 4), field.CellOf(field.A()));
+        Assert.StartsWith("Alert", field.A().GetBehaviorController()!.currentStateName, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_fighter_thrown_into_the_air_comes_down_where_it_was()
+    {
+        using Field field = new Field().Still();
+        float ground = field.A().Position.Y;
+        field.A().GetBehaviorController()!.GotoState("Bounce", JsonTree.Create("height", 2f, "floating_time", 0.5f, "keep_time", 1f));
+        field.Battle.Run(0.8f);
+        Assert.InRange(field.A().Position.Y - ground, 1.9f, 2.1f);
+        field.Battle.Run(1);
+        Assert.Equal(ground, field.A().Position.Y, 0.02f);
+        Assert.NotEqual("Bounce", field.A().GetBehaviorController()!.currentStateName);
+    }
+
+    [Fact]
+    public void The_reborn_have_their_share_of_health_at_once()
+    {
+        using Field field = new Field(a: 2, cp: JsonTree.Create("max_hp", 101)).Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        hero.__goDeath();
+        Assert.True(hero.GotoState("Reborn", JsonTree.Create("base_value_added", 0.5f)));
+        Assert.Equal(50, field.A().GetCombatController()!.GetHP());
+        field.Battle.Run(2);
+        Assert.StartsWith("Alert", hero.currentStateName, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Everybody_concerned_hears_of_a_death()
+    {
+        using Field field = new Field(a: 2).Still();
+        var heard = new List<string>();
+        Listen(field.A(0), "die");
+        Listen(field.A(1), "teamate_die");
+        Listen(field.B(), "kill");
+        Listen(field.B(), "teamate_die");
+        field.A(0).GetBehaviorController()!.OnDeath(field.B());
+        Assert.Equal(["a0 die", "b0 kill", "a1 teamate_die"], heard);
+
+        void Listen(SceneObject who, string what) => who.GetEventController()!.SetEventListener(
+            what, null, _ => heard.Add($"{who.GetPropController()!.GetString("uid")} {what}"), false);
+    }
+
+    [Fact]
+    public void A_sleeper_wakes_when_an_enemy_comes_near_and_dies_when_it_must()
+    {
+        using Field field = new Field(b: 2).Still();
+        field.B(1).GetBehaviorController()!.behaviorCfg.GetFloat("alert_radius");
+        BehaviorController sleeper = field.B().GetBehaviorController()!;
+        sleeper.GotoState("Sleep", null);
+        Assert.False(sleeper.IsTrackable());
+        Assert.False(sleeper.GotoState("Move", null));
+        sleeper.OnDeath(null);
+        Assert.True(field.B().IsDead());
+        field.Battle.Run(5);
+        Assert.Null(field.Battle.GetHeroByUID("b0"));
+    }
+
+    [Fact]
+    public void A_banished_fighter_comes_back()
+    {
+        using Field field = new Field(a: 2).Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        hero.GotoState("Banish", JsonTree.Create("keep_time", 1f));
+        Assert.False(hero.IsTrackable());
+        field.Battle.Run(1.3f);
+        Assert.True(hero.IsTrackable());
+    }
+
+    [Fact]
+    public void Super_armour_ends_with_its_attack_however_that_ends()
+    {
+        using Field field = new Field(b: 3).Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        var found = new SkillFindTargetsResult { targets = [field.B(0), field.B(1)] };
+        JsonTree skill = hero.Object.GetCombatController()!.GetSkillProp("1001")!;
+        for (int i = 0; i < 3; i++)
+        {
+            hero.GotoState("FlashAttack", JsonTree.Create("skill_prop", skill, "find_target_r", found));
+            field.Battle.Run(0.3f);
+            Assert.True(hero.isBati);
+            hero.Alert();
+            Assert.False(hero.isBati);
+        }
+    }
+
+    [Fact]
+    public void A_flash_attack_strikes_each_target_and_returns()
+    {
+        using Field field = new Field(b: 3).Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        (int, int) home = field.CellOf(field.A());
+        int strikes = 0;
+        field.A().GetEventController()!.SetEventListener("attack_end", null, _ => strikes++, false);
+        hero.GotoState("FlashAttack", JsonTree.Create(
+            "skill_prop", hero.Object.GetCombatController()!.GetSkillProp("1001"),
+            "find_target_r", new SkillFindTargetsResult { targets = [field.B(0), field.B(1), field.B(2)] }));
+        field.Battle.Run(4);
+        Assert.Equal(3, strikes);
+        Assert.Equal(home, field.CellOf(field.A()));
+        Assert.Equal(900, field.B(0).GetCombatController()!.GetHP(), 3f);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Dravo.Server;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>What goes wrong on the way must neither cost a player anything nor disturb the others.</summary>
+public sealed class FaultTests : IDisposable
+{
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Assert.Equal(0, _server.Errors);
+    }
+
+    [Fact]
+    public async Task Whatever_happens_to_a_purchase_it_is_paid_once()
+    {
+        using var player = await ServerClient.InWorld(_server);
+        using var faulty = new FaultyServer(_server);
+        using var client = new ServerClient(faulty.Url) { Session = player.Session, Uid = player.Uid };
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 700));
+        var diamonds = 1000;
+        foreach (var fault in Enum.GetValues<Fault>())
+        {
+            var message = ServerClient.NewMessage();
+            faulty.Spoil(fault);
+            await Assert.ThrowsAnyAsync<Exception>(() => client.Ask("rename/updateActorName", message, ("name", $"Name {(int)fault}")));
+            await client.Ask("rename/updateActorName", message, ("name", $"Name {(int)fault}"));
+            diamonds -= 50;
+            Assert.Equal(diamonds, (await player.Do("sync/syncActorData")).GetInt("actor_data.diamond"));
+        }
+    }
+
+    [Fact]
+    public async Task A_closed_port_and_a_slow_reply_reach_the_client_as_errors()
+    {
+        using var faulty = new FaultyServer(_server);
+        using var http = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
+        Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));
+        faulty.Delay = TimeSpan.FromMilliseconds(300);
+        await Assert.ThrowsAsync<TaskCanceledException>(() => http.GetStringAsync(faulty.Url + "/ping"));
+        faulty.Delay = TimeSpan.Zero;
+        faulty.Refuse();
+        await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(faulty.Url + "/ping"));
+        faulty.Answer();
+        Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));
+    }
+
+    [Theory]
+    [InlineData("data=", HttpStatusCode.BadRequest)]
+    [InlineData("data=%7B%22cipher%22%3Atrue%2C%22data%22%3A%22AAAA%22%7D", HttpStatusCode.BadRequest)]
+    [InlineData("data=%7B%22compress%22%3Atrue%2C%22data%22%3A%22eJw%3D%22%7D", HttpStatusCode.BadRequest)]
+    [InlineData("no form at all", HttpStatusCode.BadRequest)]
+    public async Task Unreadable_requests_are_turned_away(string form, HttpStatusCode expected)
+    {
+        using var http = new HttpClient();
+        using var content = new StringContent(form, Encoding.ASCII, "application/x-www-form-urlencoded");
+        using var response = await http.PostAsync(_server.Url + "/vip/buyStamina", content);
+        Assert.Equal(expected, response.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_request_that_breaks_off_is_forgotten()
+    {
+        using var player = await ServerClient.InWorld(_server);
+        using (var socket = new TcpClient())
+        {
+            await socket.ConnectAsync(IPAddress.Loopback, new Uri(_server.Url).Port);
+            await socket.GetStream().WriteAsync("POST /vip/buyStamina HTTP/1.1\r\nHost: x\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: 500\r\n\r\ndata=%7B"u8.ToArray());
+        }
+        await player.Do("sync/slowSync");
+    }
+}
