@@ -8,6 +8,9 @@ public static class BuiltInTexts
 {
     private static readonly Dictionary<string, TextAsset?> s_texts = [];
 
+    /// <summary>A text that is only known when the program starts, such as the address of its server.</summary>
+    public static void Provide(string name, string text) => s_texts[name] = new TextAsset(text);
+
     public static TextAsset? Load(string path)
     {
         string name = ResourcePack.BaseName(path);
