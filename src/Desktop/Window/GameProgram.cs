@@ -27,7 +27,7 @@ public sealed class GameProgram : IDisposable
     public GameProgram(LaunchOptions options)
     {
         _log = new LogFile(options.Data);
-        Task<LocalServer> server = Task.Run(() => new LocalServer(options)); // starts while the window opens
+        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"))); // starts while the window opens
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {

@@ -4,5 +4,5 @@ namespace Dravo.Client;
 public sealed class HeroController : XSmartBehaviour
 {
     /// <summary>A hero's combat power: its own when it carries one.</summary>
-    public static int GetCombatPower(JsonTree hero) => hero.GetInt("t_cp");
+    public static int GetCombatPower(JsonTree hero) => CombatPower.Of(hero, ConfigManager.tables);
 }
