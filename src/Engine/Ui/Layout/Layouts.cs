@@ -62,8 +62,8 @@ public static class Layouts
     private static void ArrangeAsTop(this Layouter top)
     {
         Widget widget = top.Widget;
-        float width = widget.FixedWidth ?? (widget.Stretch ? widget.ActualSize.X : widget.NaturalWidth);
-        float height = widget.FixedHeight ?? (widget.Stretch ? widget.ActualSize.Y : widget.NaturalHeight(width));
+        float width = widget.NaturalWidth;
+        float height = widget.NaturalHeight(width);
         widget.SetSizeFromLayout(width, height);
         top.Arrange();
     }

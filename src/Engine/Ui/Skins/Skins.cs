@@ -48,6 +48,8 @@ public static class Skins
         ["line.left"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: false)) { Least = new(30, 20) },
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
+        ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
+        ["selection"] = new(PaintSelection),
         ["switch"] = new(static (kit, box, s) => kit.Controls.Switch(box.X, box.Y, s.IsSelected)) { Least = new(54, 26) },
         ["check"] = new(static (kit, box, s) => kit.Controls.Check(box.X, box.Y, s.IsSelected)) { Least = new(24, 24) },
     };
@@ -93,6 +95,15 @@ public static class Skins
         kit.Canvas.Repeat(kit.Canvas.Find("weave"), whole);
         var lit = new Box(box.X, box.Y - box.Height * 0.2f, box.Width, box.Height);
         kit.Canvas.Draw(kit.Canvas.Find("light"), lit, Palette.WindowGlow.Fade(46));
+    }
+
+    /// <summary>A golden frame with a light around it, over a box that is chosen.</summary>
+    private static void PaintSelection(StyleKit kit, Box box, SkinState state)
+    {
+        Drawing.Canvas canvas = kit.Canvas;
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-3), Palette.SelectionGlow.Fade(120));
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-1));
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(1));
     }
 
     private static void PaintTopBar(StyleKit kit, Box box, SkinState state)

@@ -7,12 +7,14 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
 
     private readonly List<(TemplateNode Node, Component Component, LayoutMember Member, string Name)> _references = [];
     private SceneObject? _root;
+    private string _file = "";
 
     /// <summary>The object is built inactive and without hooks; see <see cref="Copying.CreateAll"/>.</summary>
     public SceneObject Build(TemplateNode node, string name)
     {
         _root = new SceneObject(name);
         _root.SetActive(false);
+        _file = node.File;
         Fill(_root, node, "");
         foreach ((TemplateNode at, Component component, LayoutMember member, string target) in _references)
             Connect(at, component, member, target);
@@ -71,13 +73,16 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         return store;
     }
 
-    /// <summary>Code finds widgets by name, so a name may stand only once below a named element.</summary>
-    private static void CheckNames(TemplateNode node, HashSet<string> names)
+    /// <summary>
+    /// Code finds widgets by name, so a name may stand only once below a named element. Names that come with parts
+    /// ("Text" in each button) don't count: they are looked for in their part.
+    /// </summary>
+    private void CheckNames(TemplateNode node, HashSet<string> names)
     {
         foreach (TemplateNode child in node.Children)
         {
             if (child["name"].Length == 0) CheckNames(child, names);
-            else if (!names.Add(child["name"])) throw child.Error($"the name '{child["name"]}' stands here twice");
+            else if (!names.Add(child["name"]) && child.File == _file) throw child.Error($"the name '{child["name"]}' stands here twice");
         }
     }
 
