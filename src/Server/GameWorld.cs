@@ -64,6 +64,5 @@ internal sealed class GameWorld : IDisposable
     {
         Gateway.Dispose();
         Database.Dispose();
-        Log.Dispose();
     }
 }
