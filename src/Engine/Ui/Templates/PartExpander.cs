@@ -12,7 +12,11 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
 {
     private const int Deepest = 20;
 
-    public TemplateNode Expand(TemplateNode node, int depth = 0)
+    /// <summary>A template that is built by itself; as a part without a use it takes all its defaults.</summary>
+    public TemplateNode ExpandFile(TemplateNode node) =>
+        Expand(Fill(node, new TemplateNode(node.Kind, node.File, node.Line), []) ?? node);
+
+    private TemplateNode Expand(TemplateNode node, int depth = 0)
     {
         if (depth > Deepest) throw node.Error($"the part '{node.Kind}' contains itself");
         string name = node.Kind == "include" ? node["template"] : node.Kind;
