@@ -63,7 +63,7 @@ public sealed class TipManager : XSmartBehaviour
         return last;
     }
 
-    private static int Choose(int count) => count < 1 ? 0 : (int)MathF.Round(RandomSource.Value * (count - 1));
+    private static int Choose(int count) => count < 1 ? 0 : (int)MathF.Round(RandomSource.Shared.Value * (count - 1));
 
     private static IEnumerable<JsonTree> Rows(string table) =>
         (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();

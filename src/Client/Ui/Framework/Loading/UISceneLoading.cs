@@ -91,9 +91,9 @@ public sealed class UISceneLoading : XUI
     {
         List<string> heroes = ConfigManager.misc.GetStringList("hero_pic_ids");
         if (heroes.Count == 0) return;
-        string id = heroes[(int)MathF.Round(RandomSource.Value * (heroes.Count - 1))];
+        string id = heroes[(int)MathF.Round(RandomSource.Shared.Value * (heroes.Count - 1))];
         if (ConfigManager.GetConfig("object", id) is not { } hero) return;
-        xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.GetString("icon"));
+        xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.GetString("icon") + ".large");
         xLabel("position_desc")!.Text = string.Join('/', HeroController.DescribePlace(hero), HeroController.DescribeTalent(hero),
             HeroController.DescribeElement(hero), Localization.Get(hero.GetString("damage_type") == "PHY" ? "s_physical_talent" : "s_magical_talent"));
         xLabel("hero_intro")!.SetTextKey(hero.GetString("desc"));
