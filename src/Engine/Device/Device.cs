@@ -60,7 +60,7 @@ public sealed class Device
 
     /// <summary>Where the user's programs keep their data.</summary>
     public static string DefaultDataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dravo");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo");
 
     /// <summary>The environment names it, as in "de_DE.UTF-8": the program itself runs without cultures.</summary>
     private static string FindLanguage()
