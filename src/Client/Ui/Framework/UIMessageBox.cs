@@ -16,9 +16,6 @@ public sealed class UIMessageBox : XUI
 
     public UIMessageBox() => modal = MODAL_TYPE.MODAL;
 
-    /// <summary>Somebody waits for the answer.</summary>
-    internal bool IsAwaited => m_ps?.GetUIEventCallback("callback") is not null;
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

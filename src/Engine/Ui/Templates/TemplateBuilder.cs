@@ -49,7 +49,9 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         if (kind.TemplateMember is { } member && node.Children.Count > 0)
         {
             if (node.Children.Count > 1) throw node.Error($"'{node.Kind}' copies one element, but has {node.Children.Count}");
-            SetTemplate(o, node, member, Child(Store(), node.Children[0], ""));
+            SceneObject template = Child(Store(), node.Children[0], "");
+            template.GetComponent<Widget>()?.TakeNaturalSize();
+            SetTemplate(o, node, member, template);
             return;
         }
         foreach (TemplateNode child in node.Children) Child(o, child, textStyle);

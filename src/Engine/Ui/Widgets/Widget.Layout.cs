@@ -16,14 +16,26 @@ public partial class Widget
     public int? FixedWidth
     {
         get;
-        set { if (field != value) { field = value; InvalidateLayout(); } }
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value is { } width) SetActualSize(width, _actualHeight);
+            InvalidateLayout();
+        }
     }
 
     [Layout]
     public int? FixedHeight
     {
         get;
-        set { if (field != value) { field = value; InvalidateLayout(); } }
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value is { } height) SetActualSize(_actualWidth, height);
+            InvalidateLayout();
+        }
     }
 
     /// <summary>Share of the room that is left over in a row or column.</summary>
@@ -95,6 +107,9 @@ public partial class Widget
 
     internal void SetSizeFromLayout(float width, float height) =>
         SetActualSize((int)MathF.Round(width), (int)MathF.Round(height));
+
+    /// <summary>For widgets that no container arranges: code places them and finds them as large as their content.</summary>
+    internal void TakeNaturalSize() => SetSizeFromLayout(NaturalWidth, NaturalHeight(NaturalWidth));
 
     /// <summary>Takes a place that a container has found.</summary>
     internal void Arrange(float left, float bottom, float width, float height)
