@@ -70,6 +70,7 @@ public sealed class UIMessageBox : XUI
 
     private void FillButton(Widget item, string key, int index)
     {
+        item.Style = index == 1 ? "button.primary" : "button.secondary";
         Label label = item.GetWidget<Label>("Text")!;
         label.SetTextKey(key);
         label.TextColour = index == 1 ? SKColors.White : s_laterButton;

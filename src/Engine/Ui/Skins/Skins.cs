@@ -50,6 +50,7 @@ public static class Skins
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
         ["selection"] = new(PaintSelection),
+        ["stage"] = new(PaintStage) { Padding = 6 },
         ["switch"] = new(static (kit, box, s) => kit.Controls.Switch(box.X, box.Y, s.IsSelected)) { Least = new(54, 26) },
         ["check"] = new(static (kit, box, s) => kit.Controls.Check(box.X, box.Y, s.IsSelected)) { Least = new(24, 24) },
     };
@@ -104,6 +105,18 @@ public static class Skins
         canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-3), Palette.SelectionGlow.Fade(120));
         canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-1));
         canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(1));
+    }
+
+    /// <summary>A lit ground for somebody who is introduced.</summary>
+    private static void PaintStage(StyleKit kit, Box box, SkinState state)
+    {
+        Drawing.Canvas canvas = kit.Canvas;
+        canvas.Stretch(canvas.Find("stage"), box);
+        canvas.PushClip(box.Inset(2));
+        Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(110);
+        canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Height * 1.3f, box.Height * 1.3f), glow with { IsLight = true });
+        canvas.Draw(canvas.Find("stage.rays"), new Box(box.X, box.Y, box.Width, box.Height));
+        canvas.PopClip();
     }
 
     private static void PaintTopBar(StyleKit kit, Box box, SkinState state)

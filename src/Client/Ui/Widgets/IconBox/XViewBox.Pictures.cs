@@ -38,6 +38,8 @@ public partial class XViewBox
 
     public void SetBorder(string spriteName)
     {
+        // Eight-sided frames would leave the corners of a square ground in view.
+        if (spriteName.StartsWith("skill_quality", StringComparison.Ordinal)) SetBg("skill_vb_bg");
         border!.SetActive(true);
         border!.GetComponent<SpriteWidget>()!.SetSpriteName(spriteName);
     }
