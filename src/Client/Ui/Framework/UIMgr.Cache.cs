@@ -44,7 +44,8 @@ public sealed partial class UIMgr
             if (ui.GetComponent<XUI>() is not { } xui) continue;
             bool wasActive = ui.ActiveSelf;
             __DestoryUI(xui);
-            if (wasActive) ShowUI(name);
+            ResourceManager.DestroyAssetCache<SceneObject>("UI/" + name);
+            if (wasActive) ShowUI(name, xui.OpenedWith);
         }
     }
 }

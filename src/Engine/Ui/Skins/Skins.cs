@@ -51,6 +51,9 @@ public static class Skins
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
+        ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
+        ["portrait.ring"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box)),
+        ["level"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("level"), box)) { Least = new(36, 36), Text = "number.outline" },
         ["switch"] = new(static (kit, box, s) => kit.Controls.Switch(box.X, box.Y, s.IsSelected)) { Least = new(54, 26) },
         ["check"] = new(static (kit, box, s) => kit.Controls.Check(box.X, box.Y, s.IsSelected)) { Least = new(24, 24) },
     };

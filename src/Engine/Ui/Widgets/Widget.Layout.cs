@@ -2,6 +2,8 @@ using System.Numerics;
 
 namespace Dravo.Engine.Ui;
 
+public enum FillAxis { None, Across, Down }
+
 /// <summary>What the widget asks of the container that arranges it.</summary>
 public partial class Widget
 {
@@ -49,6 +51,10 @@ public partial class Widget
     /// <summary>Where it stands in its share of the container; none: as the container aligns its content.</summary>
     [Layout]
     public Pivot? Place { get; set; }
+
+    /// <summary>In a stack: fills it this way although it has a <see cref="Place"/>, like a bar at the bottom.</summary>
+    [Layout]
+    public FillAxis Fill { get; set; }
 
     [Layout]
     public Edges Margin { get; set; }

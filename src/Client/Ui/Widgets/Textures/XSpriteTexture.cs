@@ -9,7 +9,7 @@ public class XSpriteTexture : TextureWidget
 {
     private const float LargestStretch = 1.4f;
 
-    [Layout] protected string m_name = "";
+    [Layout] protected string m_spriteName = "";
 
     public void SetTextureBySpriteName(string name) => SetTextureBySpriteName(XStyleMgr.GetAtlas(name), name);
 
@@ -20,16 +20,16 @@ public class XSpriteTexture : TextureWidget
             GlobalManager.LogError("sprite name is not in any atlas, name:" + name);
             return;
         }
-        Change(ref m_name, name);
+        Change(ref m_spriteName, name);
     }
 
     protected override void Draw(StyleKit kit, Box box)
     {
-        if (m_name.Length == 0) base.Draw(kit, box);
+        if (m_spriteName.Length == 0) base.Draw(kit, box);
         else if (FindSprite(kit) is { } sprite) kit.Canvas.Draw(sprite, Fit(sprite, box));
     }
 
-    protected virtual Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_name);
+    protected virtual Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_spriteName);
 
     private static Box Fit(Sprite sprite, Box box)
     {
@@ -43,13 +43,13 @@ public class XSpriteTexture : TextureWidget
 [Element("masked")]
 public sealed class XTextureWithMask : XSpriteTexture
 {
-    [Layout] private string m_maskTexName = "";
+    [Layout] private string m_mask = "";
 
-    public void SetMaskTexture(string name) => Change(ref m_maskTexName, name);
+    public void SetMaskTexture(string name) => Change(ref m_mask, name);
 
     public void SetGray(bool b) => IsGrey = b;
 
-    protected override Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_name, ShapeOf(m_maskTexName));
+    protected override Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_spriteName, ShapeOf(m_mask));
 
     private static FrameShape? ShapeOf(string mask) => mask[(mask.LastIndexOf('/') + 1)..] switch
     {
