@@ -121,6 +121,26 @@ public sealed class WidgetLibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_folds_its_parts_and_remembers_the_players_choice()
+    {
+        SceneObject root = Build("""
+            <screen><box name="button" class="XUIPopupController" touch="yes" tween-targets="part"/>
+            <box name="part" class="XCheckBox TweenScale" off="TweenScale" TweenScale.from="0 0 1" TweenScale.to="1 1 1" duration="0.2"/></screen>
+            """);
+        XUIPopupController popup = root.Find("button")!.GetComponent<XUIPopupController>()!;
+        SceneObject part = root.Find("part")!;
+        popup.Show(true);
+        Assert.Equal(1, part.LocalScale.X);
+        int closed = 0;
+        popup.Hide(_ => closed++, false);
+        _game.Run(0.5f);
+        Assert.Equal((0f, 1), (part.LocalScale.X, closed));
+        UiInput.Current!.Click(popup.Object);
+        _game.Run(0.5f);
+        Assert.Equal((1f, "show"), (part.LocalScale.X, popup.userSetting));
+    }
+
+    [Fact]
     public void Styles_fall_back_without_touching_the_shared_rows()
     {
         SceneObject root = Build("""<screen><layout name="l"/></screen>""");

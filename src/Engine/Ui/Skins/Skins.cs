@@ -49,6 +49,7 @@ public static class Skins
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
+        ["label.red"] = new(PaintRedLabel) { Least = new(46, 18) },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
         ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
@@ -99,6 +100,13 @@ public static class Skins
         kit.Canvas.Repeat(kit.Canvas.Find("weave"), whole);
         var lit = new Box(box.X, box.Y - box.Height * 0.2f, box.Width, box.Height);
         kit.Canvas.Draw(kit.Canvas.Find("light"), lit, Palette.WindowGlow.Fade(46));
+    }
+
+    private static void PaintRedLabel(StyleKit kit, Box box, SkinState state)
+    {
+        Sprite capsule = kit.Canvas.Find("fill.capsule");
+        kit.Canvas.StretchAcross(capsule, box.Inset(-1.5f), Palette.Ink);
+        kit.Canvas.StretchAcross(capsule, box, new Drawing.Tint(Colours.Hex(0xE8554C), Colours.Hex(0xA01C2C)));
     }
 
     /// <summary>A golden frame with a light around it, over a box that is chosen.</summary>
