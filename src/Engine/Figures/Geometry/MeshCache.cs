@@ -17,7 +17,7 @@ public sealed class MeshCache(string folder)
     public static MeshCache Shared { get; } = new(
         Environment.GetEnvironmentVariable("DRAVO_CACHE") is { Length: > 0 } named
             ? named
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dravo", "cache"));
+            : Path.Combine(Device.DefaultDataFolder, "cache"));
 
     public MeshData[] Get(string kind, string description, Func<MeshData[]> build) =>
         Get(kind, description, build, reader => reader.ReadMeshes(), static (writer, meshes) => writer.Write(meshes));
