@@ -55,6 +55,14 @@ public sealed class LiveBattle : IDisposable
         }
     }
 
+    /// <summary>One picture in the window.</summary>
+    public void Draw()
+    {
+        Raylib.BeginDrawing();
+        Renderer.Draw();
+        Raylib.EndDrawing();
+    }
+
     public void Dispose()
     {
         BattleView.instance = new SilentBattleView();
