@@ -48,14 +48,20 @@ public static class WorldSheets
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);
 
     [Shot("figures")]
-    public static WorldShot Figures() => new("jingjichang", static (world, _) =>
+    public static WorldShot Heroes() => LineUp(9, role => role is not ("monster" or "boss" or "mount"));
+
+    [Shot("figures-monsters")]
+    public static WorldShot Monsters() => LineUp(9, role => role is "monster" or "boss");
+
+    private static WorldShot LineUp(int inRow, Func<string, bool> isMeant) => new("preview_field", (world, _) =>
     {
-        string[] names = [.. FigureLibrary.Shared.Names.Where(name => FigureLibrary.Shared.Find(name).Description.Role != "mount" && name != "stand_in")];
-        const int inRow = 13;
+        string[] names = [.. FigureLibrary.Shared.Names.Where(name => name != "stand_in" && isMeant(FigureLibrary.Shared.Find(name).Description.Role))];
+        int rows = (names.Length + inRow - 1) / inRow;
         for (int i = 0; i < names.Length; i++)
         {
-            var place = new Vector3((i % inRow - (inRow - 1) / 2f) * 1.15f, 0, -6 + i / inRow * 2.1f);
-            Add(world, names[i], "Idle", 0.3f, place, 0);
+            int row = i / inRow, count = Math.Min(inRow, names.Length - row * inRow);
+            float depth = -3.4f + (row - (rows - 1) / 2f) * 5.4f;
+            Add(world, names[i], "Idle", 0.3f, new Vector3((i % inRow - (count - 1) / 2f) * 1.95f, 0, depth), 0);
         }
     });
 

@@ -77,6 +77,7 @@ public sealed class SceneLoad : IAsyncOperation
         var ground = new SceneObject("Static") { Layer = Layers.Number("Terrain") };
         ground.AddComponent<Scenery>().Show(_name, scene, model);
         ground.AddComponent<TerrainCollider>();
+        if (_world.Visuals.AreDrawn) Citizens.Add(scene, ground.GetComponent<Scenery>()!.Terrain, ground);
         var effects = new SceneObject("Fx");
         foreach (AmbientEffect ambient in scene.Effects)
         {
