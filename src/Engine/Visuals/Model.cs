@@ -35,10 +35,8 @@ public sealed class Model : Renderer
     {
         get
         {
-            float height = Shape.RestPoints[AttachPoint.Top].Y;
-            Vector3 scale = Object.WorldScale;
-            float width = Shape.Skeleton.Plan.ShoulderWidth * 2.6f * Shape.Description.Size;
-            return new Bounds(Object.TransformPoint(new Vector3(0, height / 2, 0)), new Vector3(width, height, width) * scale);
+            (Vector3 least, Vector3 most) = Shape.RestBox;
+            return new Bounds(Object.TransformPoint((least + most) / 2), (most - least) * Object.WorldScale);
         }
     }
 
