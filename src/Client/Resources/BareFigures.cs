@@ -14,6 +14,7 @@ public static class BareFigures
 
     public static SceneObject? Make(string path)
     {
+        if (path.Length == 0) return null;
         var made = new SceneObject(path);
         made.AddComponent<ClipLengths>().Init(s_lengths);
         return made;
