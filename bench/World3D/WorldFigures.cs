@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
+using Dravo.Client;
 using Dravo.Desktop.Sheets;
+using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
@@ -13,6 +15,7 @@ namespace Dravo.Bench.World3D;
 [Figures("battle-triangles")]
 [Figures("scene-cpu-ms")]
 [Figures("software-fps")]
+[Figures("city-start")]
 internal sealed class WorldFigures : IFigures
 {
     private const float Frame = 1 / 60f;
@@ -22,6 +25,7 @@ internal sealed class WorldFigures : IFigures
     public Task Measure(Figures print)
     {
         using var window = new GameWindow(isHidden: true);
+        print.Print("city-start", WorldShot.MeasureStart("zhucheng"), "s");
         using (var battle = new LiveBattle("jingjichang", oversampling: 1, keepsScenery: false))
         {
             battle.Renderer.Detail = Engine.Figures.DetailLevel.Full;
@@ -32,7 +36,11 @@ internal sealed class WorldFigures : IFigures
             print.Print("scene-cpu-ms", MeasureOwnWork(battle.World), "ms");
         }
         // On a machine with a graphics card the figure would say nothing about those without.
-        if (GraphicsCard.IsMissing) print.Print("software-fps", MeasureFrames(), "1/s");
+        if (GraphicsCard.IsMissing)
+        {
+            print.Print("software-fps", MeasureFrames(turn: 0), "1/s");
+            print.Print("software-fps-turning", MeasureFrames(turn: 0.4f), "1/s");
+        }
         return Task.CompletedTask;
     }
 
@@ -53,7 +61,8 @@ internal sealed class WorldFigures : IFigures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
     }
 
-    private static double MeasureFrames()
+    /// <param name="turn">Pixels by which the player drags the camera in each frame.</param>
+    private static double MeasureFrames(float turn)
     {
         using var battle = new LiveBattle("jingjichang", oversampling: 1);
         battle.Run(4);
@@ -61,6 +70,7 @@ internal sealed class WorldFigures : IFigures
         for (int i = -WarmFrames; i < Frames; i++)
         {
             if (i == 0) start = Stopwatch.GetTimestamp();
+            if (turn != 0) GlobalManager.mainCamera!.Object.SendMessage("OnDrag", new Vector2(turn, 0));
             battle.World.Step(Frame);
             battle.Draw();
         }

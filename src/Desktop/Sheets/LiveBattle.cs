@@ -103,12 +103,15 @@ public sealed class LiveBattle : IDisposable
 /// <summary>Pictures of one battle at several moments, each with its number after the name; one series for each scene.</summary>
 public sealed record LiveBattleShot(string[] Scenes, params float[] Seconds)
 {
+    /// <summary>As it looks on a machine without a graphics card.</summary>
+    public bool IsSoftware { get; init; }
+
     public void Save(string path)
     {
         foreach (string scene in Scenes)
         {
-            using var battle = new LiveBattle(scene, oversampling: 2, keepsScenery: false);
-            battle.Renderer.Detail = DetailLevel.Full;
+            using var battle = new LiveBattle(scene, oversampling: IsSoftware ? 1 : 2, keepsScenery: IsSoftware);
+            battle.Renderer.Detail = IsSoftware ? DetailLevel.Low : DetailLevel.Full;
             float now = 0;
             for (int i = 0; i < Seconds.Length; i++)
             {

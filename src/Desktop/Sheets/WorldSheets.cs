@@ -37,8 +37,29 @@ public static class WorldSheets
     [Shot("battle")]
     public static WorldShot Battle() => Fight("jingjichang");
 
+    /// <summary>As while a rage skill runs: one fighter stands out of the darkened field.</summary>
+    [Shot("battle-dimmed")]
+    public static WorldShot Dimmed()
+    {
+        WorldShot fight = Fight("jingjichang");
+        return fight with
+        {
+            Populate = (world, scene) =>
+            {
+                fight.Populate(world, scene);
+                foreach (Renderer renderer in world.Find("berserker_m")!.GetComponentsInChildren<Renderer>()) renderer.Material.RenderQueue = Engine.Material.Overlay;
+                SceneObject plane = world.Templates.Create("DimmerPlane")!, eye = world.Find("MainCamera")!;
+                plane.SetActive(true);
+                (plane.Position, plane.Rotation) = (eye.Position + eye.Forward * 0.5f, eye.Rotation);
+            },
+        };
+    }
+
     [Shot("battle-live")]
     public static LiveBattleShot Live() => new(["jingjichang"], 0.5f, 4, 8, 14);
+
+    [Shot("battle-software")]
+    public static LiveBattleShot Software() => new(["jingjichang"], 1, 4) { IsSoftware = true };
 
     [Shot("battlefields")]
     public static LiveBattleShot Fields() =>

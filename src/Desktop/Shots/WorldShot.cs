@@ -21,7 +21,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
         using var renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
-        SceneDescription scene = Load(world);
+        SceneDescription scene = Load(world, Scene);
         AddCamera(scene.Cameras["main"]);
         Populate(world, scene);
         for (float time = 0; time < Seconds; time += Frame)
@@ -55,10 +55,23 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         return camera;
     }
 
-    private SceneDescription Load(Engine.World world)
+    /// <summary>Seconds from nothing to the first picture of a scene in the open window, its meshes being kept on disk.</summary>
+    public static double MeasureStart(string scene)
     {
-        SceneLoad load = SceneLoad.Start(world, Scene);
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        using var world = new Engine.World(new GameClock(isManual: true));
+        using var renderer = new WorldRenderer(world);
+        AddCamera(Load(world, scene).Cameras["main"]);
+        Raylib.BeginDrawing();
+        renderer.Draw();
+        Raylib.EndDrawing();
+        return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    private static SceneDescription Load(Engine.World world, string scene)
+    {
+        SceneLoad load = SceneLoad.Start(world, scene);
         while (!load.IsDone) world.Step(0);
-        return load.HasFailed ? throw new InvalidOperationException($"{Scene} can't be shown") : SceneLibrary.Shared.Find(Scene);
+        return load.HasFailed ? throw new InvalidOperationException($"{scene} can't be shown") : SceneLibrary.Shared.Find(scene);
     }
 }

@@ -10,7 +10,8 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class MeshCache(string folder)
 {
-    private static readonly TimeSpan s_keptUnused = TimeSpan.FromDays(7);
+    /// <summary>Versions whose meshes are kept, so that going back and forth between two of them costs nothing.</summary>
+    private const int KeptVersions = 4;
 
     private readonly string _folder = OpenFolder(folder);
 
@@ -62,8 +63,8 @@ public sealed class MeshCache(string folder)
         {
             Directory.CreateDirectory(own);
             Directory.SetLastWriteTimeUtc(own, DateTime.UtcNow);
-            foreach (string other in Directory.GetDirectories(folder))
-                if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(other) > s_keptUnused) Directory.Delete(other, recursive: true);
+            foreach (string old in Directory.GetDirectories(folder).OrderByDescending(Directory.GetLastWriteTimeUtc).Skip(KeptVersions))
+                Directory.Delete(old, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
