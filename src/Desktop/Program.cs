@@ -1,4 +1,5 @@
 using Dravo.Desktop.Shots;
+using Dravo.Desktop.Window;
 
 namespace Dravo.Desktop;
 
@@ -6,15 +7,22 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
-        switch (args)
+        if (args is ["shots", .. string[] words])
         {
-            case ["shots", .. string[] words]:
-                if (ShotOrder.Read(words) is { } order) return ShotTaker.Run(order);
-                Console.Error.WriteLine(ShotOrder.Usage);
-                return 2;
-            default:
-                Console.WriteLine("Dravo");
-                return 0;
+            return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Explain(ShotOrder.Usage);
         }
+        if (LaunchOptions.Read(args) is not { } options)
+        {
+            return Explain(LaunchOptions.Usage);
+        }
+        using var game = new GameProgram(options);
+        game.Run();
+        return 0;
+    }
+
+    private static int Explain(string usage)
+    {
+        Console.Error.WriteLine(usage);
+        return 2;
     }
 }

@@ -47,6 +47,10 @@ public sealed class GameServer : IDisposable
 
     internal GameWorld World => _world;
 
+    /// <summary>The same for a server elsewhere that runs with the same content.</summary>
+    public static string ConfigurationFor(string url) =>
+        ServerConfiguration.For(url, GameContent.At(null).Settings, withKey: true).ToString();
+
     public static GameServer Start(ServerOptions? options = null)
     {
         var world = new GameWorld(options ?? new ServerOptions());

@@ -6,11 +6,10 @@ namespace Dravo.Client;
 /// </summary>
 public static class BuiltInTexts
 {
-    private static readonly TableFiles s_tables = new(ContentFolder.At("tables"), Log.Warning);
     private static readonly Dictionary<string, TextAsset?> s_texts = [];
 
-    /// <summary>Where the build gathers the texts that lie beside their screens.</summary>
-    private static readonly string s_screenTexts = Path.Combine(AppContext.BaseDirectory, "screens");
+    /// <summary>A text that is only known when the program starts, such as the address of its server.</summary>
+    public static void Provide(string name, string text) => s_texts[name] = new TextAsset(text);
 
     public static TextAsset? Load(string path)
     {
@@ -22,8 +21,8 @@ public static class BuiltInTexts
     private static TextAsset? Read(string name)
     {
         if (LocalizationMgr.ShortCodeOf(name) is { Length: > 0 } code)
-            return TextFiles.Read(code, Log.Warning, ContentFolder.At("text"), s_screenTexts) is { Count: > 0 } texts ? new TextAsset(texts.ToString()) : null;
-        if (s_tables.Has(name)) return new TextAsset(s_tables.Read(name).ToString());
+            return GameTexts.Read(ContentFolder.Path, code) is { Count: > 0 } texts ? new TextAsset(texts.ToString()) : null;
+        if (GameData.LoadTable(ContentFolder.Path, name) is { } table) return new TextAsset(table.ToString());
         string file = ContentFolder.At("client", name + ".json");
         return File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null;
     }

@@ -1,3 +1,5 @@
+using Dravo.Desktop.Window;
+
 namespace Dravo.Desktop.Shots;
 
 /// <summary>What the command line asks for: <c>[NAME …] DIR [--size 1920x1080]</c>.</summary>
@@ -9,17 +11,13 @@ public sealed record ShotOrder(IReadOnlyList<string> Names, string Folder, int W
     public static ShotOrder? Read(IEnumerable<string> words)
     {
         List<string> rest = [.. words];
-        (int width, int height) = (1280, 800);
-        int size = rest.IndexOf("--size");
-        if (size >= 0)
+        (int Width, int Height)? size = (GameWindow.DesignWidth, GameWindow.DesignHeight);
+        int option = rest.IndexOf("--size");
+        if (option >= 0)
         {
-            string[] sides = size + 1 < rest.Count ? rest[size + 1].Split('x') : [];
-            if (sides.Length != 2 || !int.TryParse(sides[0], out width) || !int.TryParse(sides[1], out height))
-            {
-                return null;
-            }
-            rest.RemoveRange(size, 2);
+            size = LaunchOptions.ReadSize(rest.ElementAtOrDefault(option + 1));
+            rest.RemoveRange(option, Math.Min(2, rest.Count - option));
         }
-        return rest.Count == 0 ? null : new ShotOrder(rest[..^1], rest[^1], width, height);
+        return size == null || rest.Count == 0 ? null : new ShotOrder(rest[..^1], rest[^1], size.Value.Width, size.Value.Height);
     }
 }

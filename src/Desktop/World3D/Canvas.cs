@@ -48,5 +48,17 @@ public sealed class Canvas : IDisposable
         Close();
     }
 
+    /// <summary>Red, green, blue and alpha of each pixel, from the top.</summary>
+    public unsafe byte[] Read(int width, int height)
+    {
+        Image image = Raylib.LoadImageFromTexture(Texture);
+        Raylib.ImageFlipVertical(ref image);
+        Raylib.ImageResize(ref image, width, height);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        byte[] pixels = new ReadOnlySpan<byte>(image.Data, width * height * 4).ToArray();
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
     public void Dispose() => Raylib.UnloadRenderTexture(_target);
 }

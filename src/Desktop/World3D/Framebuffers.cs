@@ -15,9 +15,9 @@ internal static partial class Framebuffers
     private const uint Both = 0x8D40;
 
     /// <summary>Leaves the target open.</summary>
-    public static void Copy(uint from, uint to, int width, int height, int what) => Shrink(from, to, (width, height), (width, height), what);
+    public static void Copy(uint from, uint to, int width, int height, int what) => Scale(from, to, (width, height), (width, height), what);
 
-    public static void Shrink(uint from, uint to, (int Width, int Height) size, (int Width, int Height) target, int what)
+    public static void Scale(uint from, uint to, (int Width, int Height) size, (int Width, int Height) target, int what)
     {
         Rlgl.BindFramebuffer(Read, from);
         Rlgl.BindFramebuffer(Draw, to);

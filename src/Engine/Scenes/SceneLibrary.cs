@@ -22,6 +22,8 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
 
     public SceneDescription Find(string name) => _scenes.Find(name);
 
+    public string PathOf(string name) => _scenes.PathOf(name);
+
     /// <summary>Builds props and buildings by name.</summary>
     public PropLibrary Props => _props ??= PropLibrary.CreateStandard(_buildings);
 

@@ -60,7 +60,7 @@ public sealed class Model : Renderer
     {
         if (Animation is not { } animation) return;
         Matrix4x4 place = Mount is { } mount ? SitOn(mount) : Stand();
-        Puppet.Update(seconds, animation.FindPose(), place);
+        Puppet.Update(seconds, animation.FindPose(), place, isOnGround: Mount is null);
     }
 
     private Matrix4x4 Stand()

@@ -18,6 +18,8 @@ public sealed class Report(GameData data)
 
     public IReadOnlyList<string> Errors => _errors;
 
+    public void Error(string what) => _errors.Add(what);
+
     public void Error(string table, string row, string what) => _errors.Add($"{data.FileOf(table, row)}, row {row}: {what}");
 }
 

@@ -8,8 +8,7 @@ internal sealed class TextsExist : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        HashSet<string> known = [.. Directory.GetFiles(Path.Combine(data.Folder, "text"), "*.en.json", SearchOption.AllDirectories)
-            .SelectMany(file => JsonTree.Parse(File.ReadAllBytes(file))?.Keys ?? throw new GameDataException($"{file} is no JSON object"))];
+        HashSet<string> known = [.. GameTexts.Read(data.Folder, "en").Keys];
         foreach (string table in data.TableNames)
         {
             foreach ((string id, object? row) in data.Tables.Table(table))

@@ -38,6 +38,16 @@ public sealed class GameData
         return data;
     }
 
+    /// <summary>One table by itself; none when there is no such folder.</summary>
+    public static JsonTree? LoadTable(string folder, string name)
+    {
+        string table = Path.Combine(folder, "tables", name);
+        if (!Directory.Exists(table)) return null;
+        var data = new GameData(folder);
+        data.LoadTable(table);
+        return data._tables[name];
+    }
+
     public string FileOf(string table, string row) => _files.GetValueOrDefault((table, row)) ?? $"tables/{table}";
 
     private void LoadTable(string folder)

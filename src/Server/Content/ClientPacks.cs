@@ -26,23 +26,15 @@ internal sealed class ClientPacks
     public ClientPacks(GameData data)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        AddLanguages(Path.Combine(data.Folder, "text"));
+        // A dictionary without the screens' texts would hide the client's own, which has them.
+        foreach (var (code, language) in GameTexts.HasScreens ? Languages : [])
+            if (GameTexts.Read(data.Folder, code) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
-
-    // The client asks for one dictionary a language. One without the texts that lie beside the screens would hide the
-    // client's own, which has them; so a server that was started without a client offers none.
-    private void AddLanguages(string folder)
-    {
-        var screens = Path.Combine(AppContext.BaseDirectory, "screens");
-        if (!Directory.Exists(screens)) return;
-        foreach (var (code, language) in Languages)
-            if (TextFiles.Read(code, Console.Error.WriteLine, folder, screens) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
-    }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
     {

@@ -30,9 +30,7 @@ public sealed class StartTests
         for (int i = 0; i < 10_000; i++) owner.AddComponent<PropController>();
         for (int i = 0; i < 200; i++) game.Root.eventService.SetEventListener("event_" + i, null, _ => { }, false);
         game.Step(100);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        game.Step(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Quiet.Bytes(() => game.Step(100)));
     }
 
     [Theory]

@@ -131,14 +131,12 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Ten_thousand_quiet_components_allocate_nothing()
     {
-        for (int i = 0; i < 10_000; i++) new SceneObject("o").AddComponent<Quiet>();
+        for (int i = 0; i < 10_000; i++) new SceneObject("o").AddComponent<Silent>();
         _world.Run(1);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) _world.Step(0.02f);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Support.Quiet.Bytes(() => _world.Run(2, 0.02f)));
     }
 
-    private sealed class Quiet : Component
+    private sealed class Silent : Component
     {
         private int _count;
         protected override void OnFrame() => _count++;

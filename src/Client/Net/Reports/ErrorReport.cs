@@ -15,6 +15,8 @@ public static class ErrorReport
     public static void __SendToServer(string type, string err_str, JsonTree? ctx)
     {
         Log.Info($"__SendToServer{type},{err_str}");
+        // Before the start-up has found a server there is nobody to tell.
+        if (ResourceManager.serverConfig.GetString("server_url").Length == 0) return;
         double now = World.Current.Clock.RealTime;
         // A clock that went back belongs to a client started anew.
         if (!GlobalManager.requestMgr.IsAlive() || (now >= errorTime && now - errorTime < Pause)) return;

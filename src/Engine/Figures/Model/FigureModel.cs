@@ -40,6 +40,13 @@ public sealed class FigureModel
     /// <summary>Move the figure this fast (units a second) while the clip plays, and its feet do not slide.</summary>
     public float GroundSpeedOf(FigureClip clip) => clip.Clip.GroundSpeed * Skeleton.Plan.StepScale * Description.Size;
 
+    public float GroundSpeedOf(string clip)
+    {
+        foreach (FigureClip known in Clips)
+            if (known.Name == clip) return GroundSpeedOf(known);
+        return 0;
+    }
+
     private Dictionary<string, Vector3> FindRestPoints()
     {
         var pose = new Pose();

@@ -1,0 +1,115 @@
+using Dravo.Client;
+using Dravo.Desktop.Sound;
+using Dravo.Desktop.World3D;
+using Dravo.Engine;
+using Dravo.Engine.Sound;
+using Dravo.Engine.Ui;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>The game in its window: server, client, sound and drawing, moved frame by frame until the player leaves.</summary>
+public sealed class GameProgram : IDisposable
+{
+    private readonly LogFile _log;
+    private readonly LocalServer _server;
+    private readonly GameWindow _window;
+    private readonly World _world;
+    private readonly ClientHost _client;
+    private readonly InputFeed _input;
+    private readonly WorldRenderer _scene;
+    private readonly InterfacePainter _interface;
+    private readonly SoundPlayer? _sound;
+    private int _frameRate;
+    private bool _hasFocus = true;
+    private bool _isMinimised;
+
+    public GameProgram(LaunchOptions options)
+    {
+        _log = new LogFile(options.Data);
+        _world = new World(device: new Device(options.Data));
+        WebPages.Opener = WebPages.OpenWithSystem;
+        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"))); // starts while the window opens
+        _window = new GameWindow(options.Width, options.Height);
+        if (options.IsFullScreen)
+        {
+            GameWindow.ToggleFullScreen();
+        }
+        _scene = new WorldRenderer(_world);
+        _interface = new InterfacePainter();
+        _sound = SoundPlayer.Open(ContentFolder.At("sound"));
+        Audio.Output = _sound;
+        _input = new InputFeed(_world.Input);
+        _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
+        _world.Drawing += Draw;
+        TellSize();
+        _server = server.GetAwaiter().GetResult();
+        BuiltInTexts.Provide("server", _server.Configuration);
+        _client = new ClientHost(_world);
+    }
+
+    public void Run()
+    {
+        while (!GameWindow.IsClosing && !_world.IsQuitting)
+        {
+            TellWindow();
+            _input.Report();
+            float seconds = Raylib.GetFrameTime();
+            _sound?.Update(seconds);
+            _world.Step(seconds);
+        }
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        Audio.Output = null;
+        _sound?.Dispose();
+        _interface.Dispose();
+        _scene.Dispose();
+        _window.Dispose();
+        _server.Dispose();
+        _log.Dispose();
+    }
+
+    private void TellWindow()
+    {
+        TellSize();
+        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        {
+            GameWindow.ToggleFullScreen();
+        }
+        if (Raylib.IsWindowFocused() != _hasFocus)
+        {
+            _hasFocus = !_hasFocus;
+            _world.TellFocus(_hasFocus);
+        }
+        if (Raylib.IsWindowMinimized() != _isMinimised)
+        {
+            _isMinimised = !_isMinimised;
+            _world.TellPause(_isMinimised);
+        }
+        if (_world.Clock.TargetFrameRate != _frameRate)
+        {
+            _frameRate = _world.Clock.TargetFrameRate;
+            Raylib.SetTargetFPS(Math.Max(0, _frameRate));
+        }
+    }
+
+    private void TellSize()
+    {
+        (int width, int height) = GameWindow.PixelSize;
+        _world.Screen.TellSize(width, height);
+    }
+
+    private void Draw()
+    {
+        Raylib.BeginDrawing();
+        _scene.Draw();
+        if (UiRoot.Current is { } root)
+        {
+            _interface.Draw(root);
+        }
+        Raylib.EndDrawing();
+    }
+}

@@ -1,0 +1,27 @@
+using Dravo.Server;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>The server that the client plays on: one inside this process, or another whose address was given.</summary>
+public sealed class LocalServer : IDisposable
+{
+    private readonly GameServer? _server;
+
+    /// <param name="url">Null starts a server here.</param>
+    /// <param name="data">Folder of its records; null forgets them at the end.</param>
+    public LocalServer(Uri? url, string? data)
+    {
+        if (url != null)
+        {
+            Configuration = GameServer.ConfigurationFor(url.GetLeftPart(UriPartial.Authority));
+            return;
+        }
+        _server = GameServer.Start(new ServerOptions { DataFolder = data });
+        Configuration = _server.ClientConfiguration;
+    }
+
+    /// <summary>Tells the client where its servers are.</summary>
+    public string Configuration { get; }
+
+    public void Dispose() => _server?.Dispose();
+}

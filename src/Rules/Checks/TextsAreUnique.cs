@@ -1,0 +1,14 @@
+namespace Dravo.Rules;
+
+/// <summary>A key stands for one text: of two, chance would choose.</summary>
+[DataCheck]
+internal sealed class TextsAreUnique : IDataCheck
+{
+    public void Run(GameData data, Report report)
+    {
+        var first = new Dictionary<string, string>();
+        foreach (string file in GameTexts.Files(data.Folder, "en"))
+            foreach (string key in GameTexts.ReadFile(file).Keys)
+                if (!first.TryAdd(key, file)) report.Error($"{Path.GetFileName(file)}: text {key} is also in {Path.GetFileName(first[key])}");
+    }
+}
