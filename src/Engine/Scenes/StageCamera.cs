@@ -15,6 +15,9 @@ public sealed class StageCamera : Component
     /// <summary>Share of the height that stays free above and below.</summary>
     [Layout] public float Border { get; set; } = 0.07f;
 
+    /// <summary>The tips of wings may leave the picture before the body gets lost in it.</summary>
+    private const float WidthThatCounts = 0.72f;
+
     private Camera? _camera;
 
     protected internal override void OnLateFrame()
@@ -27,8 +30,8 @@ public sealed class StageCamera : Component
             height = MathF.Max(height, TopOf(body) - stage.Position.Y);
             width = MathF.Max(width, body.Bounds.Size.X);
         }
-        height = MathF.Max(height, width / _camera.Aspect) * (1 + Border * 2);
-        Object.LocalPosition = Object.LocalPosition with { Y = height * (0.5f - Border / 2) };
+        Object.LocalPosition = Object.LocalPosition with { Y = height / 2 };
+        height = MathF.Max(height, width * WidthThatCounts / _camera.Aspect) * (1 + Border * 2);
         _camera.FieldOfView = 2 * MathF.Atan(height / 2 / MathF.Abs(Object.LocalPosition.Z)) * 180 / MathF.PI;
     }
 
