@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using Dravo.Client;
+using Dravo.Desktop.Sheets;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
@@ -71,6 +72,9 @@ public sealed class ShotTaker : IDisposable
                 return true;
             case WorldShot world:
                 world.Save(path);
+                return true;
+            case LiveBattleShot battle:
+                battle.Save(path);
                 return true;
             case IEnumerator steps:
                 return new GameShot(_painter, _server.Value).Save(steps, path);
