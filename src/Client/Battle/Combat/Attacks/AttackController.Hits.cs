@@ -111,7 +111,7 @@ public abstract partial class AttackController
     private void Hit(SceneObject target)
     {
         JsonTree skill = m_attackCxt.skillProp;
-        List<float> moments = skill.GetFloatList("execute_begin_time");
+        List<float> moments = skill.GetFloatList("execute_begin_time", true);
         float depth = skill.GetFloat("execute_depth", 1);
         string camp = target.GetPropController()!.GetString("camp");
         DAMAGE_TYPE type = DamageObject.GetFinalDamageType(m_attackCxt.damageType, m_attackCxt.camp, camp);
