@@ -63,7 +63,8 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
         string sound = skill.GetString("sound_id");
         if (sound.Length == 0) sound = OwnSound(action);
         m_actionPs.SetString("sound", sound);
-        m_actionPs.SetObject("forward", sceneObject.Forward);
+        // Only a replay needs to know which way the fighter looked.
+        if (GlobalManager.instance.playbackRecorder.isNeedRecord) m_actionPs.SetObject("forward", sceneObject.Forward);
         m_animCtrl.Play(action, true, m_actionPs);
     }
 
