@@ -85,12 +85,14 @@ public abstract partial class AttackController
         JsonTree skill = m_attackCxt.skillProp;
         string monster = skill.GetString("summon_monster_id");
         if (monster.Length == 0) return;
-        DelayCall(skill.GetFloat("summon_delay"), _ =>
-        {
-            for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
-                SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
-        });
+        Summon(skill, monster);
     }
+
+    private void Summon(JsonTree skill, string monster) => DelayCall(skill.GetFloat("summon_delay"), _ =>
+    {
+        for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
+            SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
+    });
 
     private void AddTargetEffect(SceneObject target, string id)
     {
@@ -118,14 +120,20 @@ public abstract partial class AttackController
         if (type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK)
         {
             if (moments.Count == 0) Strike(target, type, depth);
-            else foreach (float t in moments) DelayCall(t, _ => Strike(target, type, depth));
+            else foreach (float t in moments) StrikeLater(t, target, type, depth);
         }
         else if (type == DAMAGE_TYPE.HEAL)
         {
-            var heal = new HealObject(target, HealObject.GetHealContext(m_attackCxt));
-            if (moments.Count == 0) CombatController.DoHeal(heal, depth);
-            else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
+            Heal(new HealObject(target, HealObject.GetHealContext(m_attackCxt)), moments, depth);
         }
+    }
+
+    private void StrikeLater(float delay, SceneObject target, DAMAGE_TYPE type, float depth) => DelayCall(delay, _ => Strike(target, type, depth));
+
+    private void Heal(HealObject heal, List<float> moments, float depth)
+    {
+        if (moments.Count == 0) CombatController.DoHeal(heal, depth);
+        else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
     }
 
     private void Strike(SceneObject target, DAMAGE_TYPE type, float depth)

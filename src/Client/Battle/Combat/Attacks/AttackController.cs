@@ -158,9 +158,12 @@ public abstract partial class AttackController : XFreezableBehaviour
     {
         string fx = m_attackCxt.skillProp.GetString("shake_fx_id");
         if (fx.Length == 0) return;
-        DelayCall(m_attackCxt.skillProp.GetFloat("shake_delay"), _ =>
-        {
-            if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
-        });
+        Shake(m_attackCxt.skillProp.GetFloat("shake_delay"), fx);
     }
+
+    // Closures live in methods of their own here: they cost nothing where a skill has no such thing.
+    private void Shake(float delay, string fx) => DelayCall(delay, _ =>
+    {
+        if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
+    });
 }

@@ -112,8 +112,11 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
             Log.Warning("not found teleport pos");
             return;
         }
-        m_animCtrl.AddAnimationEvent(skill.GetFloat("teleport_begin_time"), _ => MoveController.Teleport(sceneObject, pos, lockTarget));
+        TeleportAt(skill.GetFloat("teleport_begin_time"), pos, lockTarget);
     }
+
+    private void TeleportAt(float moment, Vector3 pos, SceneObject? lockTarget) =>
+        m_animCtrl.AddAnimationEvent(moment, _ => MoveController.Teleport(sceneObject, pos, lockTarget));
 
     private static Vector3? Beside(SceneObject target, bool inFront) =>
         inFront ? target.GetFrontGridPosition(1) : target.GetRearGridPosition(1);
@@ -157,7 +160,11 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
 
     private void AddPrepareEffects(JsonTree skill)
     {
-        if (skill.GetSubJsonTree("prepare_effect") is not { } table) return;
+        if (skill.GetSubJsonTree("prepare_effect") is { } table) AddPrepareEffects(skill, table);
+    }
+
+    private void AddPrepareEffects(JsonTree skill, JsonTree table)
+    {
         (string id, string uid, string camp) = (m_propCtrl.GetString("id"), m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
         int level = m_propCtrl.GetInt("level");
         foreach ((string _, object? member) in table)
