@@ -8,7 +8,8 @@ namespace Dravo.Bench.Server;
 /// What fifty players get from one server: how many requests a second it answers when none of them ever pauses, and how
 /// long the slowest hundredth waits while they ask two thousand times a second together.
 /// </summary>
-internal static class ServerFigures
+[Figures("server")]
+internal sealed class ServerFigures : IFigures
 {
     private const int Players = 50;
     private const int PacedRequestsPerSecond = 2000;
@@ -16,7 +17,7 @@ internal static class ServerFigures
     private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan Measured = TimeSpan.FromSeconds(4);
 
-    public static async Task<(double RequestsPerSecond, double SlowestPercentMilliseconds)> Measure()
+    public async Task Measure(Figures print)
     {
         var folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
@@ -27,7 +28,8 @@ internal static class ServerFigures
             var requests = (await Play(players, Measured, TimeSpan.Zero)).Count / Measured.TotalSeconds;
             var times = await Play(players, Measured, TimeSpan.FromSeconds((double)Players / PacedRequestsPerSecond));
             times.Sort();
-            return (requests, times[times.Count * 99 / 100]);
+            print.Print("server-requests", requests, "1/s");
+            print.Print("server-p99", times[times.Count * 99 / 100], "ms");
         }
         finally
         {

@@ -52,6 +52,8 @@ public sealed partial class World : IDisposable
 
     public MoveTweens Moves { get; } = new();
 
+    public ValueTweens Tweens { get; } = new();
+
     internal DelayedCalls Calls { get; }
 
     public void Step(float seconds)
@@ -64,6 +66,7 @@ public sealed partial class World : IDisposable
         _frames.Run(static c => c.OnFrame());
         Calls.Run();
         Moves.Advance(Clock.DeltaTime, manual: false);
+        Tweens.Advance(Clock.DeltaTime, manual: false);
         Routines.RunFrame();
         _lateFrames.Run(static c => c.OnLateFrame());
         StartComponents();

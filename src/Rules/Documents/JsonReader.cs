@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Runtime.InteropServices;
 
@@ -9,7 +10,8 @@ namespace Dravo.Rules;
 /// </summary>
 internal ref struct JsonReader(ReadOnlySpan<char> text)
 {
-    private const string Numerals = "0123456789+-.eE";
+    private static readonly SearchValues<char> s_numerals = SearchValues.Create("0123456789+-.eE");
+    private static readonly double[] s_tens = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15, 1e16];
 
     private readonly ReadOnlySpan<char> _text = text;
     private readonly ReaderMemory _memory = ReaderMemory.Own;
@@ -103,7 +105,7 @@ internal ref struct JsonReader(ReadOnlySpan<char> text)
         if (++_depth > JsonText.MaxDepth) return false;
         _at++;
         int from = _top;
-        Shape shape = _memory.Root;
+        Shape shape = Shape.Empty;
         KeyTable? own = null;
         for (char c = PeekPastCommas(); c != '}'; c = PeekPastCommas())
         {
@@ -149,26 +151,24 @@ internal ref struct JsonReader(ReadOnlySpan<char> text)
         if (!TryText(out ReadOnlySpan<char> key, out bool escaped)) return false;
         if (own is null)
         {
-            if (!escaped && shape.Find(key) is { } known)
-            {
-                shape = known;
-                slot = shape.Length - 1;
-                return true;
-            }
+            if (!escaped && shape.Find(key) is { } known) return TakeSlot(ref shape, known, out slot);
             slot = shape.IndexOf(key);
             if (slot >= 0) return true;
-            if (!escaped && _memory.Extend(shape, _memory.TextOf(key)) is { } next)
-            {
-                shape = next;
-                slot = shape.Length - 1;
-                return true;
-            }
+            // A key with escapes can't be compared with raw text later on.
+            if (!escaped && _memory.Extend(shape, key) is { } longer) return TakeSlot(ref shape, longer, out slot);
             own = shape.Keys.Copy();
         }
         slot = own.IndexOf(key);
         if (slot >= 0) return true;
         slot = own.Count;
         own.Add(_memory.TextOf(key));
+        return true;
+    }
+
+    private static bool TakeSlot(ref Shape shape, Shape next, out int slot)
+    {
+        shape = next;
+        slot = next.Length - 1;
         return true;
     }
 
@@ -249,18 +249,38 @@ internal ref struct JsonReader(ReadOnlySpan<char> text)
         ReadOnlySpan<char> rest = _text[_at..];
         int at = rest[0] == '-' ? 1 : 0;
         int first = at;
-        long whole = 0;
-        // 18 digits always fit.
-        for (; at < rest.Length && at - first < 18 && (uint)(rest[at] - '0') <= 9; at++) whole = whole * 10 + (rest[at] - '0');
-        if (at == first || (at < rest.Length && IsNumeral(rest[at]))) return TryOtherNumber(rest, out value);
+        long digits = ReadDigits(rest, ref at, 0);
+        int point = at;
+        if (at < rest.Length && rest[at] == '.')
+        {
+            at++;
+            digits = ReadDigits(rest, ref at, digits);
+        }
+        // 15 digits fit a double exactly, and so does the power of ten: one division rounds as it should.
+        bool isPlain = point > first && at - first <= 16 && (at == rest.Length || !IsNumeral(rest[at]));
+        if (!isPlain) return TryOtherNumber(rest, out value);
         _at += at;
-        value = JsonValue.Of(first == 0 ? whole : -whole);
+        if (first > 0) digits = -digits;
+        value = at == point ? JsonValue.Of(digits) : JsonValue.Of(first > 0 && digits == 0 ? -0.0 : digits / s_tens[at - point - 1]);
         return true;
+    }
+
+    private static long ReadDigits(ReadOnlySpan<char> text, ref int at, long digits)
+    {
+        int i = at;
+        for (; i < text.Length; i++)
+        {
+            uint digit = (uint)(text[i] - '0');
+            if (digit > 9) break;
+            digits = digits * 10 + digit;
+        }
+        at = i;
+        return digits;
     }
 
     private bool TryOtherNumber(ReadOnlySpan<char> rest, out JsonValue value)
     {
-        int end = rest.IndexOfAnyExcept(Numerals);
+        int end = rest.IndexOfAnyExcept(s_numerals);
         if (end >= 0) rest = rest[..end];
         _at += rest.Length;
         if (rest.IndexOfAny('.', 'e') < 0 && LongParser.TryParse(rest, out long whole))

@@ -61,8 +61,8 @@ internal sealed class JsonWriter : IDisposable
         bool plain = keys.IsPlain;
         for (int i = 0; i < values.Length; i++)
         {
-            if (i > 0) Append(',');
-            WriteKey(keys[i], plain);
+            if (plain) WritePlainKey(keys[i], isFirst: i == 0);
+            else WriteKey(keys[i], isFirst: i == 0);
             Write(values[i]);
         }
         Append('}');
@@ -75,8 +75,7 @@ internal sealed class JsonWriter : IDisposable
         Append('{');
         foreach ((string key, T value) in table)
         {
-            if (_buffer[_length - 1] != '{') Append(',');
-            WriteKey(key, plain: false);
+            WriteKey(key, isFirst: _buffer[_length - 1] == '{');
             Write(JsonValue.Of(value));
         }
         Append('}');
@@ -103,26 +102,41 @@ internal sealed class JsonWriter : IDisposable
         if (++_depth > JsonText.MaxDepth) throw new InvalidOperationException("A document is nested too deeply to be written, or holds itself.");
     }
 
-    private void WriteKey(string key, bool plain)
+    private void WriteKey(string key, bool isFirst)
     {
-        if (!plain)
-        {
-            WriteText(key);
-            Append(':');
-            return;
-        }
-        Span<char> into = Reserve(key.Length + 3);
-        into[0] = '"';
-        key.CopyTo(into[1..]);
-        into[key.Length + 1] = '"';
-        into[key.Length + 2] = ':';
-        _length += key.Length + 3;
+        if (!isFirst) Append(',');
+        WriteText(key);
+        Append(':');
+    }
+
+    /// <summary>The same in one go, for a key without characters to escape.</summary>
+    private void WritePlainKey(string key, bool isFirst)
+    {
+        Span<char> into = Reserve(key.Length + 4);
+        int at = 0;
+        if (!isFirst) into[at++] = ',';
+        into[at++] = '"';
+        key.CopyTo(into[at..]);
+        at += key.Length;
+        into[at++] = '"';
+        into[at++] = ':';
+        _length += at;
     }
 
     private void WriteText(ReadOnlySpan<char> text)
     {
+        int plain = text.IndexOfAny(s_escaped);
+        if (plain < 0)
+        {
+            Span<char> into = Reserve(text.Length + 2);
+            into[0] = '"';
+            text.CopyTo(into[1..]);
+            into[text.Length + 1] = '"';
+            _length += text.Length + 2;
+            return;
+        }
         Append('"');
-        for (int plain = text.IndexOfAny(s_escaped); plain >= 0; plain = text.IndexOfAny(s_escaped))
+        for (; plain >= 0; plain = text.IndexOfAny(s_escaped))
         {
             Append(text[..plain]);
             WriteEscape(text[plain]);
@@ -141,6 +155,11 @@ internal sealed class JsonWriter : IDisposable
 
     private void WriteWhole(long number)
     {
+        if ((ulong)number < 10)
+        {
+            Append((char)('0' + number));
+            return;
+        }
         number.TryFormat(Reserve(20), out int written, default, CultureInfo.InvariantCulture);
         _length += written;
     }
@@ -152,8 +171,33 @@ internal sealed class JsonWriter : IDisposable
             Append("null");
             return;
         }
+        if (TryWriteShort(number)) return;
         number.TryFormat(Reserve(32), out int written, default, CultureInfo.InvariantCulture);
         _length += written;
+    }
+
+    /// <summary>
+    /// Most fractions have few places. When so few give the same number back they are also its shortest text, and whole
+    /// digits are written much faster.
+    /// </summary>
+    private bool TryWriteShort(double number)
+    {
+        double thousands = Math.Round(number * 1000);
+        if (!(Math.Abs(thousands) < 1e15) || thousands / 1000 != number || thousands == 0) return false;
+        (long whole, long places) = Math.DivRem((long)Math.Abs(thousands), 1000);
+        if (number < 0) Append('-');
+        WriteWhole(whole);
+        if (places == 0) return true;
+        Span<char> into = Reserve(4);
+        into[0] = '.';
+        int length = 1;
+        for (long unit = 100; places > 0; unit /= 10)
+        {
+            (long digit, places) = Math.DivRem(places, unit);
+            into[length++] = (char)('0' + digit);
+        }
+        _length += length;
+        return true;
     }
 
     /// <summary>Seven digits, or as many as it takes to read the same number back.</summary>

@@ -6,18 +6,17 @@ namespace Dravo.Rules;
 /// </summary>
 internal sealed class ReaderMemory
 {
-    private const int MostShapes = 20_000;
+    private const int MostShapes = 5000;
     private const int LongestKeptText = 32;
 
     [ThreadStatic] private static ReaderMemory? s_own;
 
     private readonly string?[] _texts = new string?[4096];
+    private readonly Shape?[] _firstKeys = new Shape?[256];
     private int _shapes;
 
     public JsonValue[] Stack = new JsonValue[256];
     public char[] Unescaped = new char[2000];
-
-    public Shape Root { get; private set; } = new("", null);
 
     public static ReaderMemory Own => s_own ??= new ReaderMemory();
 
@@ -29,14 +28,22 @@ internal sealed class ReaderMemory
         if (Unescaped.Length > 100_000) Unescaped = new char[2000];
         if (_shapes < MostShapes) return;
         _shapes = 0;
-        Root = new Shape("", null);
+        Array.Clear(_firstKeys);
     }
 
-    public Shape? Extend(Shape shape, string key)
+    /// <summary>The shape with one more key that it hasn't met yet. None when the object grows too long for a shared shape to pay.</summary>
+    public Shape? Extend(Shape shape, ReadOnlySpan<char> key)
     {
-        Shape? next = shape.Add(key);
-        if (next is not null) _shapes++;
-        return next;
+        if (shape.Length == Shape.Longest) return null;
+        if (shape.Length > 0)
+        {
+            _shapes++;
+            return shape.Add(TextOf(key));
+        }
+        ref Shape? first = ref _firstKeys[Hash(key) & 255];
+        if (first is not null && key.SequenceEqual(first.Key)) return first;
+        _shapes++;
+        return first = new Shape(TextOf(key), shape);
     }
 
     /// <summary>The same text gives the same string as long as no other has taken its place.</summary>
@@ -60,21 +67,27 @@ internal sealed class ReaderMemory
 /// <summary>A sequence of keys as read in objects so far; its children are the keys that came next.</summary>
 internal sealed class Shape(string key, Shape? parent)
 {
-    private const int MostChildren = 8;
-    private const int Longest = 64;
+    public const int Longest = 64;
 
-    private readonly int _length = parent is null ? 0 : parent._length + 1;
+    private const int MostChildren = 8;
+
+    /// <summary>No keys yet; where every object starts.</summary>
+    public static readonly Shape Empty = new("", null);
+
     private Shape[] _next = [];
-    private KeyTable? _keys;
+    private int _oldest;
+    private KeyTable? _keys = parent is null ? KeyTable.None : null;
 
     public string Key { get; } = key;
+
+    public int Length { get; } = parent is null ? 0 : parent.Length + 1;
 
     /// <summary>The child taken last time, most likely the next one too.</summary>
     public Shape? Likely { get; private set; }
 
-    public int Length => _length;
+    public KeyTable Keys => _keys ??= new KeyTable(Names(), Length, shared: true);
 
-    public KeyTable Keys => _keys ??= new KeyTable(Names(), _length, shared: true);
+    private Shape? Parent => parent;
 
     public Shape? Find(ReadOnlySpan<char> key)
     {
@@ -85,29 +98,28 @@ internal sealed class Shape(string key, Shape? parent)
         return null;
     }
 
-    /// <summary>None when objects differ too much here for a shared shape to pay.</summary>
-    public Shape? Add(string key)
+    /// <summary>Where keys are ever new ones, like ids, the oldest makes room.</summary>
+    public Shape Add(string key)
     {
-        if (_next.Length == MostChildren || _length == Longest) return null;
-        Array.Resize(ref _next, _next.Length + 1);
-        return Likely = _next[^1] = new Shape(key, this);
+        var next = new Shape(key, this);
+        if (_next.Length < MostChildren) _next = [.. _next, next];
+        else _next[_oldest++ % MostChildren] = next;
+        return Likely = next;
     }
 
     public int IndexOf(ReadOnlySpan<char> key)
     {
-        for (Shape shape = this; shape._length > 0; shape = shape.Parent!)
+        for (Shape shape = this; shape.Length > 0; shape = shape.Parent!)
         {
-            if (key.SequenceEqual(shape.Key)) return shape._length - 1;
+            if (key.SequenceEqual(shape.Key)) return shape.Length - 1;
         }
         return -1;
     }
 
-    private Shape? Parent => parent;
-
     private string[] Names()
     {
-        var names = new string[_length];
-        for (Shape shape = this; shape._length > 0; shape = shape.Parent!) names[shape._length - 1] = shape.Key;
+        var names = new string[Length];
+        for (Shape shape = this; shape.Length > 0; shape = shape.Parent!) names[shape.Length - 1] = shape.Key;
         return names;
     }
 }

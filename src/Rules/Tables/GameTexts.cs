@@ -8,6 +8,9 @@ public static class GameTexts
 {
     private static readonly string s_screens = Path.Combine(AppContext.BaseDirectory, "screens");
 
+    /// <summary>False in a server that was built without a client: its texts are then not all there are.</summary>
+    public static bool HasScreens => Directory.Exists(s_screens);
+
     public static IEnumerable<string> Files(string contentFolder, string code) =>
         new[] { Path.Combine(contentFolder, "text"), s_screens }
             .Where(Directory.Exists)

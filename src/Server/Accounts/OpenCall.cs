@@ -6,10 +6,10 @@ namespace Dravo.Server;
 /// One request from somebody who need not be in the world yet. It runs beside others, so it takes the world's lock
 /// itself where it touches roles.
 /// </summary>
-internal sealed class OpenCall(GameWorld world, JsonTree body)
+internal sealed class OpenCall(GameWorld world, RequestBody body)
 {
     public GameWorld World => world;
-    public JsonTree Body => body;
+    public RequestBody Body => body;
     /// <summary>Members of the reply's body.</summary>
     public JsonTree Reply { get; } = new();
 

@@ -26,7 +26,8 @@ internal sealed class ClientPacks
     public ClientPacks(GameData data)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        foreach (var (code, language) in Languages)
+        // A dictionary without the screens' texts would hide the client's own, which has them.
+        foreach (var (code, language) in GameTexts.HasScreens ? Languages : [])
             if (GameTexts.Read(data.Folder, code) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }

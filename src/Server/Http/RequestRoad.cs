@@ -6,7 +6,7 @@ namespace Dravo.Server.Http;
 /// <summary>The way of a request from its decoded body to the text of its reply. Whatever goes wrong ends in an error code.</summary>
 internal sealed class RequestRoad(GameWorld world)
 {
-    public async Task<string> Answer(string path, JsonTree body)
+    public async Task<string> Answer(string path, RequestBody body)
     {
         try
         {
@@ -24,7 +24,7 @@ internal sealed class RequestRoad(GameWorld world)
         }
     }
 
-    private async Task<string> Find(string path, JsonTree body)
+    private async Task<string> Find(string path, RequestBody body)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
@@ -41,7 +41,7 @@ internal sealed class RequestRoad(GameWorld world)
         return Reply("s_feature_no_open", "{}");
     }
 
-    private string Asker(JsonTree body)
+    private string Asker(RequestBody body)
     {
         var uid = world.Sessions.RoleOf(body.GetString("session_id"));
         // A request made for another role and sent again after a new login must not be carried out for this one.

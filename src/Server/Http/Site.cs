@@ -36,7 +36,7 @@ internal sealed class Site(GameWorld world)
 
         try
         {
-            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, body), _key)));
+            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, new RequestBody(body)), _key)));
         }
         catch (IOException failure) when (!context.Response.HasStarted)
         {

@@ -35,14 +35,14 @@ internal sealed class Formations : Module
     private void SaveForMode(PlayerCall call)
     {
         var mode = call.Body.GetString("mode");
-        var sent = call.Body.GetSubJsonTree("formation") ?? new JsonTree();
+        var sent = call.Body.GetTree("formation");
         Refusal.Unless(TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
         var formation = new JsonTree();
         var placed = new HashSet<string>();
-        foreach (var (number, team) in sent)
+        foreach (var number in sent.Keys)
         {
-            Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && team is JsonTree, "s_error_input");
-            var heroes = CheckTeam(call, ((JsonTree)team!).GetSubJsonTree("heroes"));
+            Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
+            var heroes = CheckTeam(call, sent.GetTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
             foreach (var hero in heroes.GetKeys())
@@ -55,21 +55,21 @@ internal sealed class Formations : Module
     [Endpoint("formation/updateFormation")]
     private void SaveNamed(PlayerCall call)
     {
-        var number = call.Body.GetInt("no", 0);
+        var number = call.Body.GetInt("no");
         var saved = call.Player.Keys("formation").Count;
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc("edit_team_max_count", 10)), "s_edit_team_count");
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
         Refusal.When(name.Trim().Length == 0, "s_team_name_can_not_empty");
         Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
         Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
-        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call, call.Body.GetSubJsonTree("team")))));
+        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call, call.Body.GetTree("team")))));
     }
 
     /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>
-    private static JsonTree CheckTeam(PlayerCall call, JsonTree? sent)
+    private static JsonTree CheckTeam(PlayerCall call, RequestBody sent)
     {
         var team = new JsonTree();
-        foreach (var hero in sent?.GetKeys() ?? [])
+        foreach (var hero in sent.Keys)
         {
             call.RequireHero(hero);
             team[hero] = new JsonTree();

@@ -47,17 +47,17 @@ internal sealed class Heroes : Module
     private void Feed(PlayerCall call)
     {
         var item = call.Body.GetString("item_id");
-        var meals = call.Body.GetSubJsonTree("hero_use_info");
-        foreach (var hero in meals?.GetKeys() ?? []) Feed(call, hero, item, meals!.GetInt(hero, 0));
+        var meals = call.Body.GetTree("hero_use_info");
+        foreach (var hero in meals.Keys) Feed(call, hero, item, meals.GetInt(hero));
     }
 
     /// <summary>Several kinds of meals for one hero.</summary>
     [Endpoint("item/useExpItems")]
     private void FeedOne(PlayerCall call)
     {
-        var meals = call.Body.GetSubJsonTree("hero_use_info");
-        foreach (var item in meals?.GetKeys() ?? [])
-            Feed(call, call.Body.GetString("hero_uid"), item, meals!.GetSubJsonTree(item)?.GetInt("itemAdd", 0) ?? 0);
+        var meals = call.Body.GetTree("hero_use_info");
+        foreach (var item in meals.Keys)
+            Feed(call, call.Body.GetString("hero_uid"), item, meals.GetTree(item).GetInt("itemAdd"));
     }
 
     private static void Feed(PlayerCall call, string hero, string item, int count)

@@ -17,7 +17,7 @@ internal sealed class Inventory : Module
     [Endpoint("item/saleItem")]
     private void Sell(PlayerCall call)
     {
-        var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count", 0));
+        var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count"));
         Refusal.When(count <= 0, "s_item_can_not_zero");
         var row = call.Tables.Row("item", id);
         Refusal.Unless(row is not null && row.GetBool("can_sale", false), "s_error_input");

@@ -51,7 +51,7 @@ internal sealed class Mainline : Module
         }
         call.Player.Remove(Run);
         var level = RequireLevel(call);
-        var stars = call.Body.GetInt("dead_count", 0) switch { <= 0 => 3, <= 2 => 2, _ => 1 };
+        var stars = call.Body.GetInt("dead_count") switch { <= 0 => 3, <= 2 => 2, _ => 1 };
         call.Reply["rewards"] = Win(call, level, stars);
     }
 
@@ -59,7 +59,7 @@ internal sealed class Mainline : Module
     private void Sweep(PlayerCall call)
     {
         var level = RequireLevel(call);
-        var isMulti = call.Body.GetBool("multi", false);
+        var isMulti = call.Body.GetBool("multi");
         Refusal.When(level.Stars < 3, "s_sweep_needs_three_stars");
         Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc("mainline_multi_sweeps_vip"), "s_error_multi_sweep_need_vip");
         var count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc("mainline_multi_sweeps_times", 10);

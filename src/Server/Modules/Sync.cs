@@ -9,8 +9,8 @@ internal sealed class Sync : Module
     private void LookIn(PlayerCall call)
     {
         call.Reply["sync"] = new JsonTree();
-        var known = call.Body.GetSubJsonTree("global_data_version_info")?.GetSubJsonTree("nation");
-        if (known is null) return;
+        if (!call.Body.Has("global_data_version_info.nation")) return;
+        var known = call.Body.GetTree("global_data_version_info.nation");
         var changed = new JsonTree();
         foreach (var nation in World.Nations.All)
             if (known.GetInt(nation.GetString("uid"), -1) != nation.GetInt("version", 0)) changed[nation.GetString("uid")] = nation;

@@ -88,7 +88,7 @@ internal sealed class TesterConsole : Module
 
     private void MoveClock(PlayerCall call)
     {
-        World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds", 0));
+        World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds"));
         World.Settings.Set(GameWorld.ClockShift, (long)World.Clock.Shift.TotalSeconds);
         call.Reply["info"] = ServerClock.Text(World.Clock.UtcNow);
     }

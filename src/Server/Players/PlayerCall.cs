@@ -12,7 +12,7 @@ internal sealed partial class PlayerCall
     private readonly List<RecordWriter> _writers = [];
     private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
 
-    public PlayerCall(GameWorld world, string uid, JsonTree body)
+    public PlayerCall(GameWorld world, string uid, RequestBody body)
     {
         World = world;
         Body = body;
@@ -23,7 +23,7 @@ internal sealed partial class PlayerCall
     public GameWorld World { get; }
 
     /// <summary>What the client sent. Nothing in it is to be believed.</summary>
-    public JsonTree Body { get; }
+    public RequestBody Body { get; }
 
     /// <summary>Members of the reply's body; the change set is added by itself.</summary>
     public JsonTree Reply { get; } = new();

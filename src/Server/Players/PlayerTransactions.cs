@@ -12,7 +12,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
     /// </summary>
-    public async Task<PlayerAnswer> Run(string uid, JsonTree body, string message, Action<PlayerCall> work)
+    public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work)
     {
         PlayerAnswer answer;
         Task stored;

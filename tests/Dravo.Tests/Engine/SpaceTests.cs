@@ -75,4 +75,21 @@ public sealed class SpaceTests : IDisposable
         }
         Assert.Equal(["walker", "walker"], guard.Seen);
     }
+
+    [Fact]
+    public void Values_change_beside_each_other_and_a_shake_ends_where_it_began()
+    {
+        var log = new List<string>();
+        var o = new SceneObject("o") { LocalPosition = new(1, 2, 3) };
+        _world.Tweens.Shake(o, Vector3.One, 0.5f);
+        _world.Tweens.Scale(o, new Vector3(2), 0.2f).Finished = () => log.Add("grown");
+        _world.Tweens.Scale(o, Vector3.One, 0.2f, delay: 0.3f).Finished = () => log.Add("shrunk " + o.LocalScale.X);
+        _world.Tweens.Number(o, 0, 1, 0.1f, _ => { }, name: "count").Finished = () => log.Add("never");
+        _world.Tweens.Stop(o, "count");
+        _world.Run(0.1f);
+        Assert.NotEqual(new Vector3(1, 2, 3), o.LocalPosition);
+        _world.Run(1);
+        Near(new(1, 2, 3), o.LocalPosition);
+        Assert.Equal(["grown", "shrunk 1"], log);
+    }
 }

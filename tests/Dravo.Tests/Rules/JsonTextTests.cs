@@ -1,3 +1,7 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json.Nodes;
+using Dravo.Bench.Documents;
 using Dravo.Rules;
 
 namespace Dravo.Tests.Rules;
@@ -88,6 +92,27 @@ public sealed class JsonTextTests
     }
 
     [Fact]
+    public void ALargeReplyTakesNoMoreMemoryThanALibraryDocument()
+    {
+        string text = HeroReply.Text;
+        Assert.InRange(Memory(() => JsonTree.Parse(text)), 1, Memory(() => JsonNode.Parse(text)));
+        Assert.Equal(text, JsonTree.Parse(Encoding.UTF8.GetBytes(text))!.ToString());
+    }
+
+    [Fact]
+    public void FractionsAreWrittenShortAndReadExactly()
+    {
+        var random = new XRandom(3);
+        for (int i = 0; i < 20_000; i++)
+        {
+            double number = Math.Round(random.Range(-1, 1) * Math.Pow(10, random.GetRangedInt(-8, 16)), random.GetRangedInt(0, 9));
+            string text = JsonText.SerializeObject(number);
+            if (number != 0) Assert.Equal(number.ToString(CultureInfo.InvariantCulture), text);
+            Assert.Equal(number, Convert.ToDouble(JsonText.DeserializeObject(text), CultureInfo.InvariantCulture));
+        }
+    }
+
+    [Fact]
     public void DamagedTextsNeverCrash()
     {
         const string Good = """{"a":{"b":[1,2.5,-3e7,"x\u0041\\"],"c":null},"d":"é","e":[{"a":1},{"a":2,"b":true}],"f":[[],{}]}""";
@@ -100,5 +125,13 @@ public sealed class JsonTextTests
             string written = JsonText.SerializeObject(value);
             Assert.Equal(written, JsonText.SerializeObject(JsonText.DeserializeObject(written)));
         }
+    }
+
+    private static long Memory(Func<object?> work)
+    {
+        work();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        GC.KeepAlive(work());
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }

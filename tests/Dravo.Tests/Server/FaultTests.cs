@@ -74,4 +74,31 @@ public sealed class FaultTests : IDisposable
         }
         await player.Do("sync/slowSync");
     }
+
+    [Fact]
+    public async Task Values_of_the_wrong_kind_refuse_the_request()
+    {
+        using var player = await ServerClient.InWorld(_server);
+        (string Path, (string, object?)[] Body)[] cases =
+        [
+            ("item/saleItem", [("item_id", "5020"), ("count", "many")]),
+            ("item/saleItem", [("item_id", "5020"), ("count", 5_000_000_000)]),
+            ("mainline/sweepsLevel", [("level_id", "1101"), ("multi", "perhaps")]),
+            ("formation/update_mode_formation", [("mode", "mainline"), ("formation", Trees.Of(("+0", new Dravo.Rules.JsonTree())))]),
+            ("guide/setFinishFlag", [("type_id", "a.b")]),
+        ];
+        foreach (var (path, body) in cases) Assert.Equal("s_error_input", await player.Try(path, body));
+    }
+
+    /// <summary>A code without a text would reach the player as it stands.</summary>
+    [Fact]
+    public void Every_refusal_has_an_english_text()
+    {
+        var content = _server.World.Content.Folder;
+        var texts = Dravo.Rules.GameTexts.Read(content, "en");
+        var missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(File.ReadAllText(file), "\"(s_\\w+)\""))
+            .Select(match => match.Groups[1].Value).Distinct().Where(key => !texts.HaveProperty(key));
+        Assert.Empty(missing);
+    }
 }

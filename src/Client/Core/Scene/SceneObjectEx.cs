@@ -110,4 +110,10 @@ public static partial class SceneObjectEx
         o.Layer = layer;
         foreach (SceneObject child in o.Children) child.SetLayerRecursively(layer);
     }
+
+    /// <summary>Draws all that is active at and below the object over everything else, or in its usual turn again.</summary>
+    public static void SetOverlay(this SceneObject o, bool on)
+    {
+        foreach (Renderer renderer in o.GetComponentsInChildren<Renderer>()) renderer.Material.RenderQueue = on ? Engine.Material.Overlay : -1;
+    }
 }

@@ -38,10 +38,17 @@ public static partial class XUtil
 
     public static string FormatBytes(int bytes) => bytes switch
     {
-        > (int)Mega => (bytes / Mega).ToString("f1", CultureInfo.InvariantCulture) + "M",
-        > (int)Kilo => (bytes / Kilo).ToString("f1", CultureInfo.InvariantCulture) + "K",
+        > (int)Mega => FormatHalvesUp(bytes / Mega, "f1") + "M",
+        > (int)Kilo => FormatHalvesUp(bytes / Kilo, "f1") + "K",
         _ => bytes.ToString(CultureInfo.InvariantCulture),
     };
+
+    /// <summary>
+    /// A number as players expect it, with halves away from zero. The library's own formats of a float take them to the
+    /// even neighbour; only its decimals don't.
+    /// </summary>
+    public static string FormatHalvesUp(float value, string format) =>
+        MathF.Abs(value) < (float)decimal.MaxValue / 2 ? ((decimal)value).ToString(format) : value.ToString(format);
 
     public static string FormatSpeed(int bytesPerSecond) => $"{bytesPerSecond / 1024}KB/S";
 

@@ -1,0 +1,42 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Dravo.Bench;
+
+/// <summary>
+/// A family of figures, found by its attribute. Every figure's name begins with the family's, so that
+/// "bench json-read" runs what it needs and nothing else.
+/// </summary>
+internal interface IFigures
+{
+    Task Measure(Figures print);
+}
+
+[AttributeUsage(AttributeTargets.Class)]
+internal sealed class FiguresAttribute(string family) : Attribute
+{
+    public string Family { get; } = family;
+}
+
+/// <summary>Prints one line a figure: name, value, unit.</summary>
+internal sealed class Figures(string[] wanted)
+{
+    public static async Task Run(string[] wanted)
+    {
+        Console.WriteLine("name\tvalue\tunit");
+        var families = Assembly.GetExecutingAssembly().GetTypes()
+            .Select(type => (Type: type, type.GetCustomAttribute<FiguresAttribute>()?.Family))
+            .Where(family => family.Family is not null).OrderBy(family => family.Family, StringComparer.Ordinal);
+        foreach ((Type type, string? family) in families)
+        {
+            bool isWanted = wanted.Length == 0 || wanted.Any(name => name.StartsWith(family!, StringComparison.Ordinal) || family!.StartsWith(name, StringComparison.Ordinal));
+            if (isWanted) await ((IFigures)Activator.CreateInstance(type)!).Measure(new Figures(wanted));
+        }
+    }
+
+    public void Print(string name, double value, string unit)
+    {
+        if (wanted.Length > 0 && !wanted.Any(name.StartsWith)) return;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0.###}\t{unit}"));
+    }
+}

@@ -1,0 +1,38 @@
+using System.Text.RegularExpressions;
+
+namespace Dravo.Client;
+
+/// <summary>Fills the numbers of a skill's level into its description: "{dmg_12}" or "{dmg_12#keep_time}".</summary>
+public sealed partial class TagParser
+{
+    private const string Damage = "dmg_";
+
+    public static TagParser instance { get; } = new();
+
+    public string ParseSkillDesc(JsonTree skill, string desc) => Tags().Replace(desc, match => ValueOf(skill, match.Groups[1].Value));
+
+    [GeneratedRegex(@"[{]([\w\s#]+)[}]")]
+    private static partial Regex Tags();
+
+    private static string ValueOf(JsonTree skill, string tag)
+    {
+        if (!tag.StartsWith(Damage, StringComparison.Ordinal)) return "";
+        string[] parts = tag[Damage.Length..].Split('#');
+        if (ConfigManager.GetConfig("effect", parts[0].Trim()) is not { } effect) return "";
+        string field = parts.Length > 1 ? parts[1].Trim() : "val";
+        return field switch
+        {
+            "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), ModeOf(effect)),
+            "max_val" => PropertyFormatMgr.FormatPropValue(effect.GetFloat("max_val"), ModeOf(effect)),
+            "depth" => effect.GetFloat("depth", 1).ToString("P0"),
+            _ => effect.GetInt(field).ToString(),
+        };
+    }
+
+    private static string ModeOf(JsonTree effect) => effect.GetInt("unit") switch
+    {
+        1 => effect.GetFloat("level_grow") < 1 ? "float" : "int",
+        2 => "percent",
+        _ => effect.GetFloat("max_val") <= 2 ? "percent" : "int",
+    };
+}
