@@ -65,7 +65,7 @@ public sealed class GameDriver : IDisposable
     {
         _client.Dispose();
         Log.Written -= Note;
-        Assert.Empty(_errors);
+        Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
     }
 
     private void Note(string text, string stackTrace, LogLevel level)

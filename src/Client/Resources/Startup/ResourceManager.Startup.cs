@@ -111,6 +111,8 @@ public sealed partial class ResourceManager
         m_state = STATE.DOWNING_NOTICE_SCRIPT;
         yield return DownloadUpdateNotice();
         m_state = STATE.PRE_LOAD_SCRIPT;
-        yield return LoadScriptBundle();
+        step = this.StartRoutine<string>(LoadScriptBundle());
+        if (!step.isOver) yield return step.routineHandle;
+        yield return step.Value;
     }
 }
