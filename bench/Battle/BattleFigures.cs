@@ -6,13 +6,23 @@ using Dravo.Rules;
 namespace Dravo.Bench.Battle;
 
 /// <summary>How fast six heroes fight six others when nobody watches.</summary>
-internal static class BattleFigures
+[Figures("battle")]
+internal sealed class BattleFigures : IFigures
 {
     private const int WarmBattles = 20;
     private const int Battles = 200;
 
+    public Task Measure(Figures print)
+    {
+        (double speed, double microseconds, double bytes) = Measure();
+        print.Print("battle-speed", speed, "times real time");
+        print.Print("battle-step", microseconds, "µs");
+        print.Print("battle-step-memory", bytes, "bytes");
+        return Task.CompletedTask;
+    }
+
     /// <returns>Game seconds for each second of the processor, and microseconds and bytes of a step.</returns>
-    public static (double Speed, double StepMicroseconds, double StepBytes) Measure()
+    private static (double Speed, double StepMicroseconds, double StepBytes) Measure()
     {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
         for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, out _, out _);

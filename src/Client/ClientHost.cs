@@ -37,7 +37,7 @@ public sealed class ClientHost : IDisposable
     private static void BuildStartScene()
     {
         DesktopScene.Create();
-        Camera main = new SceneObject("MainCamera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Camera main = new SceneObject("MainCamera") { Tag = "MainCamera", SurvivesSceneLoads = true }.AddComponent<Camera>();
         // A narrow view: heroes at the edge of the picture stand as upright as those in the middle.
         main.FieldOfView = 37;
         main.CullingMask = ~Layers.Mask("RTT", "UI");

@@ -125,7 +125,7 @@ def monster_objects(monster):
 
 def summons():
     kit = GUIDE['3']
-    return {'landmine': fighter('landmine', 'effects/burn', kit, (), type='landmine', icon='landmine', main_actor=False, behavior_id='landmine', is_not_create_corpse=True,
+    return {'landmine': fighter('landmine', 'landmine', kit, (), type='landmine', icon='landmine', main_actor=False, behavior_id='landmine', is_not_create_corpse=True,
                                 show_name=False, show_blood_bar=False)}
 
 

@@ -9,11 +9,8 @@ public static class ViewBuilder
 
     public static SceneObject? shadowAsset { get; private set; }
 
-    /// <summary>
-    /// Makes a model by its resource path. The window's program puts figures here; without one a fighter is a bare object
-    /// whose clips are names and lengths.
-    /// </summary>
-    public static Func<string, SceneObject?> Models { get; set; } = BareFigures.Make;
+    /// <summary>Makes a model by its resource path.</summary>
+    public static Func<string, SceneObject?> Models { get; set; } = FigureClips.Make;
 
     /// <summary>Adds the component that shows the fighter's bars and texts.</summary>
     public static Action<SceneObject> AddAvatar { get; set; } = static xo => xo.CheckAddComponent<SilentAvatar>();
@@ -108,6 +105,7 @@ public static class ViewBuilder
     internal static void StartBattleComponents(SceneObject xo)
     {
         if (!xo.IsAlive()) return;
+        FigureClips.ShowSide(xo);
         List<XBattleSmartBehaviour> parts = [.. xo.GetComponents<XBattleSmartBehaviour>()];
         foreach (XBattleSmartBehaviour part in parts) part.StartStep();
         foreach (XBattleSmartBehaviour part in parts) part.OnLateStart();

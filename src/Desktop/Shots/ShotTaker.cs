@@ -1,48 +1,82 @@
+using System.Collections;
 using System.Reflection;
-using Dravo.Desktop.Drawing;
+using Dravo.Client;
+using Dravo.Desktop.Sheets;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Shots;
-using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
 
 namespace Dravo.Desktop.Shots;
 
-/// <summary>Takes the pictures that were asked for, each under its name.</summary>
-public static class ShotTaker
+/// <summary>Takes the pictures that were asked for, each under its name. The name of a screen opens it empty.</summary>
+public sealed class ShotTaker : IDisposable
 {
+    private readonly SortedDictionary<string, MethodInfo> _shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(GlobalManager).Assembly);
+    private readonly ShotOrder _order;
+    private readonly GameWindow _window;
+    private readonly InterfacePainter _painter;
+    private readonly Lazy<LocalServer> _server = new(() => new LocalServer(null, null));
+
+    private ShotTaker(ShotOrder order)
+    {
+        _order = order;
+        _window = new GameWindow(order.Width, order.Height);
+        _painter = new InterfacePainter();
+    }
+
+    /// <returns>The exit code: 0 if every picture came out without a fault.</returns>
     public static int Run(ShotOrder order)
     {
-        SortedDictionary<string, MethodInfo> shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(Dravo.Client.GlobalManager).Assembly);
-        Engine.Ui.UiTemplates.Add(typeof(Dravo.Client.GlobalManager).Assembly);
-        string[] unknown = [.. order.Names.Where(name => !shots.ContainsKey(name) && !Engine.Ui.UiTemplates.Has(name))];
+        UiTemplates.Add(typeof(GlobalManager).Assembly);
+        using var taker = new ShotTaker(order);
+        return taker.TakeAll();
+    }
+
+    public void Dispose()
+    {
+        _painter.Dispose();
+        _window.Dispose();
+        if (_server.IsValueCreated)
+        {
+            _server.Value.Dispose();
+        }
+    }
+
+    private int TakeAll()
+    {
+        string[] unknown = [.. _order.Names.Where(name => !_shots.ContainsKey(name) && !UiTemplates.Has(name))];
         if (unknown.Length > 0)
         {
-            Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", shots.Keys)}");
+            Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", _shots.Keys)}");
             return 2;
         }
-        Directory.CreateDirectory(order.Folder);
-        using var window = new GameWindow(order.Width, order.Height);
-        float scale = GameWindow.Scale;
-        using var board = new DrawingBoard(scale);
-        using var renderer = new InterfaceRenderer();
-        foreach (string name in order.Names.Count > 0 ? order.Names : [.. shots.Keys])
+        Directory.CreateDirectory(_order.Folder);
+        bool isFine = true;
+        foreach (string name in _order.Names.Count > 0 ? _order.Names : [.. _shots.Keys])
         {
-            if (!shots.ContainsKey(name))
-            {
-                ScreenShot.Take(name, Path.Combine(order.Folder, $"{name}.png"), board, renderer, order.Width, order.Height);
-                continue;
-            }
-            object shot = shots[name].Invoke(null, null)!;
-            if (shot is WorldShot world)
-            {
-                world.Save(Path.Combine(order.Folder, $"{name}.png"));
-                continue;
-            }
-            var sheet = (Sheet)shot;
-            board.Arrange(() => sheet.DrawOnVelvet(board.Kit));
-            string path = Path.Combine(order.Folder, $"{name}.png");
-            PictureFile.Save(board, renderer, (int)(sheet.Width * scale), (int)(sheet.Height * scale), path);
-            Console.WriteLine($"{path}  {renderer.DrawCalls} draw calls, {board.List.Count / 4} rectangles");
+            isFine &= Take(name, Path.Combine(_order.Folder, $"{name}.png"));
         }
-        return 0;
+        return isFine ? 0 : 1;
+    }
+
+    private bool Take(string name, string path)
+    {
+        object? shot = _shots.TryGetValue(name, out MethodInfo? method) ? method.Invoke(null, null) : null;
+        switch (shot)
+        {
+            case Sheet sheet:
+                PictureFile.Save(sheet, _painter, path);
+                return true;
+            case WorldShot world:
+                world.Save(path);
+                return true;
+            case LiveBattleShot battle:
+                battle.Save(path);
+                return true;
+            case IEnumerator steps:
+                return new GameShot(_painter, _server.Value).Save(steps, path);
+            default:
+                return new GameShot(_painter, null).Save(GameShot.Open(name), path);
+        }
     }
 }

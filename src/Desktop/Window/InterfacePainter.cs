@@ -34,6 +34,17 @@ public sealed class InterfacePainter : IDisposable
         _renderer.Draw(_board, root.Scale / _board.Canvas.Scale);
     }
 
+    /// <summary>A hall behind screens that stand before nothing.</summary>
+    public void DrawBackdrop(UiRoot root)
+    {
+        _board.Arrange(() => _board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
+        Show();
+        root.Forget(_board);
+    }
+
+    /// <summary>Shows what the board's list holds.</summary>
+    public void Show() => _renderer.Draw(_board);
+
     public void Dispose()
     {
         _renderer.Dispose();

@@ -1,3 +1,5 @@
+using Dravo.Engine;
+
 namespace Dravo.Desktop.Window;
 
 /// <summary>What the command line says about starting the game.</summary>
@@ -12,8 +14,7 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
           --data         where records and settings are kept
         """;
 
-    private static string DefaultData => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo");
+    private static string DefaultData => Device.DefaultDataFolder;
 
     /// <returns>Null if the words make no sense.</returns>
     public static LaunchOptions? Read(IReadOnlyList<string> words)

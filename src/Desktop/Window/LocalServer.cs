@@ -7,14 +7,16 @@ public sealed class LocalServer : IDisposable
 {
     private readonly GameServer? _server;
 
-    public LocalServer(LaunchOptions options)
+    /// <param name="url">Null starts a server here.</param>
+    /// <param name="data">Folder of its records; null forgets them at the end.</param>
+    public LocalServer(Uri? url, string? data)
     {
-        if (options.Server is { } url)
+        if (url != null)
         {
             Configuration = GameServer.ConfigurationFor(url.GetLeftPart(UriPartial.Authority));
             return;
         }
-        _server = GameServer.Start(new ServerOptions { DataFolder = Path.Combine(options.Data, "server") });
+        _server = GameServer.Start(new ServerOptions { DataFolder = data });
         Configuration = _server.ClientConfiguration;
     }
 

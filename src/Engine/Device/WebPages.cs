@@ -2,33 +2,40 @@ using System.Diagnostics;
 
 namespace Dravo.Engine;
 
-/// <summary>
-/// Opens pages in the player's browser. Addresses come from servers and other players, and the system's opener also starts
-/// programs and files, so only web addresses pass.
-/// </summary>
+/// <summary>Opens web pages in the player's browser, and letters to the support in the mail program.</summary>
 public static class WebPages
 {
-    /// <summary>What hands an address to the system; tests put their own in its place.</summary>
-    public static Action<Uri> Opener { get; set; } = static address =>
-        Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    /// <summary>What opens them; none without a window, so that tests open nothing.</summary>
+    public static Action<Uri>? Opener { get; set; }
 
-    /// <returns>False when it was no web address or nothing on this machine opens one.</returns>
+    /// <summary>
+    /// Takes absolute addresses of the web and of mail only: they come from servers and texts, and the system would just as
+    /// well start a program. False when the address is none of these.
+    /// </summary>
     public static bool Open(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("http" or "https" or "mailto"))
         {
-            Log.Warning($"not a web address, not opened: {address}");
+            Log.Warning($"not a web address: {address}");
             return false;
         }
+        Opener?.Invoke(page);
+        return true;
+    }
+
+    /// <summary>The system's own way, with the address as a single argument and no shell between.</summary>
+    public static void OpenWithSystem(Uri page)
+    {
+        var start = OperatingSystem.IsWindows()
+            ? new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true }
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { page.AbsoluteUri } };
         try
         {
-            Opener(uri);
-            return true;
+            Process.Start(start)?.Dispose();
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
         {
-            Log.Warning($"no browser for {uri}: {e.Message}");
-            return false;
+            Log.Warning($"no program opens {page.Scheme} addresses: {e.Message}");
         }
     }
 }

@@ -35,6 +35,21 @@ public static class Rotations
             x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)));
     }
 
+    /// <summary>Turns a vector towards another one and blends their lengths; the share is held between 0 and 1.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        float fromLength = from.Length(), toLength = to.Length();
+        if (fromLength < 1e-6f || toLength < 1e-6f) return Vector3.Lerp(from, to, share);
+        Vector3 a = from / fromLength, b = to / toLength;
+        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1));
+        Vector3 across = b - a * Vector3.Dot(a, b);
+        // Opposite directions have no shortest way: any axis across does.
+        if (across.LengthSquared() < 1e-10f) across = angle < 1 ? Vector3.Zero : Vector3.Cross(a, MathF.Abs(a.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX);
+        if (across != Vector3.Zero) across = Vector3.Normalize(across);
+        return (a * MathF.Cos(angle * share) + across * MathF.Sin(angle * share)) * (fromLength + (toLength - fromLength) * share);
+    }
+
     private static Vector3 Positive(Vector3 angles) => new(Positive(angles.X), Positive(angles.Y), Positive(angles.Z));
 
     private static float Positive(float angle)

@@ -98,7 +98,7 @@ public sealed class ParticleSystem : Renderer
 
     internal bool IsOver => !Description.Repeats && !IsFlying && Time >= Description.Length;
 
-    internal void Draw(in EffectView view, EffectFrame frame)
+    protected internal override void Draw(in EffectView view, EffectFrame frame)
     {
         if (!IsPlaying || IsOver) return;
         var running = new RunningEffect(Description, FindPlace()) { Time = Time };

@@ -3,6 +3,9 @@ using Dravo.Engine.Scenes;
 
 namespace Dravo.Engine;
 
+/// <summary>Most things first; then the plane that darkens them; then those that are to stand out.</summary>
+public enum DrawOrder { Normal, Shade, Overlay }
+
 /// <summary>Everything of a world that can be seen now, for whoever draws it. Nothing here matters to the game's rules.</summary>
 public sealed class Visuals
 {
@@ -41,13 +44,17 @@ public sealed class Visuals
         }
     }
 
-    /// <summary>Everything that the effects of this moment consist of.</summary>
-    public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame)
+    /// <summary>Everything flat that a camera sees now: effects, trails, lines and planes.</summary>
+    public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame, DrawOrder order = DrawOrder.Normal)
     {
-        foreach (Renderer renderer in _renderers)
-            if (renderer is ParticleSystem effect && (cullingMask >> effect.Object.Layer & 1) != 0) effect.Draw(view, frame);
-        foreach (RunningEffect ember in Embers) ember.Draw(view, frame);
+        for (int i = 0; i < _renderers.Count; i++)
+            if ((cullingMask >> _renderers[i].Object.Layer & 1) != 0 && OrderOf(_renderers[i]) == order) _renderers[i].Draw(view, frame);
+        if (order != DrawOrder.Normal) return;
+        for (int i = 0; i < Embers.Count; i++) Embers[i].Draw(view, frame);
     }
+
+    private static DrawOrder OrderOf(Renderer renderer) =>
+        !renderer.IsOverlay ? DrawOrder.Normal : renderer is PlaneRenderer ? DrawOrder.Shade : DrawOrder.Overlay;
 
     private static void Move(Model model, float seconds)
     {

@@ -12,9 +12,7 @@ public class XEffect(JsonTree prop) : XPauseable
     public STATE state { get; set; }
 
     /// <summary>The value at a level: base and growth, the level within its bounds.</summary>
-    public static float GetEffectGrowValue(JsonTree effectProp, int level) =>
-        effectProp.GetFloat("base_value_added")
-        + effectProp.GetFloat("level_grow") * Math.Max(0, Math.Min(level, effectProp.GetInt("max_level")));
+    public static float GetEffectGrowValue(JsonTree effectProp, int level) => GrownValue.At(effectProp, level);
 
     public static float GetAddValue(JsonTree prop) => GetEffectGrowValue(prop, prop.GetInt("level", 1));
 

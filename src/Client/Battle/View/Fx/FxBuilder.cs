@@ -13,6 +13,8 @@ public sealed class FxBuilder : XBattleSmartBehaviour
 
     public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => null;
 
+    public static void DestroyFxEffect(FxEffect fx) => fx.Object.Destroy();
+
     public List<FxEffect> GetAllFxEffects() => m_effects;
 
     protected override void OnCreated() => s_instance = this;

@@ -1,4 +1,0 @@
-namespace Dravo.Client;
-
-/// <summary>Moves the main camera.</summary>
-public sealed class CameraController : XSmartBehaviour;

@@ -1,0 +1,47 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Drives the main camera by one named state at a time and hands it the pointer. States announce themselves with
+/// <see cref="CameraStateAttribute"/>.
+/// </summary>
+public sealed class CameraController : XSmartBehaviour
+{
+    private const string DefaultState = "TwoFormationFollow";
+
+    public readonly FSM<CameraState> m_fsm = new();
+
+    public CameraState? current_state => m_fsm.current;
+
+    public string current_state_name => m_fsm.current?.name ?? "";
+
+    public void GotoState(string name) => GotoState(name, false, true, null);
+
+    /// <summary>Pauses the state that it leaves and keeps it for <see cref="ResumeLastState"/>.</summary>
+    public void GotoState(string name, JsonTree? cfg) => GotoState(name, false, true, cfg);
+
+    public void GotoState(string name, bool restartSame, bool pauseCurrent, JsonTree? cfg) =>
+        m_fsm.GotoState(name, restartSame, pauseCurrent, cfg);
+
+    public void ResumeLastState() => m_fsm.ResumeLastState();
+
+    public void ShowCurrentState() => Log.Info(current_state_name);
+
+    [Message] public void OnDrag(Vector2 delta) => current_state?.OnDrag(delta);
+    [Message] public void OnScroll(float delta) => current_state?.OnScroll(delta);
+    [Message] public void OnPress(bool pressed) => current_state?.OnPress(pressed);
+    [Message] public void OnClick() => current_state?.OnClick();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach ((Type type, CameraStateAttribute mark) in MarkedTypes.In<CameraStateAttribute>(typeof(CameraController).Assembly))
+            m_fsm.AddState((CameraState)Activator.CreateInstance(type, mark.Name, this)!);
+        m_fsm.SetDefaultState(DefaultState);
+        GotoState("Idle", false, true, new JsonTree());
+    }
+
+    public override void OnLogicFrameUpdate() => m_fsm.OnLogicFrameUpdate();
+    public override void OnRenderFrameUpdate() => m_fsm.OnRenderFrameUpdate();
+    public override void OnLateLogicFrameUpdate() => m_fsm.OnLateLogicFrameUpdate();
+    public override void OnLateRenderFrameUpdate() => m_fsm.OnLateRenderFrameUpdate();
+}

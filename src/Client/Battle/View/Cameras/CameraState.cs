@@ -1,0 +1,69 @@
+namespace Dravo.Client;
+
+/// <summary>Registers a camera state under a name. The class has a constructor of (name, controller).</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class CameraStateAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>
+/// One way of moving the main camera. Move it in <see cref="IState.OnLateRenderFrameUpdate"/>: fighters and effects have
+/// moved by then.
+/// </summary>
+public abstract class CameraState : IState
+{
+    protected readonly CameraController m_camCtrl;
+
+    /// <summary>The camera's place and turn.</summary>
+    protected readonly SceneObject m_camTransform;
+
+    protected CameraState(string name, CameraController ctrl)
+    {
+        m_name = name;
+        m_camCtrl = ctrl;
+        m_camTransform = ctrl.Object;
+    }
+
+    public SceneObject sceneObject => m_camTransform;
+
+    /// <summary>How far the picture is moved down, so that cards at its lower edge cover nobody; none leaves it as it is.</summary>
+    protected virtual float? LensShift => 0;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        ShiftLens();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        ShiftLens();
+    }
+
+    /// <summary>In pixels of the screen.</summary>
+    public virtual void OnDrag(Vector2 delta) { }
+
+    public virtual void OnScroll(float delta) { }
+    public virtual void OnPress(bool pressed) { }
+    public virtual void OnClick() { }
+
+    private void ShiftLens()
+    {
+        if (LensShift is { } shift && m_camTransform.GetComponent<Camera>() is { } camera) camera.LensShift = shift;
+    }
+
+    protected void LookAt(Vector3 point) => m_camTransform.SetForward(point - m_camTransform.Position);
+}
+
+/// <summary>The resting state outside of battles.</summary>
+[CameraState("Idle")]
+public sealed class CameraIdleState(string name, CameraController ctrl) : CameraState(name, ctrl)
+{
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        (m_camTransform.Position, m_camTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+    }
+}

@@ -1,0 +1,88 @@
+using Dravo.Engine.Figures;
+using Dravo.Engine.Sound;
+
+namespace Dravo.Client;
+
+/// <summary>Plays the clips of a figure for the battle. In a saddle every clip is the one that keeps the seat.</summary>
+public sealed class FigureClips : Component, IClipPlayer
+{
+    private const string Ride = "Ride_";
+
+    private static readonly Vector4 s_friend = new(0.18f, 0.62f, 1, 0.78f), s_foe = new(1, 0.29f, 0.23f, 0.78f);
+
+    private Animation m_animation = null!;
+    private AudioSource? m_audio;
+    private bool m_isRider;
+    private string[] m_clips = [];
+
+    public IReadOnlyList<string> Clips => m_clips;
+
+    /// <summary>A model whose bodies play for the battle: a rider and its mount have clips of their own.</summary>
+    public static SceneObject? Make(string path)
+    {
+        if (ResourceManager.Load<SceneObject>(path)?.Clone() is not { } made) return null;
+        foreach (Animation body in made.GetComponentsInChildren<Animation>(includeInactive: true))
+        {
+            body.AnimatesOnlyWhileVisible = true;
+            body.Object.CheckAddComponent<FigureClips>();
+        }
+        return made;
+    }
+
+    /// <summary>
+    /// Rings tell friend from foe; the other side is mirrored, so that all turn their open side to the camera.
+    /// </summary>
+    public static void ShowSide(SceneObject fighter)
+    {
+        bool isFriend = fighter.IsMainPlayerHero();
+        foreach (Model body in fighter.GetComponentsInChildren<Model>(includeInactive: true))
+            (body.IsMirrored, body.RingColour) = (!isFriend, isFriend ? s_friend : s_foe);
+    }
+
+    public float Length(string clip) => m_animation.LengthOf(NameOf(clip));
+
+    public void Play(string clip, bool atOnce, bool backwards, CLIP_WRAP wrap)
+    {
+        if (m_animation[NameOf(clip)] is not { } state) return;
+        state.Speed = backwards ? -1 : 1;
+        state.Time = backwards ? state.Length : 0;
+        state.Enabled = true;
+        state.WrapMode = wrap switch
+        {
+            CLIP_WRAP.LOOP => WrapMode.Loop,
+            CLIP_WRAP.HOLD => WrapMode.ClampForever,
+            _ => WrapMode.Default,
+        };
+        if (atOnce) m_animation.Play(state.Name);
+        else m_animation.CrossFade(state.Name);
+    }
+
+    public void SetRunning(bool on)
+    {
+        if (m_animation.Current is { } state) state.Enabled = on;
+        if (on) m_audio?.Resume();
+        else m_audio?.Pause();
+    }
+
+    public void PlaySound(string sound, bool isLoop)
+    {
+        m_audio ??= Object.CheckAddComponent<AudioSource>();
+        (m_audio.Clip, m_audio.Loop) = (ResourceManager.LoadAudioClip(sound), isLoop);
+        m_audio.Play();
+    }
+
+    public void StopSound() => m_audio?.Stop();
+
+    protected override void OnCreated()
+    {
+        m_animation = Object.GetComponent<Animation>()!;
+        var model = Object.GetComponent<Model>()!;
+        m_isRider = model.Mount is not null;
+        IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !n.StartsWith(Ride, StringComparison.Ordinal));
+        // A mount moves under its rider as it moves alone.
+        m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(static n => Ride + n)] : [.. plain];
+    }
+
+    private string NameOf(string clip) =>
+        m_isRider ? Ride + clip : clip.StartsWith(Ride, StringComparison.Ordinal) ? clip[Ride.Length..] : clip;
+}

@@ -1,0 +1,42 @@
+namespace Dravo.Client;
+
+/// <summary>Glides to a building and opens its screen on arrival.</summary>
+[CameraState("CityBuilding")]
+public sealed class CameraBuildingState(string name, CameraController ctrl) : CameraState(name, ctrl)
+{
+    public enum CAM_STATE { IN = 0, IDLE = 1 }
+
+    private const float Arrived = 0.1f;
+
+    public float m_followSpeed = 4;
+    private SceneObject? m_building, m_target, m_cameraAnchor;
+    private CAM_STATE m_camState;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_building = cfg?.GetObject("building") as SceneObject;
+        m_target = m_building?.Find("look_at");
+        m_cameraAnchor = m_building?.Find("camera_pos");
+        m_camState = CAM_STATE.IN;
+        BatteryMgr.instance.StartHighPerfMode();
+    }
+
+    public override void OnLateRenderFrameUpdate()
+    {
+        if (m_camState != CAM_STATE.IN || !m_target.IsAlive() || !m_cameraAnchor.IsAlive()) return;
+        float share = Math.Min(1, World.Current.Clock.DeltaTime * m_followSpeed);
+        m_camTransform.Position = Vector3.Lerp(m_camTransform.Position, m_cameraAnchor.Position, share);
+        LookAt(m_target.Position);
+        if (Vector3.Distance(m_camTransform.Position, m_cameraAnchor.Position) >= Arrived) return;
+        m_camState = CAM_STATE.IDLE;
+        BatteryMgr.instance.StartLowPerfMode();
+        m_building!.GetComponent<CityBuildingController>()?.OpenUI();
+    }
+
+    public override void End()
+    {
+        base.End();
+        BatteryMgr.instance.StartLowPerfMode();
+    }
+}

@@ -1,0 +1,163 @@
+using Dravo.Engine.Drawing;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// Shows a living model in a screen. Each preview has a stage of its own, far from everything, whose camera draws into the
+/// widget. A drag turns the model, a click lets it show what it can.
+/// </summary>
+[Element("model")]
+public sealed partial class XModelPreviewer : TextureWidget
+{
+    private const float StageDistance = 10;
+    private const string StageLayer = "RTT";
+
+    private static int s_rttno;
+
+    private string m_previewSetting = "preview";
+    private SceneObject? m_previewNode, m_object_pos;
+    private Camera? m_camera;
+    private Vector2 m_camSize;
+    private int m_rttNo;
+    private XLoadModel m_loadModel = new();
+    private string m_res_path = "", m_ride_path = "";
+    private float m_scale;
+
+    /// <summary>Euler angles of the shown object once it is loaded.</summary>
+    [Layout] public Vector3 ModelRotation { get; set; }
+
+    public string ResPath => m_res_path;
+
+    public int layer => Layers.Number(StageLayer);
+
+    public int rttNo => m_rttNo;
+
+    public void PreviewModel(string res_path, float scale, string ride_path) => PreviewModel("preview", res_path, scale, ride_path, false);
+
+    public void PreviewModel(string res_path, float scale, Vector3 modelRotation, string ride_path, string previewSetting) =>
+        PreviewModel(res_path, scale, modelRotation, false, ride_path, previewSetting);
+
+    public void PreviewModel(string res_path, float scale, Vector3 modelRotation, bool need_shadow, string ride_path, string previewSetting)
+    {
+        ModelRotation = modelRotation;
+        PreviewModel(previewSetting, res_path, scale, ride_path, need_shadow);
+    }
+
+    public void PreviewHero(JsonTree hero, float scale, string previewSetting = "preview")
+    {
+        if (hero.prototype is null && !hero.frozen) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+        SetFx(hero.GetSubJsonTree("fx") ?? new JsonTree());
+        PreviewModel(previewSetting, hero.GetString("res_path"), scale, hero.GetString("ride_path"), false);
+    }
+
+    public void PreviewHeroID(string id, float scale)
+    {
+        if (ConfigManager.GetConfig("object", id) is { } row)
+            PreviewModel("preview", row.GetString("res_path"), row.GetFloat("scale", 1) * scale, "", false);
+    }
+
+    /// <summary>The same preview asked for twice costs nothing.</summary>
+    public void PreviewModel(string previewSetting, string res_path, float scale, string ride_path, bool need_shadow)
+    {
+        if (m_previewNode.IsAlive() && (previewSetting, res_path, scale, ride_path) == (m_previewSetting, m_res_path, m_scale, m_ride_path)) return;
+        (m_scale, m_res_path, m_ride_path) = (scale, res_path, ride_path);
+        if (previewSetting != m_previewSetting)
+        {
+            m_previewSetting = previewSetting;
+            DropStage();
+        }
+        Init();
+        m_loadModel.Cancel();
+        ForgetPlayers();
+        m_object_pos?.DestroyAllChildren();
+        m_loadModel = new XLoadModel(layer, res_path, scale, ride_path, need_shadow, new XUIEventCallback(this, _ => OnLoaded()));
+        ResourceManager.ScheduleWaitForRequest(m_loadModel);
+    }
+
+    public void __StopPreview()
+    {
+        ClearFx();
+        m_fxChange = false;
+        if (m_camera.IsAlive()) m_camera.Target = null;
+        DropStage();
+        m_loadModel.Cancel();
+        ForgetPlayers();
+        Texture = null;
+        m_res_path = "";
+    }
+
+    public void EnableCollider(bool b)
+    {
+        if (Object.GetComponent<TouchArea>() is { } area) area.Enabled = b;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (!World.Current.IsQuitting) __StopPreview();
+        base.OnDisabled();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (m_camera.IsAlive() && m_previewNode is { IsDestroyed: false, ActiveInHierarchy: true } && m_camSize != new Vector2(Width, Height))
+        {
+            m_camera.Target = null;
+            Init();
+        }
+        Animate();
+    }
+
+    /// <summary>The stage, its camera and the picture between them; what is there already is kept.</summary>
+    private void Init()
+    {
+        try
+        {
+            if (!m_previewNode.IsAlive()) BuildStage();
+            if (m_camera!.Target is null)
+            {
+                m_camera.Target = new Texture(Width, Height) { IsBottomUp = true };
+                Texture = m_camera.Target;
+            }
+            m_camSize = m_camera.PixelSize;
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void BuildStage()
+    {
+        m_rttNo = ++s_rttno;
+        m_previewNode = GlobalManager.root.CheckCreateChildObject(m_previewSetting, $"{m_previewSetting}_{m_rttNo}")
+            ?? throw new InvalidOperationException($"there is no stage {m_previewSetting}");
+        m_previewNode.Position = new Vector3(StageDistance * m_rttNo, 0, 0);
+        m_previewNode.SetActive(true);
+        m_previewNode.SetLayerRecursively(layer);
+        m_camera = m_previewNode.Find("PreviewCamera")!.GetComponent<Camera>()!;
+        m_camera.ClearColour = Vector4.Zero;
+        m_object_pos = m_previewNode.FindSubObjectRecursive("stand_pos");
+    }
+
+    private void DropStage()
+    {
+        if (m_previewNode.IsAlive())
+        {
+            m_previewNode.SetActive(false);
+            m_previewNode.Destroy();
+        }
+        (m_previewNode, m_object_pos, m_camera) = (null, null, null);
+    }
+
+    private void OnLoaded()
+    {
+        if (m_loadModel.value is not { } shown || !m_object_pos.IsAlive()) return;
+        shown.SetParent(m_object_pos);
+        shown.LocalScale = new Vector3(m_scale);
+        shown.LocalEulerAngles = ModelRotation;
+        m_camera!.CullingMask = 1u << layer;
+        ShowModel();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Dravo.Client;
+using Dravo.Desktop.Window;
+using Dravo.Desktop.World3D;
+using Dravo.Engine;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Ui;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Shots;
+
+/// <summary>A picture of the running client as the window shows it, taken when a routine has brought it where it should be.</summary>
+/// <param name="server">Null for screens that need none.</param>
+public sealed class GameShot(InterfacePainter painter, LocalServer? server)
+{
+    private const float Frame = 1 / 30f;
+
+    /// <summary>Game seconds after which a routine is given up.</summary>
+    private const float Patience = 90;
+
+    /// <summary>Opening movements are over then.</summary>
+    private const float SettleTime = 1;
+
+    /// <summary>Opens a screen from its template, without a player.</summary>
+    public static IEnumerator Open(string screen)
+    {
+        LocalizationMgr.Start();
+        yield return null;
+        UIMgr.instance.ShowUI(screen);
+    }
+
+    /// <returns>False if the routine did not end or something went wrong on the way.</returns>
+    public bool Save(IEnumerator steps, string path)
+    {
+        int faults = 0;
+        void Listen(string text, string stackTrace, LogLevel level)
+        {
+            if (level is LogLevel.Error or LogLevel.Exception)
+            {
+                faults++;
+                Console.Error.WriteLine($"{Path.GetFileNameWithoutExtension(path)}: {text}\n{stackTrace}");
+            }
+        }
+        Log.Written += Listen;
+        try
+        {
+            return Run(steps, path) && faults == 0;
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+    }
+
+    private bool Run(IEnumerator steps, string path)
+    {
+        if (server != null)
+        {
+            BuiltInTexts.Provide("server", server.Configuration);
+        }
+        var world = new World(new GameClock(isManual: true));
+        (int width, int height) = GameWindow.PixelSize;
+        world.Screen.TellSize(width, height);
+        using var scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        using var client = new ClientHost(world);
+        world.Step(Frame);
+        Routine routine = GlobalManager.instance.StartRoutine(steps);
+        for (float time = 0; !routine.IsDone && time < Patience; time += Frame)
+        {
+            world.Step(Frame);
+            if (server != null)
+            {
+                Task.Delay(2).Wait(); // answers arrive in real time
+            }
+        }
+        if (!routine.IsDone)
+        {
+            Console.Error.WriteLine($"{path}: gave up after {Patience} s of game time");
+        }
+        world.Run(SettleTime, Frame);
+        Take(world, scene, path);
+        return routine.IsDone;
+    }
+
+    private void Take(World world, WorldRenderer scene, string path)
+    {
+        Raylib.BeginDrawing();
+        scene.Draw();
+        if (UiRoot.Current is { } root)
+        {
+            if (world.Visuals.Scenery == null)
+            {
+                painter.DrawBackdrop(root);
+            }
+            painter.Draw(root);
+        }
+        Rlgl.DrawRenderBatchActive();
+        Image image = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
+    }
+}
