@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>The road from a fresh process to the login: settings, region, manifest, notice, tables, texts, login platform.</summary>
 public sealed partial class ResourceManager
 {
+    /// <summary>The start-up's result when the program came without server settings: it stays where it is.</summary>
+    public const string NoServer = "no server settings";
+
     private const string SecondLogo = "UI/logo_show_2";
 
     /// <summary>Yields "ok" when the player can log in, else an error text. A run after a failure begins anew.</summary>
@@ -10,6 +13,11 @@ public sealed partial class ResourceManager
     {
         (m_state, m_loading_error) = (STATE.IDLE, "");
         Log.Info("resource manager start...");
+        if (BuiltInTexts.Load("server") is null)
+        {
+            yield return NoServer;
+            yield break;
+        }
         if (!LoadBuiltInSettings())
         {
             yield return UIMgr.instance.ShowOKMessageBoxAsync("s_no_internet", "");

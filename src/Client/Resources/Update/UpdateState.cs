@@ -18,6 +18,7 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
         AsyncRoutine<string> start = m_owner.StartRoutine<string>(ResourceManager.instance.Startup(retry));
         if (!start.isOver) yield return start.routineHandle;
         if (start.Value == "ok") CheckCoreUpdate(CheckNotice);
+        else if (start.Value == ResourceManager.NoServer) Log.Warning(start.Value);
         else if (GlobalManager.isQuitting) yield break;
         else if (ResourceManager.loadingError.Length == 0) OnNetworkError(JsonTree.Create("error", start.Value ?? ""), null);
         else OnLoadError($"{Localization.Get("s_network_exception_try_again")}\n{ResourceManager.loadingError}");
