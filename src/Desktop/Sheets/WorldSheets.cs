@@ -35,13 +35,13 @@ public static class WorldSheets
     ];
 
     [Shot("battle")]
-    public static WorldShot Battle() => Fight("jingjichang");
+    public static WorldShot Battle() => Fight("meadow");
 
     /// <summary>As while a rage skill runs: one fighter stands out of the darkened field.</summary>
     [Shot("battle-dimmed")]
     public static WorldShot Dimmed()
     {
-        WorldShot fight = Fight("jingjichang");
+        WorldShot fight = Fight("meadow");
         return fight with
         {
             Populate = (world, scene) =>
@@ -56,14 +56,14 @@ public static class WorldSheets
     }
 
     [Shot("battle-live")]
-    public static LiveBattleShot Live() => new(["jingjichang"], 0.5f, 4, 8, 14);
+    public static LiveBattleShot Live() => new(["meadow"], 0.5f, 4, 8, 14);
 
     [Shot("battle-software")]
-    public static LiveBattleShot Software() => new(["jingjichang"], 1, 4) { IsSoftware = true };
+    public static LiveBattleShot Software() => new(["meadow"], 1, 4) { IsSoftware = true };
 
     [Shot("battlefields")]
     public static LiveBattleShot Fields() =>
-        new([.. SceneLibrary.Shared.Names.Where(name => SceneLibrary.Shared.Find(name).Battlefield is not null)], 3);
+        new(["autumn_forest", "crystal_cave", "desert_ruin", "dungeon", "lava_cave", "meadow", "snow_pass", "star_bridge", "swamp"], 3);
 
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);

@@ -26,7 +26,11 @@ public sealed class Canvas : IDisposable
 
     public void Open() => Raylib.BeginTextureMode(_target);
 
-    public static void Close() => Raylib.EndTextureMode();
+    public static void Close()
+    {
+        Raylib.EndTextureMode();
+        Framebuffers.TellWindowSize();
+    }
 
     /// <summary>Draws this picture over the whole of what is being drawn now.</summary>
     public void CopyTo(float width, float height)

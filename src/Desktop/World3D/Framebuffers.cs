@@ -25,6 +25,19 @@ internal static partial class Framebuffers
         Rlgl.BindFramebuffer(Both, to);
     }
 
+    /// <summary>Raylib 5.5 remembers the size of the last picture, and the interface is fitted to what it remembers.</summary>
+    public static void TellWindowSize()
+    {
+        SetWidth(Raylib.GetRenderWidth());
+        SetHeight(Raylib.GetRenderHeight());
+    }
+
+    [LibraryImport("raylib", EntryPoint = "rlSetFramebufferWidth")]
+    private static partial void SetWidth(int width);
+
+    [LibraryImport("raylib", EntryPoint = "rlSetFramebufferHeight")]
+    private static partial void SetHeight(int height);
+
     /// <summary>Raylib-cs 7.0.2 declares this function without its parameters.</summary>
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     private static partial void Blit(

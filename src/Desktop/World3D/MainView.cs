@@ -58,6 +58,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas);
         _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height, smoothsEdges: !keepsScenery && oversampling == 1);
+        foreach (Model figure in _figures)
+            if (figure.IsStandIn) WriteName(figure, from);
     }
 
     public void Dispose()
@@ -82,6 +84,13 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _stillShadows.Open();
         foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
         ShadowMap.Close();
+    }
+
+    /// <summary>Whoever meets a stand-in shall know what is missing.</summary>
+    private void WriteName(Model figure, Camera from)
+    {
+        Vector3 at = from.WorldToScreen(figure.Object.Position);
+        Raylib.DrawText(figure.Figure, (int)at.X - Raylib.MeasureText(figure.Figure, 20) / 2, height - (int)at.Y, 20, Color.Magenta);
     }
 
     private void Collect(Camera from, Visuals visuals, in EffectView view)

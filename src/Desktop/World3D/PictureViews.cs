@@ -37,6 +37,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         Camera3D camera = WorldRenderer.Convert(from);
         WorldRenderer.Collect(from, visuals, _figures);
         _effects.Clear();
+        GroundMarks.Add(_figures, _effects);
         visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Position, camera.Target), _effects);
         shaders.SetAir(s_studio);
         shaders.SetView(camera.Position, 0);
