@@ -51,6 +51,8 @@ public sealed class Device
     /// <summary>Only a phone has one.</summary>
     public string PackageId => "";
 
+    public bool IsOnline => System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+
     public int ShaderLevel { get; set; } = 50;
 
     public string GraphicsApi { get; set; } = "none";

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>How far the start-up is, and what it has learned from the server's files.</summary>
+/// <summary>How far the start-up is.</summary>
 public sealed partial class ResourceManager
 {
     public enum STATE { IDLE = 0, DOWNING_UPDATE_SCRIPT = 1, DOWNING_NOTICE_SCRIPT = 2, PRE_LOAD_SCRIPT = 3, DOWNING_BUNDLES = 4, STARTED = 5 }
@@ -8,32 +8,14 @@ public sealed partial class ResourceManager
     /// <summary>Each stage's share of the start-up.</summary>
     private static readonly float[] state_progress = [0, 0.1f, 0.1f, 0.2f, 0.6f];
 
-    private static readonly Dictionary<string, string> m_bundleIndex = [];
-    private static readonly Dictionary<string, JsonTree> m_bundleMap = [];
     private static STATE m_state;
     private static IWaitForLoad? m_curStartStage;
-    private static readonly string m_loading_error = "";
-    private static string m_bundleDownRootUrl = "";
+    private static string m_loading_error = "";
 
-    public static JsonTree serverConfig { get; set; } = new();
-
-    public static string bundleDownRootUrl { get => m_bundleDownRootUrl; internal set => m_bundleDownRootUrl = value; }
-
-    /// <summary>Takes over which pack holds what: asset names to pack names, pack names to their records.</summary>
-    internal static void SetManifest(JsonTree index, JsonTree bundles)
-    {
-        m_bundleIndex.Clear();
-        m_bundleMap.Clear();
-        foreach ((string name, object? pack) in index) m_bundleIndex[name] = pack?.ToString() ?? "";
-        foreach ((string name, object? info) in bundles)
-            if (info is JsonTree record) m_bundleMap[name] = record;
-    }
+    /// <summary>What the player is told when the start-up has failed; empty when a step broke without a word.</summary>
+    internal static string loadingError => m_loading_error;
 
     internal static void EnterStage(STATE stage, IWaitForLoad? job) => (m_state, m_curStartStage) = (stage, job);
-
-    public static JsonTree? GetBundleInfo(string name) => m_bundleMap.GetValueOrDefault(name);
-
-    public static List<JsonTree>? GetAllBundleInfo() => m_bundleMap.Count == 0 ? null : [.. m_bundleMap.Values];
 
     public static float progress
     {
