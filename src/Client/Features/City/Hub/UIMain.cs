@@ -58,6 +58,7 @@ public sealed partial class UIMain : XUI
             UpdateNextFunction();
             ShowDoubleExp();
             CheckTopButtons();
+            BuildingPlate.ShowAll(xSubObject("Plates")!);
         }
         catch (Exception error)
         {
@@ -115,5 +116,6 @@ public sealed partial class UIMain : XUI
         UpdateLevel();
         UpdateNextFunction();
         CheckTopButtons();
+        BuildingPlate.ShowAll(xSubObject("Plates")!);
     }
 }
