@@ -75,7 +75,7 @@ public sealed class GameProgram : IDisposable
     private void TellWindow()
     {
         TellSize();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        if (_world.Input.WentDown(Key.F11))
         {
             GameWindow.ToggleFullScreen();
         }
