@@ -1,0 +1,119 @@
+namespace Dravo.Client;
+
+/// <summary>Fighting for a level: may the player enter, the battle itself, and what the server says of its end.</summary>
+public sealed partial class MainlineController
+{
+    /// <summary>Wins over bosses beyond this player level are kept as replays.</summary>
+    private const int RecordedAboveLevel = 40;
+
+    /// <summary>The ids of the level that was entered last; a retry needs them.</summary>
+    public JsonTree levelInfo => m_levelInfo;
+
+    /// <param name="level_req">area_id, dungeon_id and level_id.</param>
+    public void EnterMainlineLevel(JsonTree level_req)
+    {
+        m_curLevel = GetLevel(level_req.GetString("level_id"));
+        if (!IsCanEnterLevel(level_req, out string error))
+        {
+            UIMgr.instance.ShowMessage(error);
+            return;
+        }
+        m_need_record = TypeOf(m_curLevel!) == MAINLINE_LEVEL_TYPE.Boss && m_propCtrl.GetInt("level") > RecordedAboveLevel;
+        GlobalManager.requestMgr.Request("/mainline/enter", IDs(level_req), (_, _, _, _) =>
+        {
+            m_levelInfo = level_req;
+            GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, BattleOf(m_curLevel!, level_req.GetString("level_id")));
+        });
+    }
+
+    /// <param name="error">"ok", or the key of the text that says what is missing.</param>
+    public bool IsCanEnterLevel(JsonTree levelInfo, out string error)
+    {
+        string id = levelInfo.GetString("level_id");
+        JsonTree level = GetLevel(id) ?? JsonTree.Empty;
+        error = !IsMainlineLevelActivate(id) ? "s_level_not_activate"
+            : TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss && GetBossLevelRemainingTimes(level) < 1 ? "s_mainline_not_enough_times"
+            : m_propCtrl.GetInt("stamina") < level.GetInt("need_stamina") ? "s_stamina_not_enough"
+            : JsonTree.IsNullOrEmpty(team) ? "s_no_enough_team_hero"
+            : SpawnMgr.IsSpawnNotConfigOrNull(level.GetString("spawn_id")) ? "s_error_no_spawn_monster"
+            : "ok";
+        if (error == "s_error_no_spawn_monster") GlobalManager.LogException(new InvalidDataException($"mainline level id:{id} not config spawn monster"));
+        return error == "ok";
+    }
+
+    public void __on_battle_over(XEvent e)
+    {
+        string result = e.ps!.GetString("result");
+        JsonTree body = IDs(m_levelInfo);
+        body.SetString("result", result);
+        body.SetInt("dead_count", GlobalManager.instance.currentBattleState?.aPlayerFormation.GetInitHeroDeadUidList().Count ?? 0);
+        if (m_need_record && result == "success") body.SetSubJsonTree("report", GlobalManager.instance.playbackRecorder.GetPlaybackData());
+        GlobalManager.requestMgr.Request("/mainline/leave", body, OnLeaveMainlineReturn);
+    }
+
+    /// <summary>The win is in the player's record by now.</summary>
+    public void OnLeaveMainlineReturn(string url, JsonTree req, string error, JsonTree? msg)
+    {
+        // The server has closed this fight already, say after a lost connection: there is nothing to show.
+        if (msg?.GetBool("repeat_request") == true)
+        {
+            CityMgr.instance.EnterCity();
+            return;
+        }
+        string result = req.GetString("result");
+        bool isShown = !TestManager.instance.isTesting;
+        GuideController? guide = Object.GetGuideController();
+        if (result == "success")
+        {
+            if (isShown)
+            {
+                JsonTree rewards = msg?.GetSubJsonTree("rewards") ?? new JsonTree();
+                rewards.SetBool("first_pass", GetLevelPassCount(m_levelInfo.GetString("level_id")) == 1);
+                UILevelCombatSuccess.ShowCombatLevelSuccessUI(Mode, rewards);
+            }
+            guide?.OnMainlineLevelWin();
+        }
+        else
+        {
+            if (isShown) UILevelCombatFail.ShowCombatLevelFail(Mode);
+            guide?.OnMainlineLevelFail();
+        }
+        UIMgr.instance.eventService.FireEvent("mainline_combat_over", JsonTree.Create("result", result));
+    }
+
+    public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));
+
+    /// <summary>Opens the map at a level; without an id at the furthest one that is open.</summary>
+    public IEnumerator ShowLevelUIAsync(string levelID, bool isCheckLevelActivate)
+    {
+        if (string.IsNullOrEmpty(levelID)) levelID = GetLastActivateLevelID() ?? "";
+        if (ConfigManager.GetConfig("levels", levelID) is not { } row)
+        {
+            GlobalManager.LogException(new KeyNotFoundException("level not exist.level id:" + levelID));
+            yield break;
+        }
+        if (isCheckLevelActivate && !IsMainlineLevelActivate(levelID))
+        {
+            UIMgr.instance.ShowMessage("s_level_not_activate");
+            yield break;
+        }
+        yield return StartRoutine(UIMgr.instance.ShowUIAsync("LevelMapUI",
+            JsonTree.Create("areaID", row.GetString("area_id"), "dungeonID", row.GetString("dungeon_id"), "sub_ui", levelID)));
+    }
+
+    internal static MAINLINE_LEVEL_TYPE TypeOf(JsonTree level) => (MAINLINE_LEVEL_TYPE)level.GetInt("type");
+
+    private static JsonTree IDs(JsonTree level) => JsonTree.Create(
+        "area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", level.GetString("level_id"));
+
+    private JsonTree BattleOf(JsonTree level, string id) => JsonTree.Create(
+        "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Mode, 0),
+        "b_player", BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")),
+        "scene_name", level.GetString("map"),
+        "combat_name", GetLevelName(id),
+        "level_id", id,
+        "max_battle_time", level.GetInt("max_battle_time"),
+        "camera", level.GetStringList("camera"),
+        "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
+        "need_record", m_need_record);
+}

@@ -1,0 +1,96 @@
+namespace Dravo.Client;
+
+/// <summary>What is open, what is won, and how often a level may still be tried today.</summary>
+public sealed partial class MainlineController
+{
+    public bool IsLevelPass(JsonTree level) => level.GetBool("pass") || level.GetInt("star_level") > 0 || level.GetBool("once");
+
+    public int GetLevelPassCount(string levelID) => GetLevel(levelID)?.GetInt("pass_count") ?? 0;
+
+    public bool IsLevelMaxStarPass(string levelID) => GetLevel(levelID)?.GetInt("star_level") == MaxStars;
+
+    /// <param name="ignoreLevel">Asks whether the player's level is all that may be missing.</param>
+    public bool IsAreaActivate(string areaID, bool ignoreLevel) => Ask(() =>
+    {
+        List<string> areas = AreaIDs;
+        int place = areas.IndexOf(areaID);
+        if (place <= 0) return place == 0;
+        JsonTree first = GetDungeon(GetArea(areaID), GetArea(areaID)!.GetStringList("dungeon_ids")[0])!;
+        if (!ignoreLevel && m_propCtrl.GetInt("level") < first.GetInt("activate_level")) return false;
+        JsonTree before = GetArea(areas[place - 1])!;
+        return IsLastLevelPass(before, before.GetStringList("dungeon_ids")[^1]);
+    });
+
+    /// <inheritdoc cref="IsAreaActivate"/>
+    public bool IsDungeonActivate(string areaID, string dungeonID, bool ignoreLevel) => IsAreaActivate(areaID, ignoreLevel) && Ask(() =>
+    {
+        JsonTree row = ConfigManager.GetConfig("dungeons", dungeonID) ?? throw new KeyNotFoundException("there is no dungeon " + dungeonID);
+        if (!ignoreLevel && m_propCtrl.GetInt("level") < row.GetInt("activate_level")) return false;
+        if (row.GetBool("is_close")) return false;
+        JsonTree area = GetArea(areaID)!;
+        List<string> dungeons = area.GetStringList("dungeon_ids");
+        int place = dungeons.IndexOf(dungeonID);
+        return place == 0 || (place > 0 && IsLastLevelPass(area, dungeons[place - 1]));
+    });
+
+    public bool IsMainlineLevelActivate(string levelID) => Ask(() =>
+    {
+        JsonTree row = ConfigManager.GetConfig("levels", levelID) ?? throw new KeyNotFoundException("there is no level " + levelID);
+        (string area, string dungeon) = (row.GetString("area_id"), row.GetString("dungeon_id"));
+        if (!IsDungeonActivate(area, dungeon, false)) return false;
+        List<string> levels = GetDungeon(GetArea(area), dungeon)!.GetStringList("level_ids");
+        int place = levels.IndexOf(levelID);
+        return place == 0 || (place > 0 && IsLevelPass(GetLevel(levels[place - 1])!));
+    });
+
+    /// <summary>
+    /// The furthest level that the player may enter. Where the last open area has no open dungeon yet, that is the last level
+    /// of the area before it, so that a jump always leads somewhere.
+    /// </summary>
+    public string? GetLastActivateLevelID()
+    {
+        List<string> areas = AreaIDs.TakeWhile(area => IsAreaActivate(area, false)).ToList();
+        for (int i = areas.Count - 1; i >= 0; i--)
+        {
+            string area = areas[i];
+            string? dungeon = GetArea(area)?.GetStringList("dungeon_ids").TakeWhile(id => IsDungeonActivate(area, id, false)).LastOrDefault();
+            if (dungeon is not null) return ConfigManager.GetConfig("dungeons", dungeon)!.GetStringList("level_ids").TakeWhile(IsMainlineLevelActivate).LastOrDefault();
+        }
+        return null;
+    }
+
+    public int GetDungeonCurStarNum(JsonTree area, JsonTree dungeon) => GetLevelList(area, dungeon).Sum(static level => level?.GetInt("star_level") ?? 0);
+
+    public int GetDungeonStarCount(JsonTree area, JsonTree dungeon) => MaxStars * dungeon.GetStringList("level_ids").Count;
+
+    public int GetAreaCurStarNum(JsonTree area) => GetDungeonList(area).OfType<JsonTree>().Sum(dungeon => GetDungeonCurStarNum(area, dungeon));
+
+    public int GetAreaStarCount(JsonTree area) => GetDungeonList(area).OfType<JsonTree>().Sum(dungeon => GetDungeonStarCount(area, dungeon));
+
+    public int GetAllDungeonCurStarNum() => GetAreaList().OfType<JsonTree>().Sum(GetAreaCurStarNum);
+
+    /// <summary>Below 0 when the table has become stricter since.</summary>
+    public int GetBossLevelRemainingTimes(JsonTree prop) => prop.GetInt("free_times") - prop.GetInt("cur_times");
+
+    public int GetCommonLevelRemainingTimes(JsonTree prop) => GetBossLevelRemainingTimes(prop);
+
+    private bool IsLastLevelPass(JsonTree area, string dungeonID)
+    {
+        JsonTree dungeon = GetDungeon(area, dungeonID)!;
+        return IsLevelPass(GetLevel(dungeon, dungeon.GetStringList("level_ids")[^1])!);
+    }
+
+    /// <summary>A gap in the tables closes what lies behind it; screens still show the rest.</summary>
+    private static bool Ask(Func<bool> question)
+    {
+        try
+        {
+            return question();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,112 @@
+namespace Dravo.Client;
+
+/// <summary>What the campaign gives without a fight: sweeps, more tries for a day, and the star boxes of an area.</summary>
+public sealed partial class MainlineController
+{
+    private const string Diamonds = "2";
+    private const string NeedsVip = "s_error_multi_sweep_need_vip";
+
+    private static int VipOfMultiSweeps => ConfigManager.misc.GetInt("mainline_multi_sweeps_vip");
+
+    /// <param name="levelInfo">area_id, dungeon_id and level_id.</param>
+    /// <param name="callback">Gets the server's reply, only after a sweep.</param>
+    public void SweepsLevel(JsonTree levelInfo, bool multi, UIEventCallback? callback)
+    {
+        if (JsonTree.IsNullOrEmpty(team))
+        {
+            UIMgr.instance.ShowMessage("s_not_enough_team_hero");
+            return;
+        }
+        if (multi && m_propCtrl.GetInt("vip_level") < VipOfMultiSweeps)
+        {
+            ShowNeedsVip();
+            return;
+        }
+        int count = multi ? CountOfMultiSweep(levelInfo.GetString("level_id")) : 1;
+        if (count < 1)
+        {
+            ResetBossLevel(levelInfo.GetString("area_id"), levelInfo.GetString("dungeon_id"), levelInfo.GetString("level_id"));
+            return;
+        }
+        if (Object.GetItemController()!.GetItemCount(sweepsTicketItemID) >= count) __SweepsLevel(levelInfo, multi, callback);
+        else AskForDiamonds(count * ConfigManager.misc.GetInt("sweeps_once_need_diamond", 1), () => __SweepsLevel(levelInfo, multi, callback));
+    }
+
+    public void __SweepsLevel(JsonTree levelInfo, bool multi, UIEventCallback? callback)
+    {
+        JsonTree body = IDs(levelInfo);
+        body.SetBool("multi", multi);
+        GlobalManager.requestMgr.Request("/mainline/sweepsLevel", body, (_, _, error, res) =>
+        {
+            if (error == NeedsVip)
+            {
+                ShowNeedsVip();
+            }
+            else if (error != "ok")
+            {
+                UIMgr.instance.ShowMessage(error);
+            }
+            else
+            {
+                GlobalManager.instance.eventService.FireEvent("sweep_mainline_level", JsonTree.Create("level_id", levelInfo.GetString("level_id"), "multi", multi));
+                if (res is not null) callback?.Invoke(res);
+            }
+        }, isHandleError: true);
+    }
+
+    public void ResetBossLevel(string areaID, string dungeonID, string levelID) => BuyTries(areaID, dungeonID, levelID, isBoss: true);
+
+    public void ResetCommonLevel(string areaID, string dungeonID, string levelID) => BuyTries(areaID, dungeonID, levelID, isBoss: false);
+
+    public int GetBossLevelCurResetTimes(JsonTree levelprop) => levelprop.GetInt("reset_times");
+
+    public int GetCommonLevelCurResetTimes(JsonTree levelprop) => levelprop.GetInt("reset_times");
+
+    public int GetBossLevelMaxResetTimes() => Object.GetMainActorController()!.max_reset_mainline_boss_level_times;
+
+    public int GetCommonLevelMaxResetTimes() => Object.GetMainActorController()!.max_reset_mainline_common_level_times;
+
+    public int GetResetBossLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.GetInt("reset_mainline_boss_level") ?? 0;
+
+    public int GetResetCommonLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.GetInt("reset_mainline_level") ?? 0;
+
+    /// <param name="boxIndex">Counts from 1.</param>
+    public bool IsAreaBoxOpened(JsonTree area, int boxIndex) => area.GetBool($"open_star_box_{boxIndex}");
+
+    /// <inheritdoc cref="IsAreaBoxOpened"/>
+    /// <param name="cb">Gets the rewards.</param>
+    public void OpenAreaStarBox(JsonTree area, int boxIndex, UIEventCallback cb) =>
+        GlobalManager.requestMgr.Request("/mainline/openAreaStarBox",
+            JsonTree.Create("area_id", area.GetString("id"), "box_index", boxIndex.ToString(CultureInfo.InvariantCulture)),
+            (_, _, _, res) => cb(res?.GetSubJsonTree("rewards") ?? JsonTree.Empty));
+
+    private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get(NeedsVip), VipOfMultiSweeps));
+
+    private int CountOfMultiSweep(string levelID)
+    {
+        JsonTree level = GetLevel(levelID)!;
+        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? GetBossLevelRemainingTimes(level) : multiSweepsTimes;
+    }
+
+    private void AskForDiamonds(int price, Action sweep)
+    {
+        string ticket = LocalizationMgr.Get(ConfigManager.GetConfig("item", sweepsTicketItemID)?.GetString("name") ?? "");
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_sweeps_ticket_not_enough"), ticket, price), () =>
+        {
+            if (m_propCtrl.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_error_no_enough_diamond");
+            else sweep();
+        }, null);
+    }
+
+    private void BuyTries(string areaID, string dungeonID, string levelID, bool isBoss)
+    {
+        int times = GetLevel(levelID)?.GetInt("reset_times") ?? 0;
+        if (times >= (isBoss ? GetBossLevelMaxResetTimes() : GetCommonLevelMaxResetTimes()))
+        {
+            UIMgr.instance.ShowMessage("s_buy_times_used_up");
+            return;
+        }
+        UIRestock.ShowLevel(Diamonds, isBoss ? GetResetBossLevelNeedDiamond(times) : GetResetCommonLevelNeedDiamond(times), times,
+            JsonTree.Create("area_id", areaID, "dungeon_id", dungeonID, "level_id", levelID, "type", isBoss ? "boss" : "common"));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Dravo.Client;
+
+/// <summary>The testers' run through every level of the campaign.</summary>
+public sealed partial class MainlineController
+{
+    private const string Won = "success";
+
+    public override IEnumerator Test()
+    {
+        bool isOver = false;
+        string result = Won;
+        UIMgr.instance.eventService.SetEventListener("mainline_combat_over", this, e =>
+        {
+            isOver = true;
+            result = e.ps!.GetString("result");
+        }, once: false);
+        AsyncRoutine<ReqResult> command = this.StartRoutine<ReqResult>(
+            Object.GetTestController()!.ExecTestCmdAsync(JsonTree.Create("name", "setMainlineAllCondition", "ps", new JsonTree())));
+        if (!command.isOver) yield return command.routineHandle;
+        if (command.Value?.error != "ok")
+        {
+            UIMgr.instance.ShowMessage(command.Value?.error ?? "");
+            yield break;
+        }
+        foreach (JsonTree level in AllLevels())
+        {
+            if (!IsCanEnterLevel(level, out string error))
+            {
+                Log.Info(LocalizationMgr.Get(error));
+                yield break;
+            }
+            Log.Info($"enter level:{GetLevelName(level.GetString("level_id"))}(area id:{level.GetString("area_id")}, "
+                + $"dungeon id:{level.GetString("dungeon_id")}, level id:{level.GetString("level_id")})");
+            World.Current.Clock.TimeScale = TestManager.instance.time_scale;
+            isOver = false;
+            EnterMainlineLevel(level);
+            while (!isOver) yield return new WaitSeconds(0.5f);
+            Log.Info("leave mainline, result:" + result);
+            if (result == Won) continue;
+            Log.Info("level battle failed");
+            yield break;
+        }
+    }
+
+    private static IEnumerable<JsonTree> AllLevels() =>
+        from area in AreaIDs
+        from dungeon in ConfigManager.GetConfig("mainline_area", area)!.GetStringList("dungeon_ids")
+        from level in ConfigManager.GetConfig("dungeons", dungeon)!.GetStringList("level_ids")
+        select JsonTree.Create("area_id", area, "dungeon_id", dungeon, "level_id", level);
+}
