@@ -6,13 +6,13 @@ using Dravo.Rules;
 namespace Dravo.Bench.Battle;
 
 /// <summary>How fast six heroes fight six others when nobody watches.</summary>
-internal static class BattleFigures
+[Figures("battle")]
+internal sealed class BattleFigures : IFigures
 {
     private const int WarmBattles = 20;
     private const int Battles = 200;
 
-    /// <returns>Game seconds for each second of the processor, and microseconds and bytes of a step.</returns>
-    public static (double Speed, double StepMicroseconds, double StepBytes) Measure()
+    public Task Measure(Figures print)
     {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
         for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, out _, out _);
@@ -25,7 +25,10 @@ internal static class BattleFigures
             time += spent;
             bytes += allocated;
         }
-        return (steps * BattleTime.NominalFrame / time.TotalSeconds, time.TotalMicroseconds / steps, (double)bytes / steps);
+        print.Print("battle-speed", steps * BattleTime.NominalFrame / time.TotalSeconds, "times real time");
+        print.Print("battle-step", time.TotalMicroseconds / steps, "us");
+        print.Print("battle-step-memory", (double)bytes / steps, "bytes");
+        return Task.CompletedTask;
     }
 
     private static int Fight(ClientHost client, int seed, out TimeSpan time, out long bytes)
