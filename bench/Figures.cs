@@ -12,7 +12,7 @@ internal interface IFigures
     Task Measure(Figures print);
 }
 
-[AttributeUsage(AttributeTargets.Class)]
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 internal sealed class FiguresAttribute(string family) : Attribute
 {
     public string Family { get; } = family;
@@ -25,11 +25,12 @@ internal sealed class Figures(string[] wanted)
     {
         Console.WriteLine("name\tvalue\tunit");
         var families = Assembly.GetExecutingAssembly().GetTypes()
-            .Select(type => (Type: type, type.GetCustomAttribute<FiguresAttribute>()?.Family))
-            .Where(family => family.Family is not null).OrderBy(family => family.Family, StringComparer.Ordinal);
-        foreach ((Type type, string? family) in families)
+            .Select(type => (Type: type, Names: type.GetCustomAttributes<FiguresAttribute>().Select(mark => mark.Family).ToArray()))
+            .Where(family => family.Names.Length > 0).OrderBy(family => family.Names[0], StringComparer.Ordinal);
+        foreach ((Type type, string[] names) in families)
         {
-            bool isWanted = wanted.Length == 0 || wanted.Any(name => name.StartsWith(family!, StringComparison.Ordinal) || family!.StartsWith(name, StringComparison.Ordinal));
+            bool isWanted = wanted.Length == 0 || wanted.Any(name => names.Any(family =>
+                name.StartsWith(family, StringComparison.Ordinal) || family.StartsWith(name, StringComparison.Ordinal)));
             if (isWanted) await ((IFigures)Activator.CreateInstance(type)!).Measure(new Figures(wanted));
         }
     }

@@ -14,6 +14,16 @@ internal sealed class BattleFigures : IFigures
 
     public Task Measure(Figures print)
     {
+        (double speed, double microseconds, double bytes) = Measure();
+        print.Print("battle-speed", speed, "times real time");
+        print.Print("battle-step", microseconds, "µs");
+        print.Print("battle-step-memory", bytes, "bytes");
+        return Task.CompletedTask;
+    }
+
+    /// <returns>Game seconds for each second of the processor, and microseconds and bytes of a step.</returns>
+    private static (double Speed, double StepMicroseconds, double StepBytes) Measure()
+    {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
         for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, out _, out _);
 
@@ -25,10 +35,7 @@ internal sealed class BattleFigures : IFigures
             time += spent;
             bytes += allocated;
         }
-        print.Print("battle-speed", steps * BattleTime.NominalFrame / time.TotalSeconds, "times real time");
-        print.Print("battle-step", time.TotalMicroseconds / steps, "us");
-        print.Print("battle-step-memory", (double)bytes / steps, "bytes");
-        return Task.CompletedTask;
+        return (steps * BattleTime.NominalFrame / time.TotalSeconds, time.TotalMicroseconds / steps, (double)bytes / steps);
     }
 
     private static int Fight(ClientHost client, int seed, out TimeSpan time, out long bytes)

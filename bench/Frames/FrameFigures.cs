@@ -4,30 +4,36 @@ using Dravo.Engine;
 
 namespace Dravo.Bench.Frames;
 
-/// <summary>A whole frame of the running client while 10,000 of its components do nothing but be there.</summary>
+/// <summary>What a quiet frame costs: the client alone, and with many components and listeners that have nothing to do.</summary>
 [Figures("frame")]
 internal sealed class FrameFigures : IFigures
 {
+    private const int Frames = 2000;
     private const int Components = 10_000;
-    private const int Frames = 500;
-    private const int Rounds = 8;
+    private const int Listeners = 200;
 
     public Task Measure(Figures print)
     {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
-        for (int i = 0; i < Components / 10; i++)
-        {
-            var owner = new SceneObject("quiet");
-            for (int k = 0; k < 10; k++) owner.AddComponent<PropController>();
-        }
-        double best = double.MaxValue;
-        for (int round = 0; round < Rounds; round++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            for (int i = 0; i < Frames; i++) client.World.Step(BattleTime.NominalFrame);
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames);
-        }
-        print.Print("frame-10000-components", best, "ms");
+        print.Print("frame-client", MillisecondsAFrame(client.World), "ms");
+
+        var owner = new SceneObject("quiet");
+        for (int i = 0; i < Components; i++) owner.AddComponent<PropController>();
+        for (int i = 0; i < Listeners; i++) GlobalManager.instance.eventService.SetEventListener("event_" + i, null, static _ => { }, false);
+        print.Print("frame-10000-components", MillisecondsAFrame(client.World), "ms");
         return Task.CompletedTask;
+    }
+
+    private static double MillisecondsAFrame(World world)
+    {
+        Run(world);
+        return Run(world);
+    }
+
+    private static double Run(World world)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < Frames; i++) world.Step(BattleTime.NominalFrame);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
     }
 }

@@ -21,7 +21,7 @@ internal sealed class GameWorld : IDisposable
         Clock = new ServerClock(options.ZoneMinutes);
         Dice = new Dice(options.Seed);
         Content = GameContent.At(options.ContentFolder);
-        if (options.DataFolder is { } folder) Directory.CreateDirectory(folder);
+        if (options.DataFolder is { } folder) CreatePrivate(folder);
         Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
@@ -60,10 +60,16 @@ internal sealed class GameWorld : IDisposable
     public EndpointTable Endpoints { get; }
     public PlayerTransactions Transactions { get; }
 
+    // Mailed codes and the digests of passwords lie there.
+    private static void CreatePrivate(string folder)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
     public void Dispose()
     {
         Gateway.Dispose();
         Database.Dispose();
-        Log.Dispose();
     }
 }

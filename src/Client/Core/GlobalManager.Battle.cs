@@ -43,4 +43,8 @@ public sealed partial class GlobalManager
     public FormationController? GetCurrentFormationController(SceneObject hero) =>
         currentBattleState is not { } battle ? null
         : battle.aPlayerFormation.IsMyHero(hero) ? battle.aPlayerFormation : battle.bPlayerFormation;
+
+    /// <summary>The nearest enemy that the hero would notice.</summary>
+    public SceneObject? FindRefSceneObject(SceneObject hero) =>
+        currentBattleState?.FindEnemy(hero, hero.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0);
 }

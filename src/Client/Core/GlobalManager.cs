@@ -29,6 +29,9 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static DateTime serverUTCTime => TimeMgr.instance!.serverUTCTime;
 
+    /// <summary>When this day's limits begin anew.</summary>
+    public static DateTime todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
+
     public static DateTime serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 
     /// <summary>Writes an exception to the log, from where it reaches the server's error report.</summary>
@@ -45,6 +48,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
         s_instance = this;
         isQuitting = false;
         Log.Info($"Dravo start...{World.Current.Clock.FrameCount}");
+        Log.Info(DebugManager.GetHostInfo());
         Log.Written += HandleLog;
         SetCacheClearInterval();
         FindScene();

@@ -8,6 +8,9 @@ public sealed class PropController : XSmartBehaviour
 {
     private const string ChangeEvent = "property_change";
 
+    private static readonly Dictionary<string, string> s_changeEvents = [];
+
+    private JsonTree? m_changePs;
     private JsonTree m_jsonTree = new();
     private EventController? m_eventCtrl;
 
@@ -97,9 +100,16 @@ public sealed class PropController : XSmartBehaviour
 
     public bool ContainsKey(string key) => m_jsonTree.ContainsKey(key);
 
-    public void FirePropertyChangeEvent(string path) => FirePropertyChangeEvent(path, JsonTree.Create("go", Object));
+    public void FirePropertyChangeEvent(string path) =>
+        FirePropertyChangeEvent(path, m_changePs ??= new JsonTree { ["go"] = Object, frozen = true });
 
-    public void FirePropertyChangeEvent(string path, JsonTree ps) => m_eventCtrl?.FireEvent($"{ChangeEvent}.{path}", ps);
+    public void FirePropertyChangeEvent(string path, JsonTree ps)
+    {
+        if (m_eventCtrl is null) return;
+        // HP and rage change with every blow, so the names are made once.
+        if (!s_changeEvents.TryGetValue(path, out string? name)) s_changeEvents.Add(path, name = $"{ChangeEvent}.{path}");
+        m_eventCtrl.FireEvent(name, ps);
+    }
 
     public void FirePropertyChangeEvent(JsonTree change_set) =>
         m_eventCtrl?.FireEventTreeRecursive(change_set, ChangeEvent, JsonTree.Create("go", Object, "change_set", change_set));

@@ -9,32 +9,32 @@ public static class AssetCache
         public float touchTime = World.Current.Clock.Time;
     }
 
-    private static readonly Dictionary<string, AssetCacheEntry> m_assetCache = [];
-    private static readonly List<string> m_tempStringList = [];
+    private static readonly Dictionary<(string Path, Type Type), AssetCacheEntry> m_assetCache = [];
+    private static readonly List<(string, Type)> m_tempStringList = [];
 
     /// <summary>An asset that has been destroyed counts as missing.</summary>
     public static T? __LoadFromCache<T>(string path) where T : class
     {
-        if (!m_assetCache.TryGetValue(Key(path, typeof(T)), out AssetCacheEntry? entry)) return null;
+        if (!m_assetCache.TryGetValue((path, typeof(T)), out AssetCacheEntry? entry)) return null;
         entry.touchTime = World.Current.Clock.Time;
         return entry.obj is SceneObject { IsDestroyed: true } ? null : entry.obj as T;
     }
 
     public static void __AddToAssetCache<T>(string path, T? asset) where T : class =>
-        m_assetCache[Key(path, typeof(T))] = new AssetCacheEntry(asset);
+        m_assetCache[(path, typeof(T))] = new AssetCacheEntry(asset);
 
-    public static void DestroyAssetCache<T>(string path) => m_assetCache.Remove(Key(path, typeof(T)));
+    public static void DestroyAssetCache<T>(string path) => m_assetCache.Remove((path, typeof(T)));
 
-    public static bool IsInCache(string path, Type type) => m_assetCache.ContainsKey(Key(path, type));
+    public static bool IsInCache(string path, Type type) => m_assetCache.ContainsKey((path, type));
 
     /// <summary>Drops what nobody has asked for within the cache-clear interval.</summary>
     public static void UnloadUnUsedAssetCache()
     {
         GameClock clock = World.Current.Clock;
         float limit = GlobalManager.defaultCacheClearInterval / clock.TimeScale;
-        foreach ((string key, AssetCacheEntry entry) in m_assetCache)
+        foreach (((string, Type) key, AssetCacheEntry entry) in m_assetCache)
             if (clock.Time - entry.touchTime > limit) m_tempStringList.Add(key);
-        foreach (string key in m_tempStringList) m_assetCache.Remove(key);
+        foreach ((string, Type) key in m_tempStringList) m_assetCache.Remove(key);
         if (m_tempStringList.Count > 0)
             Log.Info($"destroy {m_tempStringList.Count} assets.asset cache count {m_assetCache.Count}");
         m_tempStringList.Clear();
@@ -42,6 +42,4 @@ public static class AssetCache
 
     /// <summary>For the end of a client in a program that starts another: objects of the old world are gone.</summary>
     internal static void Clear() => m_assetCache.Clear();
-
-    private static string Key(string path, Type type) => path + type.Name;
 }

@@ -11,6 +11,8 @@ public static class BuiltInTexts
     /// <summary>A text that is only known when the program starts, such as the address of its server.</summary>
     public static void Provide(string name, string text) => s_texts[name] = new TextAsset(text);
 
+    public static void Withdraw(string name) => s_texts.Remove(name);
+
     public static TextAsset? Load(string path)
     {
         string name = ResourcePack.BaseName(path);

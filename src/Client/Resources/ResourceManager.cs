@@ -20,6 +20,8 @@ public sealed partial class ResourceManager : XSmartBehaviour
         instance = this;
         m_waitingList.Clear();
         AssetCache.Clear();
+        SetManifest(JsonTree.Empty, JsonTree.Empty);
+        (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
         StartSmartUpdate();
     }
 

@@ -14,11 +14,20 @@ public static class HeadlessBattle
         var team = new JsonTree();
         foreach (string id in ids)
         {
-            JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", level);
+            JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", level, "monster_factor", Growth(id, level));
             ObjectBuilder.instance.CalMonsterProp(fighter);
             team[fighter.GetString("uid")] = fighter;
         }
         return JsonTree.Create("uid", name, "name", name, "level", level, "team", team);
+    }
+
+    /// <summary>Each property grows once a level.</summary>
+    private static JsonTree Growth(string id, int level)
+    {
+        var factors = new JsonTree();
+        foreach ((string property, object? _) in ConfigManager.GetConfig("object", id)?.GetSubJsonTree("n_cp_grow") ?? JsonTree.Empty)
+            factors.SetInt(property, level);
+        return factors;
     }
 
     /// <summary>The parameters of a battle between two sides.</summary>

@@ -35,38 +35,54 @@ public static class WorldSheets
     ];
 
     [Shot("battle")]
-    public static WorldShot Battle() => Fight("jingjichang");
+    public static WorldShot Battle() => Fight("meadow");
 
-    [Shot("battle-snow")]
-    public static WorldShot Snow() => Fight("snow_pass");
+    /// <summary>As while a rage skill runs: one fighter stands out of the darkened field.</summary>
+    [Shot("battle-dimmed")]
+    public static WorldShot Dimmed()
+    {
+        WorldShot fight = Fight("meadow");
+        return fight with
+        {
+            Populate = (world, scene) =>
+            {
+                fight.Populate(world, scene);
+                foreach (Renderer renderer in world.Find("berserker_m")!.GetComponentsInChildren<Renderer>()) renderer.Material.RenderQueue = Engine.Material.Overlay;
+                SceneObject plane = world.Templates.Create("DimmerPlane")!, eye = world.Find("MainCamera")!;
+                plane.SetActive(true);
+                (plane.Position, plane.Rotation) = (eye.Position + eye.Forward * 0.5f, eye.Rotation);
+            },
+        };
+    }
 
-    [Shot("battle-lava")]
-    public static WorldShot Lava() => Fight("rongyanshandi");
+    [Shot("battle-live")]
+    public static LiveBattleShot Live() => new(["meadow"], 0.5f, 4, 8, 14);
 
-    [Shot("battle-desert")]
-    public static WorldShot Desert() => Fight("pingyuanhuangmo");
+    [Shot("battle-software")]
+    public static LiveBattleShot Software() => new(["meadow"], 1, 4) { IsSoftware = true };
 
-    [Shot("battle-swamp")]
-    public static WorldShot Swamp() => Fight("youansenlin");
-
-    [Shot("battle-stars")]
-    public static WorldShot Stars() => Fight("XingKongZhan");
-
-    [Shot("battle-autumn")]
-    public static WorldShot Autumn() => Fight("autumn_forest");
+    [Shot("battlefields")]
+    public static LiveBattleShot Fields() =>
+        new(["autumn_forest", "crystal_cave", "desert_ruin", "dungeon", "lava_cave", "meadow", "snow_pass", "star_bridge", "swamp"], 3);
 
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);
 
     [Shot("figures")]
-    public static WorldShot Figures() => new("jingjichang", static (world, _) =>
+    public static WorldShot Heroes() => LineUp(9, role => role is not ("monster" or "boss" or "mount"));
+
+    [Shot("figures-monsters")]
+    public static WorldShot Monsters() => LineUp(9, role => role is "monster" or "boss");
+
+    private static WorldShot LineUp(int inRow, Func<string, bool> isMeant) => new("preview_field", (world, _) =>
     {
-        string[] names = [.. FigureLibrary.Shared.Names.Where(name => FigureLibrary.Shared.Find(name).Description.Role != "mount" && name != "stand_in")];
-        const int inRow = 13;
+        string[] names = [.. FigureLibrary.Shared.Names.Where(name => name != "stand_in" && isMeant(FigureLibrary.Shared.Find(name).Description.Role))];
+        int rows = (names.Length + inRow - 1) / inRow;
         for (int i = 0; i < names.Length; i++)
         {
-            var place = new Vector3((i % inRow - (inRow - 1) / 2f) * 1.15f, 0, -6 + i / inRow * 2.1f);
-            Add(world, names[i], "Idle", 0.3f, place, 0);
+            int row = i / inRow, count = Math.Min(inRow, names.Length - row * inRow);
+            float depth = -3.4f + (row - (rows - 1) / 2f) * 5.4f;
+            Add(world, names[i], "Idle", 0.3f, new Vector3((i % inRow - (count - 1) / 2f) * 1.95f, 0, depth), 0);
         }
     });
 

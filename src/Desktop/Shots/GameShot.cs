@@ -3,6 +3,7 @@ using Dravo.Client;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
+using Dravo.Engine.Figures;
 using Dravo.Engine.Ui;
 using Raylib_cs;
 
@@ -60,7 +61,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         var world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using var scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2 };
+        using var scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
         using var client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);

@@ -21,7 +21,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
         using var renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
-        SceneDescription scene = Load(world);
+        SceneDescription scene = Load(world, Scene);
         AddCamera(scene.Cameras["main"]);
         Populate(world, scene);
         for (float time = 0; time < Seconds; time += Frame)
@@ -32,6 +32,12 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         Before?.Invoke(world);
         Raylib.BeginDrawing();
         renderer.Draw();
+        SaveScreen(path, renderer);
+    }
+
+    /// <summary>Saves what has been drawn into the window and ends the frame.</summary>
+    public static void SaveScreen(string path, WorldRenderer renderer)
+    {
         Rlgl.DrawRenderBatchActive();
         Image image = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();
@@ -49,10 +55,23 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         return camera;
     }
 
-    private SceneDescription Load(Engine.World world)
+    /// <summary>Seconds from nothing to the first picture of a scene in the open window, its meshes being kept on disk.</summary>
+    public static double MeasureStart(string scene)
     {
-        SceneLoad load = SceneLoad.Start(world, Scene);
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        using var world = new Engine.World(new GameClock(isManual: true));
+        using var renderer = new WorldRenderer(world);
+        AddCamera(Load(world, scene).Cameras["main"]);
+        Raylib.BeginDrawing();
+        renderer.Draw();
+        Raylib.EndDrawing();
+        return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    private static SceneDescription Load(Engine.World world, string scene)
+    {
+        SceneLoad load = SceneLoad.Start(world, scene);
         while (!load.IsDone) world.Step(0);
-        return load.HasFailed ? throw new InvalidOperationException($"{Scene} can't be shown") : SceneLibrary.Shared.Find(Scene);
+        return load.HasFailed ? throw new InvalidOperationException($"{scene} can't be shown") : SceneLibrary.Shared.Find(scene);
     }
 }

@@ -14,7 +14,7 @@ public sealed class GameProgram : IDisposable
     private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
-    private readonly World _world = new();
+    private readonly World _world;
     private readonly ClientHost _client;
     private readonly InputFeed _input;
     private readonly WorldRenderer _scene;
@@ -27,7 +27,9 @@ public sealed class GameProgram : IDisposable
     public GameProgram(LaunchOptions options)
     {
         _log = new LogFile(options.Data);
-        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"))); // starts while the window opens
+        _world = new World(device: new Device(options.Data));
+        WebPages.Opener = WebPages.OpenWithSystem;
+        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {
@@ -73,7 +75,7 @@ public sealed class GameProgram : IDisposable
     private void TellWindow()
     {
         TellSize();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        if (_world.Input.WentDown(Key.F11))
         {
             GameWindow.ToggleFullScreen();
         }

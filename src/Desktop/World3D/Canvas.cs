@@ -26,7 +26,11 @@ public sealed class Canvas : IDisposable
 
     public void Open() => Raylib.BeginTextureMode(_target);
 
-    public static void Close() => Raylib.EndTextureMode();
+    public static void Close()
+    {
+        Raylib.EndTextureMode();
+        Framebuffers.TellWindowSize();
+    }
 
     /// <summary>Draws this picture over the whole of what is being drawn now.</summary>
     public void CopyTo(float width, float height)
@@ -46,6 +50,18 @@ public sealed class Canvas : IDisposable
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableColorBlend();
         Close();
+    }
+
+    /// <summary>Red, green, blue and alpha of each pixel, from the top.</summary>
+    public unsafe byte[] Read(int width, int height)
+    {
+        Image image = Raylib.LoadImageFromTexture(Texture);
+        Raylib.ImageFlipVertical(ref image);
+        Raylib.ImageResize(ref image, width, height);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        byte[] pixels = new ReadOnlySpan<byte>(image.Data, width * height * 4).ToArray();
+        Raylib.UnloadImage(image);
+        return pixels;
     }
 
     public void Dispose() => Raylib.UnloadRenderTexture(_target);

@@ -15,15 +15,28 @@ internal static partial class Framebuffers
     private const uint Both = 0x8D40;
 
     /// <summary>Leaves the target open.</summary>
-    public static void Copy(uint from, uint to, int width, int height, int what) => Shrink(from, to, (width, height), (width, height), what);
+    public static void Copy(uint from, uint to, int width, int height, int what) => Scale(from, to, (width, height), (width, height), what);
 
-    public static void Shrink(uint from, uint to, (int Width, int Height) size, (int Width, int Height) target, int what)
+    public static void Scale(uint from, uint to, (int Width, int Height) size, (int Width, int Height) target, int what)
     {
         Rlgl.BindFramebuffer(Read, from);
         Rlgl.BindFramebuffer(Draw, to);
         Blit(0, 0, size.Width, size.Height, 0, 0, target.Width, target.Height, what);
         Rlgl.BindFramebuffer(Both, to);
     }
+
+    /// <summary>Raylib 5.5 remembers the size of the last picture, and the interface is fitted to what it remembers.</summary>
+    public static void TellWindowSize()
+    {
+        SetWidth(Raylib.GetRenderWidth());
+        SetHeight(Raylib.GetRenderHeight());
+    }
+
+    [LibraryImport("raylib", EntryPoint = "rlSetFramebufferWidth")]
+    private static partial void SetWidth(int width);
+
+    [LibraryImport("raylib", EntryPoint = "rlSetFramebufferHeight")]
+    private static partial void SetHeight(int height);
 
     /// <summary>Raylib-cs 7.0.2 declares this function without its parameters.</summary>
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]

@@ -4,19 +4,18 @@ namespace Dravo.Desktop.World3D;
 
 /// <summary>
 /// Scenery that does not move, as a picture with depth. Figures drawn on top still disappear behind trees.
-/// While the camera stands still it is drawn at twice the size, so that its edges are smooth at no cost.
+/// While the camera stands still it is drawn at twice the size, so that its edges are smooth at no cost; while the camera
+/// moves, at half the size, because it has to be drawn anew each time.
 /// </summary>
 public sealed class KeptPicture(int width, int height) : IDisposable
 {
-    private const int Oversampling = 2;
-
     private readonly Canvas _picture = new(width, height);
-    private Canvas? _large;
+    private readonly Canvas _coarse = new(width / 2, height / 2);
 
     /// <summary>Draw the scenery between this and <see cref="Finish"/>.</summary>
     public Canvas Open(bool isFine)
     {
-        Canvas canvas = isFine ? _large ??= new Canvas(width * Oversampling, height * Oversampling) : _picture;
+        Canvas canvas = isFine ? new Canvas(width * 2, height * 2) : _coarse;
         canvas.Open();
         return canvas;
     }
@@ -24,12 +23,10 @@ public sealed class KeptPicture(int width, int height) : IDisposable
     public void Finish(Canvas canvas)
     {
         Canvas.Close();
-        if (canvas == _picture) return;
         canvas.CopyTo(_picture);
-        Framebuffers.Shrink(canvas.Framebuffer, _picture.Framebuffer, (canvas.Width, canvas.Height), (width, height), Framebuffers.Depth);
+        Framebuffers.Scale(canvas.Framebuffer, _picture.Framebuffer, (canvas.Width, canvas.Height), (width, height), Framebuffers.Depth);
         Rlgl.DisableFramebuffer();
-        _large?.Dispose();
-        _large = null;
+        if (canvas != _coarse) canvas.Dispose();
     }
 
     /// <summary>Call while the target is open for drawing.</summary>
@@ -39,6 +36,6 @@ public sealed class KeptPicture(int width, int height) : IDisposable
     public void Dispose()
     {
         _picture.Dispose();
-        _large?.Dispose();
+        _coarse.Dispose();
     }
 }

@@ -18,6 +18,9 @@ public sealed class Landscape(SceneModel model) : IDisposable
 
     public Texture2D GroundPicture { get; } = TextureUploader.Upload(model.GroundPicture);
 
+    /// <summary>What each mesh of the scenery covers, in its order.</summary>
+    public BoxOfPoints[] Boxes { get; } = [.. model.Scenery.Select(BoxOfPoints.Of)];
+
     public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(ShadowCatcher);
 
     public void Dispose() => Raylib.UnloadTexture(GroundPicture);

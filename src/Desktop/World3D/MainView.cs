@@ -16,7 +16,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private const float OutlineWidth = 0.013f;
 
     /// <summary>The camera settles on its place ever more slowly; nobody sees the last thousandth of the way.</summary>
-    private const float StillEnough = 0.004f;
+    private const float StillEnough = 0.015f;
 
     private readonly Canvas _canvas = new(width * oversampling, height * oversampling);
     private readonly SkyPainter _sky = new(ContentFolder.At("shaders", "world", "sky.fs"));
@@ -24,11 +24,17 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly ShadowMap _stillShadows = new(2048);
     private readonly ShadowMap _shadows = new(2048);
     private readonly EffectFrame _effects = new();
+    private readonly EffectFrame _shade = new();
+    private readonly EffectFrame _overlayEffects = new();
     private readonly List<Model> _figures = [];
+    private readonly List<Model> _overlayFigures = [];
+    private readonly List<PropRenderer> _props = [];
     private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
     private Landscape? _landscape;
+    private ViewFrustum _frustum;
     private Camera3D _keptCamera;
     private bool _keptIsFine;
+    private float _lensShift;
 
     public int Width => width;
 
@@ -38,13 +44,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         Show(scenery.Model!);
         Camera3D camera = WorldRenderer.Convert(from);
-        bool isMoving = !IsNear(camera, _keptCamera);
+        bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
+        _lensShift = from.LensShift;
         if (keepsScenery && !isMoving) camera = _keptCamera;
         EffectView view = EffectView.From(camera.Position, camera.Target);
-        WorldRenderer.Collect(from, world.Visuals, _figures);
-        _effects.Clear();
-        GroundMarks.Add(_figures, _effects);
-        world.Visuals.DrawEffects(from.CullingMask, view, _effects);
+        _frustum = new ViewFrustum(from);
+        Collect(from, world.Visuals, view);
 
         float time = world.Clock.UnscaledTime;
         shaders.SetLandscape(_landscape!);
@@ -53,6 +58,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas);
         _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height, smoothsEdges: !keepsScenery && oversampling == 1);
+        foreach (Model figure in _figures)
+            if (figure.IsStandIn) WriteName(figure, from);
     }
 
     public void Dispose()
@@ -79,14 +86,40 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         ShadowMap.Close();
     }
 
+    /// <summary>Whoever meets a stand-in shall know what is missing.</summary>
+    private void WriteName(Model figure, Camera from)
+    {
+        Vector3 at = from.WorldToScreen(figure.Object.Position);
+        Raylib.DrawText(figure.Figure, (int)at.X - Raylib.MeasureText(figure.Figure, 20) / 2, height - (int)at.Y, 20, Color.Magenta);
+    }
+
+    private void Collect(Camera from, Visuals visuals, in EffectView view)
+    {
+        WorldRenderer.Collect(from, visuals, _figures);
+        WorldRenderer.Collect(from, visuals, _props);
+        _effects.Clear();
+        _shade.Clear();
+        _overlayEffects.Clear();
+        GroundMarks.Add(_figures, _effects);
+        visuals.DrawEffects(from.CullingMask, view, _effects);
+        visuals.DrawEffects(from.CullingMask, view, _shade, DrawOrder.Shade);
+        visuals.DrawEffects(from.CullingMask, view, _overlayEffects, DrawOrder.Overlay);
+        _overlayFigures.Clear();
+        for (int i = _figures.Count - 1; i >= 0; i--)
+        {
+            if (!_figures[i].IsOverlay) continue;
+            _overlayFigures.Add(_figures[i]);
+            _figures.RemoveAt(i);
+        }
+    }
+
     private void DrawWhole(Camera3D camera, float time)
     {
         DrawShadows(_stillShadows);
         _canvas.Open();
         DrawLandscape(camera, time, _canvas.Width, _canvas.Height, _effects.Lights);
-        Raylib.BeginMode3D(camera);
-        DrawFigures();
-        sprites.Draw(_effects.Sprites);
+        Open(camera);
+        DrawThings();
         Raylib.EndMode3D();
         Canvas.Close();
     }
@@ -104,12 +137,19 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         DrawShadows(null);
         _canvas.Open();
         _kept.CopyTo(_canvas);
-        Raylib.BeginMode3D(camera);
+        Open(camera);
         DrawCaughtShadows();
-        DrawFigures();
-        sprites.Draw(_effects.Sprites);
+        DrawThings();
         Raylib.EndMode3D();
         Canvas.Close();
+    }
+
+    private void Open(Camera3D camera)
+    {
+        Raylib.BeginMode3D(camera);
+        Matrix4x4 projection = Rlgl.GetMatrixProjection();
+        projection.M23 += _lensShift * 2;
+        Rlgl.SetMatrixProjection(projection);
     }
 
     private void PlaceSun(SceneDescription scene)
@@ -127,6 +167,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         _shadows.Open(under);
         meshes.DrawShadows(_figures, shaders.Shadow);
+        meshes.DrawShadows(_overlayFigures, shaders.Shadow);
+        foreach (PropRenderer prop in _props)
+            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Shadow, Handedness.Flip(prop.Object.ToWorld));
         ShadowMap.Close();
         _shadows.Bind(shaders.World);
         _shadows.Bind(shaders.CaughtShadow);
@@ -139,23 +182,37 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
         _sky.Draw(model.Description.Sky, time, pictureWidth, pictureHeight);
         Rlgl.DrawRenderBatchActive();
-        Raylib.BeginMode3D(camera);
+        Open(camera);
         Rlgl.DisableColorBlend();
         shaders.SetLights(lights, model.Description.Lamps, time);
         meshes.Draw(model.Ground, shaders.World, Matrix4x4.Identity);
-        foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.World, Matrix4x4.Identity);
+        for (int i = 0; i < model.Scenery.Count; i++)
+            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.World, Matrix4x4.Identity);
         Rlgl.EnableColorBlend();
         Raylib.EndMode3D();
     }
 
-    private void DrawFigures()
+    private void DrawThings()
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableColorBlend();
         shaders.SetLights(_effects.Lights, _landscape!.Description.Lamps, 0);
-        meshes.Draw(_figures, shaders.World, areOutlines: false);
-        shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape.Description.FigureSize);
-        meshes.Draw(_figures, shaders.Outline, areOutlines: true);
+        foreach (PropRenderer prop in _props)
+            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.World, Handedness.Flip(prop.Object.ToWorld));
+        DrawFigures(_figures);
+        sprites.Draw(_effects.Sprites);
+        sprites.Draw(_shade.Sprites);
+        DrawFigures(_overlayFigures);
+        sprites.Draw(_overlayEffects.Sprites);
+    }
+
+    private void DrawFigures(List<Model> figures)
+    {
+        if (figures.Count == 0) return;
+        Rlgl.DisableColorBlend();
+        meshes.Draw(figures, shaders.World, areOutlines: false);
+        shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
+        meshes.Draw(figures, shaders.Outline, areOutlines: true);
         Rlgl.EnableColorBlend();
     }
 

@@ -29,12 +29,15 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         if (!_pictures.TryGetValue(target, out Canvas? picture))
         {
             DropReleased(visuals);
-            _pictures.Add(target, picture = new Canvas(target.Width * Oversampling, target.Height * Oversampling));
+            Canvas made = new(target.Width * Oversampling, target.Height * Oversampling);
+            _pictures.Add(target, picture = made);
+            target.ReadBack = () => made.Read(target.Width, target.Height);
         }
         target.GraphicsId = picture.Texture.Id;
         Camera3D camera = WorldRenderer.Convert(from);
         WorldRenderer.Collect(from, visuals, _figures);
         _effects.Clear();
+        GroundMarks.Add(_figures, _effects);
         visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Position, camera.Target), _effects);
         shaders.SetAir(s_studio);
         shaders.SetView(camera.Position, 0);
@@ -68,6 +71,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         {
             if (visuals.Cameras.Any(camera => camera.Target == target)) continue;
             target.GraphicsId = 0;
+            target.ReadBack = null;
             picture.Dispose();
             _pictures.Remove(target);
         }

@@ -23,6 +23,7 @@ public sealed class SpritePainter : IDisposable
     /// <param name="writeCover">Covering sprites write alpha: for pictures on nothing.</param>
     public void Draw(List<Sprite> sprites, bool writeCover = false)
     {
+        if (sprites.Count == 0) return;
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
@@ -67,15 +68,26 @@ public sealed class SpritePainter : IDisposable
 
     private void Draw(in Sprite sprite)
     {
+        (float u, float v) = (sprite.Scroll.X % 1, sprite.Scroll.Y % 1);
+        if (sprite.Scroll != Vector2.Zero) Wrap(sprite.Shape, TextureWrap.Repeat);
         Rlgl.SetTexture(_textures[sprite.Shape].Id);
         Rlgl.Begin(DrawMode.Quads);
         SetColour(sprite.StartColour);
-        AddCorner(sprite.StartLeft, 0, 0);
-        AddCorner(sprite.StartRight, 0, 1);
+        AddCorner(sprite.StartLeft, u, v);
+        AddCorner(sprite.StartRight, u, 1 + v);
         SetColour(sprite.EndColour);
-        AddCorner(sprite.EndRight, 1, 1);
-        AddCorner(sprite.EndLeft, 1, 0);
+        AddCorner(sprite.EndRight, 1 + u, 1 + v);
+        AddCorner(sprite.EndLeft, 1 + u, v);
         Rlgl.End();
+        if (sprite.Scroll != Vector2.Zero) Wrap(sprite.Shape, TextureWrap.Clamp);
+    }
+
+    /// <summary>Scrolling pictures go on at their edge; they are few, so that each may have a call of its own.</summary>
+    private void Wrap(SpriteShape shape, TextureWrap wrap)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SetTextureWrap(_textures[shape], wrap);
+        DrawCalls++;
     }
 
     private static void SetColour(Vector4 colour)

@@ -80,18 +80,11 @@ public sealed class WorldRenderer : IDisposable
             camera.IsOrthographic ? CameraProjection.Orthographic : CameraProjection.Perspective);
     }
 
-    /// <summary>The figures that a camera sees.</summary>
-    internal static void Collect(Camera camera, Visuals visuals, List<Model> figures)
+    /// <summary>The figures or props that a camera sees.</summary>
+    internal static void Collect<T>(Camera camera, Visuals visuals, List<T> seen) where T : Renderer
     {
-        figures.Clear();
-        foreach (Renderer renderer in visuals.Renderers)
-            if (renderer is Model figure && (camera.CullingMask >> figure.Object.Layer & 1) != 0 && Sees(camera, figure)) figures.Add(figure);
-    }
-
-    private static bool Sees(Camera camera, Model figure)
-    {
-        const float aside = 0.25f; // weapons and shadows reach beyond the body
-        Vector3 at = camera.WorldToViewport(figure.Bounds.Centre);
-        return at.Z > 0 && at.X > -aside && at.X < 1 + aside && at.Y > -aside && at.Y < 1 + aside;
+        seen.Clear();
+        for (int i = 0; i < visuals.Renderers.Count; i++)
+            if (visuals.Renderers[i] is T thing && Visuals.Sees(camera, thing)) seen.Add(thing);
     }
 }

@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// <summary>Half the height that an orthographic camera sees.</summary>
     [Layout] public float OrthographicSize { get; set; } = 5;
 
+    /// <summary>Moves the picture down by this share of its height, without tilting the view: room for what covers its lower edge.</summary>
+    [Layout] public float LensShift { get; set; }
+
     [Layout] public float NearPlane { get; set; } = 0.3f;
 
     [Layout] public float FarPlane { get; set; } = 1000;
@@ -48,13 +51,13 @@ public sealed class Camera : Component
     {
         Vector3 local = Vector3.Transform(world, View);
         Vector2 half = HalfSizeAt(local.Z);
-        return new Vector3(0.5f + local.X / half.X / 2, 0.5f + local.Y / half.Y / 2, local.Z);
+        return new Vector3(0.5f + local.X / half.X / 2, 0.5f + local.Y / half.Y / 2 - LensShift, local.Z);
     }
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         Vector2 half = HalfSizeAt(viewport.Z);
-        var local = new Vector3((viewport.X * 2 - 1) * half.X, (viewport.Y * 2 - 1) * half.Y, viewport.Z);
+        var local = new Vector3((viewport.X * 2 - 1) * half.X, ((viewport.Y + LensShift) * 2 - 1) * half.Y, viewport.Z);
         return Object.Position + Vector3.Transform(local, Object.Rotation);
     }
 

@@ -27,6 +27,11 @@ public sealed class Device
 
     public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
+    public int GraphicsMegabytes { get; set; }
+
+    /// <summary>Always, since the server may be on this machine; whether it answers shows when it is asked.</summary>
+    public bool IsNetworkReachable => true;
+
     /// <summary>Random, made once and kept.</summary>
     public string Id
     {
@@ -46,6 +51,8 @@ public sealed class Device
     /// <summary>Only a phone has one.</summary>
     public string PackageId => "";
 
+    public bool IsOnline => System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+
     public int ShaderLevel { get; set; } = 50;
 
     public string GraphicsApi { get; set; } = "none";
@@ -55,7 +62,7 @@ public sealed class Device
 
     /// <summary>Where the user's programs keep their data.</summary>
     public static string DefaultDataFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dravo");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo");
 
     /// <summary>The environment names it, as in "de_DE.UTF-8": the program itself runs without cultures.</summary>
     private static string FindLanguage()

@@ -16,6 +16,9 @@ public sealed class Texture(int width, int height)
     /// <summary>Number on the graphics card; 0 while there is none.</summary>
     public uint GraphicsId { get; set; }
 
+    /// <summary>Fetches what the graphics card has painted, from the top; none while nobody paints it.</summary>
+    public Func<byte[]>? ReadBack { get; set; }
+
     /// <summary>The graphics card paints its own textures from the bottom up.</summary>
     public bool IsBottomUp { get; init; }
 }

@@ -6,7 +6,11 @@ namespace Dravo.Engine.Effects;
 /// <param name="IsLight">Adds light instead of covering what is behind it.</param>
 public readonly record struct Sprite(
     SpriteShape Shape, Vector3 StartLeft, Vector3 StartRight, Vector3 EndRight, Vector3 EndLeft,
-    Vector4 StartColour, Vector4 EndColour, bool IsLight);
+    Vector4 StartColour, Vector4 EndColour, bool IsLight)
+{
+    /// <summary>Shares of its size by which the picture has moved through the rectangle.</summary>
+    public Vector2 Scroll { get; init; }
+}
 
 public readonly record struct PointLight(Vector3 Place, float Radius, Vector3 Colour);
 

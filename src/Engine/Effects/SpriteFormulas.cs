@@ -25,6 +25,7 @@ public static class SpriteFormulas
         return shape switch
         {
             SpriteShape.Band => White(Noise.Step(1, 0.55f, MathF.Abs(y))),
+            SpriteShape.Plain => White(1),
             SpriteShape.Glow => White(Glow(radius)),
             SpriteShape.Soft => White(Noise.Step(1, 0.25f, radius)),
             SpriteShape.Ring => White(Ring(radius)),

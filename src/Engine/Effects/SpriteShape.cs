@@ -5,6 +5,9 @@ public enum SpriteShape
 {
     /// <summary>Even in the middle, soft at both sides: for ribbons and rings.</summary>
     Band,
+
+    /// <summary>Covers its whole rectangle.</summary>
+    Plain,
     Glow,
     Soft,
     Ring,

@@ -32,11 +32,21 @@ public static class ComponentTypes
 
     private static void Scan()
     {
-        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (assembly.GetName().Name!.StartsWith("Dravo", StringComparison.Ordinal))
-                foreach (Type type in assembly.GetTypes())
-                    if (!type.IsAbstract && type.IsSubclassOf(typeof(Component))) s_types.TryAdd(type.Name, type);
+        var own = new HashSet<Assembly>();
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies()) Collect(assembly, own);
+        foreach (Type type in own.SelectMany(assembly => assembly.GetTypes()))
+            if (!type.IsAbstract && type.IsSubclassOf(typeof(Component))) s_types.TryAdd(type.Name, type);
     }
+
+    /// <summary>Assemblies are loaded when they are first used, and a scene may come before that.</summary>
+    private static void Collect(Assembly assembly, HashSet<Assembly> own)
+    {
+        if (!IsOurs(assembly.GetName()) || !own.Add(assembly)) return;
+        foreach (AssemblyName used in assembly.GetReferencedAssemblies())
+            if (IsOurs(used)) Collect(Assembly.Load(used), own);
+    }
+
+    private static bool IsOurs(AssemblyName name) => name.Name!.StartsWith("Dravo", StringComparison.Ordinal);
 
     private static void Set(Component component, string name, JsonElement value, Func<string, SceneObject?> findObject)
     {

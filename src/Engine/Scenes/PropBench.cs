@@ -13,6 +13,8 @@ public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random
 
     public Sculptor Pen => pen;
 
+    public bool IsFar { get; init; }
+
     public SeededRandom Random => random;
 
     /// <summary>Width, height and depth asked for; zero if the description has none.</summary>

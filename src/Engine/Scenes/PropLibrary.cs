@@ -37,8 +37,8 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
     {
         var mesh = new MeshBuilder();
         var foliage = new Foliage();
-        var pen = new Sculptor(mesh, new Palette(NoColours), DetailLevel.Full);
-        var bench = new PropBench(pen, foliage, new SeededRandom(seed));
+        var pen = new Sculptor(mesh, new Palette(NoColours), look.IsFar ? DetailLevel.Low : DetailLevel.Full);
+        var bench = new PropBench(pen, foliage, new SeededRandom(seed)) { IsFar = look.IsFar };
         Build(bench, look, NoColours);
         float sway = props.TryGetValue(look.Prop, out var prop) ? prop.Sway : 0;
         MeshData solid = mesh.Build();

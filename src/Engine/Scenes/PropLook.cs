@@ -14,6 +14,9 @@ public record PropLook
     /// <summary>How many merlons, bars, planks … Zero leaves it to the prop.</summary>
     public int Count { get; init; }
 
+    /// <summary>Seen from afar only, or in great numbers: coarser, at a third of the triangles.</summary>
+    public bool IsFar { get; init; }
+
     /// <summary>Replaces colours of the prop, by name: "leaf", "roof", "wall" …</summary>
     public Dictionary<string, string> Colours { get; init; } = [];
 }

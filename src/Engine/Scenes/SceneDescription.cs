@@ -7,6 +7,9 @@ public sealed record SceneDescription
 {
     public required string Title { get; init; }
 
+    /// <summary>Another name for this scene: everything else is taken from there.</summary>
+    public string? Like { get; init; }
+
     /// <summary>Nothing but objects: no ground, no sky.</summary>
     public bool IsEmpty { get; init; }
 

@@ -20,7 +20,9 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
 
     public bool Has(string name) => _scenes.Has(name);
 
-    public SceneDescription Find(string name) => _scenes.Find(name);
+    public SceneDescription Find(string name) => _scenes.Find(OwnName(name));
+
+    public string PathOf(string name) => _scenes.PathOf(OwnName(name));
 
     /// <summary>Builds props and buildings by name.</summary>
     public PropLibrary Props => _props ??= PropLibrary.CreateStandard(_buildings);
@@ -30,6 +32,7 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
     /// <summary>The meshes of a scene; takes a second the first time, so call it from a thread of its own.</summary>
     public SceneModel BuildModel(string name)
     {
+        name = OwnName(name);
         lock (_models)
         {
             int known = _models.FindIndex(m => m.Name == name);
@@ -40,6 +43,8 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
             return model;
         }
     }
+
+    private string OwnName(string name) => _scenes.Find(name).Like ?? name;
 
     private SceneModel Build(string name)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Scenes;
 
@@ -23,7 +24,7 @@ public sealed class SceneLoad : IAsyncOperation
             if (world.Visuals.AreDrawn && !_description.IsEmpty) _model = Task.Run(SceneModel? () => SceneLibrary.Shared.BuildModel(name));
             world.EventsIn += Advance;
         }
-        catch (Exception e) when (e is Reading.ContentException)
+        catch (ContentException e)
         {
             Fail(e);
         }
@@ -69,7 +70,20 @@ public sealed class SceneLoad : IAsyncOperation
             PlaceSide("HeroSpawnPoint", null, field.Hero, field.Opponent);
             PlaceSide("OpponentSpawnPoint", logic, field.Opponent, field.Hero);
         }
-        foreach (ObjectDescription thing in scene.Objects) ObjectMaker.Make(thing, logic);
+        foreach (ObjectDescription thing in scene.Objects) MakeThing(thing, logic);
+    }
+
+    /// <summary>A thing that is described wrongly is missing; the scene goes on without it.</summary>
+    private void MakeThing(ObjectDescription thing, SceneObject logic)
+    {
+        try
+        {
+            ObjectMaker.Make(thing, logic);
+        }
+        catch (ContentException e)
+        {
+            Log.Error(JsonFile.Locate(e, SceneLibrary.Shared.PathOf(_name)).Message);
+        }
     }
 
     private void BuildLandscape(SceneDescription scene, SceneModel? model)
@@ -77,6 +91,7 @@ public sealed class SceneLoad : IAsyncOperation
         var ground = new SceneObject("Static") { Layer = Layers.Number("Terrain") };
         ground.AddComponent<Scenery>().Show(_name, scene, model);
         ground.AddComponent<TerrainCollider>();
+        if (_world.Visuals.AreDrawn) Citizens.Add(scene, ground.GetComponent<Scenery>()!.Terrain, ground);
         var effects = new SceneObject("Fx");
         foreach (AmbientEffect ambient in scene.Effects)
         {

@@ -4,7 +4,8 @@ using Dravo.Engine.Figures;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>
-/// Joins many placed copies of props into a few large meshes, because each mesh is one draw call.
+/// Joins many placed copies of props into a few large meshes, because each mesh is one draw call. Each covers a strip of the
+/// landscape, so that what lies far to the side of the camera need not be drawn.
 /// The vertices have the same layout as those of figures; the unused number beside the bone says how far wind moves them.
 /// </summary>
 public sealed class SceneryMesh
@@ -12,8 +13,10 @@ public sealed class SceneryMesh
     /// <summary>Indices have 16 bits.</summary>
     private const int MostVertices = 65536;
 
+    private const float StripWidth = 11;
+
     private readonly List<MeshData> _finished = [];
-    private Buffers _open = new();
+    private readonly SortedDictionary<int, Buffers> _strips = [];
 
     private sealed class Buffers
     {
@@ -29,63 +32,62 @@ public sealed class SceneryMesh
 
     public void Add(PropModel prop, Matrix4x4 placement)
     {
+        int strip = (int)MathF.Round(placement.Translation.X / StripWidth);
         foreach (MeshData mesh in prop.Meshes)
         {
-            if (_open.VertexCount + mesh.VertexCount > MostVertices)
+            if (!_strips.TryGetValue(strip, out Buffers? open)) _strips.Add(strip, open = new Buffers());
+            if (open.VertexCount + mesh.VertexCount > MostVertices)
             {
-                Finish();
+                Finish(open);
+                _strips[strip] = open = new Buffers();
             }
-            Append(mesh, placement, prop.Sway);
+            Append(open, mesh, placement, prop.Sway);
         }
     }
 
     public IReadOnlyList<MeshData> Build()
     {
-        Finish();
+        foreach (Buffers open in _strips.Values) Finish(open);
+        _strips.Clear();
         return _finished;
     }
 
-    private void Append(MeshData mesh, Matrix4x4 placement, float sway)
+    private static void Append(Buffers open, MeshData mesh, Matrix4x4 placement, float sway)
     {
-        int first = _open.VertexCount;
+        int first = open.VertexCount;
         float root = placement.Translation.Y;
         for (int i = 0; i < mesh.VertexCount; i++)
         {
             Vector3 position = Vector3.Transform(ReadVector(mesh.Positions, i), placement);
             Vector3 normal = Vector3.Normalize(Vector3.TransformNormal(ReadVector(mesh.Normals, i), placement));
-            AddVector(_open.Positions, position);
-            AddVector(_open.Normals, normal);
-            _open.Winds.Add(0);
-            _open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
+            AddVector(open.Positions, position);
+            AddVector(open.Normals, normal);
+            open.Winds.Add(0);
+            open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
         }
-        _open.Surfaces.AddRange(mesh.Surfaces);
-        _open.Colours.AddRange(mesh.Colours);
+        open.Surfaces.AddRange(mesh.Surfaces);
+        open.Colours.AddRange(mesh.Colours);
         bool isMirrored = placement.GetDeterminant() < 0;
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
-            _open.Indices.Add((ushort)(first + mesh.Indices[i]));
-            _open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
-            _open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
+            open.Indices.Add((ushort)(first + mesh.Indices[i]));
+            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
+            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
         }
     }
 
-    private void Finish()
+    private void Finish(Buffers open)
     {
-        if (_open.VertexCount == 0)
-        {
-            return;
-        }
         _finished.Add(new MeshData
         {
-            Positions = _open.Positions.ToArray(),
-            Normals = _open.Normals.ToArray(),
-            OutlineNormals = new float[_open.VertexCount * 4], // scenery has no outline
-            Surfaces = _open.Surfaces.ToArray(),
-            Bones = _open.Winds.ToArray(),
-            Colours = _open.Colours.ToArray(),
-            Indices = _open.Indices.ToArray(),
+            Positions = open.Positions.ToArray(),
+            Normals = open.Normals.ToArray(),
+            OutlineNormals = new float[open.VertexCount * 4], // scenery has no outline
+            Surfaces = open.Surfaces.ToArray(),
+            Bones = open.Winds.ToArray(),
+            Colours = open.Colours.ToArray(),
+            Indices = open.Indices.ToArray(),
         });
-        _open = new Buffers();
     }
 
     private static Vector3 ReadVector(float[] numbers, int vertex)

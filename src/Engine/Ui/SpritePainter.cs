@@ -13,8 +13,7 @@ internal static class SpritePainter
 {
     private static readonly Vector2 s_usualSize = new(64, 64);
 
-    private static readonly Dictionary<string, MaterialIconKind> s_commands =
-        CommandPainter.All.ToDictionary(kind => kind.ToString(), StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, MaterialIconKind?> s_commands = [];
 
     public static void Draw(StyleKit kit, string name, Box box, SpriteFill fill)
     {
@@ -35,9 +34,13 @@ internal static class SpritePainter
     public static Vector2 SizeOf(string name) =>
         UiRoot.Current?.Board?.Sprites.Find(name) is { } sprite ? new Vector2(sprite.Width, sprite.Height) : s_usualSize;
 
-    private static MaterialIconKind? FindCommand(string name) =>
-        s_commands.TryGetValue(name, out MaterialIconKind kind)
-        || (name.Contains('-') && s_commands.TryGetValue(name.Replace("-", ""), out kind)) ? kind : null;
+    private static MaterialIconKind? FindCommand(string name)
+    {
+        if (s_commands.TryGetValue(name, out MaterialIconKind? known)) return known;
+        // Icons have several names, so the text of a kind may be another one than its list has.
+        bool isCommand = Enum.TryParse(name.Replace("-", ""), ignoreCase: true, out MaterialIconKind kind) && CommandPainter.All.Contains(kind);
+        return s_commands[name] = isCommand ? kind : null;
+    }
 
     private static Box Fit(float width, float height, Box box)
     {

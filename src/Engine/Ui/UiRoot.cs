@@ -87,6 +87,12 @@ public sealed class UiRoot : Component
         foreach (Panel panel in _panels) panel.MustRedraw = true;
     }
 
+    /// <summary>The sprites whose names begin alike, for animations; none while nothing is drawn.</summary>
+    public IReadOnlyList<string> SpritesOf(string prefix) => _board?.Sprites.FindAll(prefix) ?? [];
+
+    /// <summary>Whether a sprite of that name can be drawn; nobody knows while nothing is drawn.</summary>
+    public bool? HasSprite(string name) => _board?.Sprites.Exists(name);
+
     /// <summary>From the interface's plane to the canvas, whose origin is the upper left corner, y down.</summary>
     public Vector2 ToCanvas(Vector3 world) => new(world.X + Size.X / 2, Size.Y / 2 - world.Y);
 

@@ -46,6 +46,9 @@ public sealed class Animation : Component
 {
     private const float UsualFade = 0.3f;
 
+    /// <summary>A clip that begins at once still takes the body along in a moment, so that nobody jumps from pose to pose.</summary>
+    private const float ShortestFade = 0.05f;
+
     private readonly Pose _pose = new();
     private readonly Pose _fadingOut = new();
     private List<ClipState> _clips = [];
@@ -55,7 +58,7 @@ public sealed class Animation : Component
     private float _fade;
     private float _fadeLength;
 
-    /// <summary>Off: poses are also made for what no camera sees.</summary>
+    /// <summary>Saves the work for a body that no camera sees; its clips run on.</summary>
     [Layout] public bool AnimatesOnlyWhileVisible { get; set; }
 
     /// <summary>In the figure's own order.</summary>
@@ -85,7 +88,7 @@ public sealed class Animation : Component
         if (this[name] is not { } clip) return false;
         if (_current != clip || clip.IsOver) clip.Time = clip.Speed < 0 ? clip.Length : 0;
         if (_current == clip) return true;
-        (_current, _fade, _fadeLength, _fadeIsNew) = (clip, 0, seconds, true);
+        (_current, _fade, _fadeLength, _fadeIsNew) = (clip, 0, MathF.Max(seconds, ShortestFade), true);
         return true;
     }
 

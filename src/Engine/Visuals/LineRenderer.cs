@@ -1,4 +1,7 @@
 using System.Numerics;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Engine;
 
@@ -17,4 +20,11 @@ public sealed class LineRenderer : Renderer
     [Layout] public float Width { get; set; } = 0.1f;
 
     public override Bounds Bounds => new((From + To) / 2, Vector3.Abs(To - From));
+
+    protected internal override void Draw(in EffectView view, EffectFrame frame)
+    {
+        if (Object.GetComponent<ParticleSystem>() is not null || From == To) return;
+        var look = new Look(new Gradient(StartColour, EndColour), 1, false);
+        frame.AddBand(view, look, SpriteShape.Band, Handedness.Flip(From), Handedness.Flip(To), Width / 2, 0.5f);
+    }
 }

@@ -28,6 +28,9 @@ public sealed class Model : Renderer
     /// <summary>Swaps left and right, so that both sides of a fight open towards the camera.</summary>
     [Layout] public bool IsMirrored { get; set; }
 
+    /// <summary>The figure is missing or described wrongly, and another is shown for it.</summary>
+    public bool IsStandIn => Shape.Description.Id != _figure;
+
     /// <summary>What plays the figure's clips, if something does.</summary>
     public Animation? Animation => _animation.IsAlive() ? _animation : _animation = Object.GetComponent<Animation>();
 
@@ -35,10 +38,8 @@ public sealed class Model : Renderer
     {
         get
         {
-            float height = Shape.RestPoints[AttachPoint.Top].Y;
-            Vector3 scale = Object.WorldScale;
-            float width = Shape.Skeleton.Plan.ShoulderWidth * 2.6f * Shape.Description.Size;
-            return new Bounds(Object.TransformPoint(new Vector3(0, height / 2, 0)), new Vector3(width, height, width) * scale);
+            (Vector3 least, Vector3 most) = Shape.RestBox;
+            return new Bounds(Object.TransformPoint((least + most) / 2), (most - least) * Object.WorldScale);
         }
     }
 
@@ -60,8 +61,13 @@ public sealed class Model : Renderer
     {
         if (Animation is not { } animation) return;
         Matrix4x4 place = Mount is { } mount ? SitOn(mount) : Stand();
-        Puppet.Update(seconds, animation.FindPose(), place);
+        Puppet.Update(seconds, animation.FindPose(), place, isOnGround: Mount is null);
     }
+
+    /// <summary>Where an attach point is on the moving body, in the space of descriptions; at rest while nobody sees the body.</summary>
+    internal Vector3 FindOnBody(string attachPoint) => Puppet.HasMoved
+        ? Puppet.Find(attachPoint).Translation
+        : Handedness.Flip(Object.TransformPoint(Shape.RestPoints[attachPoint]));
 
     private Matrix4x4 Stand()
     {

@@ -26,13 +26,10 @@ public sealed class PropRenderer : Renderer
             Vector3 least = new(float.MaxValue), most = new(float.MinValue);
             foreach (MeshData mesh in Shape.Meshes)
             {
-                for (int i = 0; i < mesh.Positions.Length; i += 3)
-                {
-                    var point = new Vector3(-mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
-                    (least, most) = (Vector3.Min(least, point), Vector3.Max(most, point));
-                }
+                BoxOfPoints box = BoxOfPoints.Of(mesh);
+                (least, most) = (Vector3.Min(least, box.Least), Vector3.Max(most, box.Most));
             }
-            return new Bounds(Object.TransformPoint((least + most) / 2), (most - least) * Object.WorldScale);
+            return new Bounds(Object.TransformPoint(Handedness.Flip((least + most) / 2)), (most - least) * Object.WorldScale);
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Engine.Effects;
 
 namespace Dravo.Engine;
 
@@ -30,8 +31,22 @@ public abstract class Renderer : Component
         set => _own = value;
     }
 
+    /// <summary>Order of drawing of the shared material; -1 is the shader's own.</summary>
+    [Layout]
+    public int RenderQueue
+    {
+        get => SharedMaterial.RenderQueue;
+        set => SharedMaterial.RenderQueue = value;
+    }
+
+    /// <summary>Drawn over the plane that darkens the rest.</summary>
+    public bool IsOverlay => SharedMaterial.RenderQueue >= Engine.Material.Overlay;
+
     /// <summary>In the world.</summary>
     public abstract Bounds Bounds { get; }
+
+    /// <summary>Adds the flat pieces it consists of, in the space of descriptions. Bodies have none.</summary>
+    protected internal virtual void Draw(in EffectView view, EffectFrame frame) { }
 
     protected internal override void OnEnabled() => World.Current.Visuals.Add(this);
 

@@ -1,7 +1,11 @@
+using System.Numerics;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Scenes;
 
 namespace Dravo.Engine;
+
+/// <summary>Most things first; then the plane that darkens them; then those that are to stand out.</summary>
+public enum DrawOrder { Normal, Shade, Overlay }
 
 /// <summary>Everything of a world that can be seen now, for whoever draws it. Nothing here matters to the game's rules.</summary>
 public sealed class Visuals
@@ -41,18 +45,38 @@ public sealed class Visuals
         }
     }
 
-    /// <summary>Everything that the effects of this moment consist of.</summary>
-    public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame)
+    /// <summary>Everything flat that a camera sees now: effects, trails, lines and planes.</summary>
+    public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame, DrawOrder order = DrawOrder.Normal)
     {
-        foreach (Renderer renderer in _renderers)
-            if (renderer is ParticleSystem effect && (cullingMask >> effect.Object.Layer & 1) != 0) effect.Draw(view, frame);
-        foreach (RunningEffect ember in Embers) ember.Draw(view, frame);
+        for (int i = 0; i < _renderers.Count; i++)
+            if ((cullingMask >> _renderers[i].Object.Layer & 1) != 0 && OrderOf(_renderers[i]) == order) _renderers[i].Draw(view, frame);
+        if (order != DrawOrder.Normal) return;
+        for (int i = 0; i < Embers.Count; i++) Embers[i].Draw(view, frame);
     }
 
-    private static void Move(Model model, float seconds)
+    private static DrawOrder OrderOf(Renderer renderer) =>
+        !renderer.IsOverlay ? DrawOrder.Normal : renderer is PlaneRenderer ? DrawOrder.Shade : DrawOrder.Overlay;
+
+    /// <summary>Whether a thing is on a camera's layers and within its picture, or so near that a weapon may reach in.</summary>
+    public static bool Sees(Camera camera, Renderer thing)
+    {
+        const float aside = 0.25f;
+        if ((camera.CullingMask >> thing.Object.Layer & 1) == 0) return false;
+        Vector3 at = camera.WorldToViewport(thing.Bounds.Centre);
+        return at.Z > 0 && at.X > -aside && at.X < 1 + aside && at.Y > -aside && at.Y < 1 + aside;
+    }
+
+    private void Move(Model model, float seconds)
     {
         model.Look = default;
-        model.MoveBody(seconds);
+        if (model.Animation is not { AnimatesOnlyWhileVisible: true } || IsSeen(model)) model.MoveBody(seconds);
+    }
+
+    private bool IsSeen(Model model)
+    {
+        for (int i = 0; i < _cameras.Count; i++)
+            if (Sees(_cameras[i], model)) return true;
+        return false;
     }
 
     internal void Add(Renderer renderer) => _renderers.Add(renderer);

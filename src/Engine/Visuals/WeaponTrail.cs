@@ -1,4 +1,6 @@
 using System.Numerics;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
 
 namespace Dravo.Engine;
 
@@ -37,4 +39,17 @@ public sealed class WeaponTrail : Renderer
             if (i == _sections.Count - 1 || band.Count == 0 || _sections[i].Time - band[^1].Time >= step) band.Add(_sections[i]);
         Band = band;
     }
+
+    protected internal override void Draw(in EffectView view, EffectFrame frame)
+    {
+        for (int i = 1; i < Band.Count; i++)
+        {
+            Section before = Band[i - 1], now = Band[i];
+            frame.Sprites.Add(new Sprite(
+                SpriteShape.Plain, Handedness.Flip(before.Tip), Handedness.Flip(before.Root), Handedness.Flip(now.Root), Handedness.Flip(now.Tip),
+                Faded(i - 1), Faded(i), IsLight: false));
+        }
+    }
+
+    private Vector4 Faded(int section) => Colour with { W = Colour.W * section / Math.Max(1, Band.Count - 1) };
 }

@@ -17,8 +17,6 @@ internal sealed class Gateway : IDisposable
     /// <summary>All roles that hear what is pushed.</summary>
     public ICollection<string> Connected => _connections.Keys;
 
-    public bool IsConnected(string role) => _connections.ContainsKey(role);
-
     /// <summary>Sends a notification with parameters as JSON text; a role without a socket misses it and asks again when it is back.</summary>
     public void Push(string role, string method, string parameters)
     {
@@ -32,14 +30,17 @@ internal sealed class Gateway : IDisposable
         if (_connections.TryRemove(role, out var connection)) connection.Close();
     }
 
-    /// <summary>Serves one socket until either side closes it.</summary>
-    public async Task Serve(string role, WebSocket socket, CancellationToken ending)
+    /// <summary>Accepts a socket and serves it until either side closes it.</summary>
+    public async Task Serve(string role, Func<Task<WebSocket>> accept, CancellationToken ending)
     {
-        using var connection = new Connection(socket, ending);
+        using var connection = new Connection(ending);
         Close(role);
+        // Known before the client hears that the socket is open: what it asks for then already finds its way.
         _connections[role] = connection;
         try
         {
+            using var socket = await accept();
+            connection.Socket = socket;
             var received = connection.Receive();
             await Task.WhenAny(connection.SendWaiting(), received);
             // A socket torn down before the other side has said goodbye loses the last messages on their way.
@@ -56,13 +57,15 @@ internal sealed class Gateway : IDisposable
         foreach (var role in _connections.Keys) Close(role);
     }
 
-    private sealed class Connection(WebSocket socket, CancellationToken ending) : IDisposable
+    private sealed class Connection(CancellationToken ending) : IDisposable
     {
         private readonly CancellationTokenSource _closing = CancellationTokenSource.CreateLinkedTokenSource(ending);
 
         // A client that no longer reads must not fill the memory: the oldest message gives way.
         private readonly Channel<string> _waiting = Channel.CreateBounded<string>(
             new BoundedChannelOptions(MessagesWaiting) { FullMode = BoundedChannelFullMode.DropOldest });
+
+        public WebSocket Socket { get; set; } = null!;
 
         public void Send(string text) => _waiting.Writer.TryWrite(text);
 
@@ -73,8 +76,8 @@ internal sealed class Gateway : IDisposable
             try
             {
                 await foreach (var text in _waiting.Reader.ReadAllAsync(_closing.Token))
-                    await socket.SendAsync(Encoding.UTF8.GetBytes(text).AsMemory(), WebSocketMessageType.Binary, true, _closing.Token);
-                await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", _closing.Token);
+                    await Socket.SendAsync(Encoding.UTF8.GetBytes(text).AsMemory(), WebSocketMessageType.Binary, true, _closing.Token);
+                await Socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", _closing.Token);
             }
             catch (Exception gone) when (gone is OperationCanceledException or WebSocketException)
             {
@@ -104,7 +107,7 @@ internal sealed class Gateway : IDisposable
             var length = 0;
             while (length < buffer.Length)
             {
-                var part = await socket.ReceiveAsync(buffer.AsMemory(length), _closing.Token);
+                var part = await Socket.ReceiveAsync(buffer.AsMemory(length), _closing.Token);
                 if (part.MessageType == WebSocketMessageType.Close) return null;
                 length += part.Count;
                 if (part.EndOfMessage) return length;

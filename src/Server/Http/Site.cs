@@ -68,8 +68,7 @@ internal sealed class Site(GameWorld world)
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        await world.Gateway.Serve(role, socket, context.RequestAborted);
+        await world.Gateway.Serve(role, context.WebSockets.AcceptWebSocketAsync, context.RequestAborted);
     }
 
     private Task SendFile(HttpContext context, string path)

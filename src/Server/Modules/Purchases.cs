@@ -45,6 +45,16 @@ internal sealed class Purchases : Module
     [Endpoint("vip/buyCrystal")]
     private void BuyCrystal(PlayerCall call) => BuyAmount(call, "crystal");
 
+    /// <summary>Fills up the points for training skills.</summary>
+    [Endpoint("vip/buySkillPoints")]
+    private void BuySkillPoints(PlayerCall call)
+    {
+        var (points, most) = (call.Player.Int("skill_points"), call.Player.Int("max_skill_points"));
+        Refusal.When(points >= most, "s_skill_points_full");
+        call.BuyCounted("vip.buy_sp_times", "buy_sp", "buy_sp_times");
+        call.Player.Set("skill_points", most);
+    }
+
     private static void BuyCount(PlayerCall call, string what)
     {
         var discount = call.Player.Float($"vip.buy_{what}_discount", 1);

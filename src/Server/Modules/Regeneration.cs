@@ -10,18 +10,19 @@ internal sealed class Regeneration : Module
 {
     private const string Root = "property_cd";
 
-    private static readonly (string Name, int Seconds, string MaximumOfLevel)[] Amounts =
+    // The most of an amount stands in the row of the player's level, else in his record.
+    private static readonly (string Name, int Seconds, string Maximum)[] Amounts =
     [
         ("stamina", 360, "max_stamina"),
         ("energy", 1800, "max_energy"),
+        ("skill_points", 720, "max_skill_points"),
     ];
 
     public override void Prepare(PlayerCall call)
     {
-        foreach (var (name, seconds, _) in Amounts)
+        foreach (var (name, seconds, maximum) in Amounts)
         {
-            var maximum = Maximum(call, name);
-            call.Player.SetMissing(name, maximum);
+            call.Player.SetMissing(name, Maximum(call, maximum));
             call.Player.Set($"{Root}.{name}.property", name);
             call.Player.Set($"{Root}.{name}.cd", seconds);
             call.Player.SetMissing($"{Root}.{name}.restore_time", ServerClock.Text(call.Now));
@@ -34,13 +35,12 @@ internal sealed class Regeneration : Module
 
     public static void BringUpToDate(PlayerCall call)
     {
-        foreach (var (name, seconds, _) in Amounts) Grow(call, name, seconds);
+        foreach (var (name, seconds, maximum) in Amounts) Grow(call, name, seconds, Maximum(call, maximum));
     }
 
-    private static void Grow(PlayerCall call, string name, int seconds)
+    private static void Grow(PlayerCall call, string name, int seconds, int maximum)
     {
         var player = call.Player;
-        var maximum = Maximum(call, name);
         var path = $"{Root}.{name}";
         var amount = player.Int(name);
         var counted = player.Time($"{path}.restore_time", call.Now);
@@ -54,9 +54,6 @@ internal sealed class Regeneration : Module
         player.Set($"{path}.restore_time", counted.AddSeconds((double)steps * seconds));
     }
 
-    private static int Maximum(PlayerCall call, string name)
-    {
-        var column = Array.Find(Amounts, amount => amount.Name == name).MaximumOfLevel;
-        return call.Tables.Row("actor_grow", call.Player.Int("level", 1))?.GetInt(column, 0) ?? 0;
-    }
+    private static int Maximum(PlayerCall call, string name) =>
+        call.Tables.Row("actor_grow", call.Player.Int("level", 1))?.GetInt(name, call.Player.Int(name)) ?? call.Player.Int(name);
 }

@@ -42,7 +42,7 @@ internal sealed partial class PlayerCall
 
     public IReadOnlyList<(string Uid, string Method, string Parameters)> Pushes => _pushes;
 
-    /// <summary>The record of another role, changed in the same transaction.</summary>
+    /// <summary>The record of another role, changed in the same transaction. Its client hears of it with its next reply.</summary>
     public Players.PlayerWriter Other(string uid)
     {
         Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");

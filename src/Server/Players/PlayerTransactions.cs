@@ -25,14 +25,14 @@ internal sealed class PlayerTransactions(GameWorld world)
             {
                 // Other requests may have been answered in between, so the change set carries the present values.
                 answer = PlayerAnswer.Of(earlier, call.Player);
-                stored = world.Database.Settled();
+                stored = earlier.Stored;
             }
             else
             {
                 CarryOut(work, call);
-                var entry = new Answer(call.Reply.ToString(), call.Player.ChangedPaths());
+                var entry = new Answer(call.Reply.ToString(), TakeChanges(call));
                 answer = PlayerAnswer.Of(entry, call.Player);
-                stored = call.Writers.Any(writer => writer.HasChanges) ? Store(call, message, entry) : world.Database.Settled();
+                stored = entry.Stored = Store(call, message, entry);
             }
         }
         await WaitFor(stored, call);
@@ -61,8 +61,24 @@ internal sealed class PlayerTransactions(GameWorld world)
         foreach (var module in world.Endpoints.Modules) module.StartDay(call);
     }
 
+    /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>
+    private static List<string> TakeChanges(PlayerCall call)
+    {
+        foreach (var other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.Record.Untold.UnionWith(other.ChangedPaths());
+        var changes = call.Player.ChangedPaths();
+        changes.AddRange(call.Player.Record.Untold.Except(changes));
+        call.Player.Record.Untold.Clear();
+        return changes;
+    }
+
     private Task Store(PlayerCall call, string message, Answer answer)
     {
+        if (!call.Writers.Any(writer => writer.HasChanges))
+        {
+            // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
+            if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
+            return world.Database.Settled();
+        }
         var writing = world.Records.Enter(call.Writers, message, answer);
         foreach (var player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);

@@ -22,6 +22,12 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     /// <summary>Number up to which the whole tree is on disk.</summary>
     public long SnapshotSequence { get; set; } = sequence;
 
+    /// <summary>
+    /// Paths that somebody else's request has changed and that this role's client has not been told. They go out with its
+    /// next reply, whatever that is about.
+    /// </summary>
+    public HashSet<string> Untold { get; } = [];
+
     public Answer? FindAnswer(string message) => _answers.GetValueOrDefault(message);
 
     /// <summary>Paths that recent changes have removed, for a client that missed some of them.</summary>
@@ -39,4 +45,8 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
 }
 
 /// <summary>The reply to a message: its body as JSON text and the paths that changed with it.</summary>
-internal sealed record Answer(string Body, IReadOnlyList<string> ChangedPaths);
+internal sealed record Answer(string Body, IReadOnlyList<string> ChangedPaths)
+{
+    /// <summary>Ends when the change is on disk. Nobody gets the answer before, also who asks again.</summary>
+    public Task Stored { get; set; } = Task.CompletedTask;
+}

@@ -45,7 +45,7 @@ internal sealed class Field : IDisposable
     /// <summary>Nobody of either side decides anything from now on; effects and states run.</summary>
     public Field Still()
     {
-        foreach (SceneObject fighter in (SceneObject[])[.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!])
+        foreach (SceneObject fighter in Battle.GetAllHeros())
         {
             fighter.GetBehaviorController()!.SetAutoUseSkill(false);
             fighter.GetBehaviorController()!.SetNoMove(true);

@@ -41,6 +41,7 @@ public sealed class SkillTests
     public void A_rage_skill_costs_the_whole_bar_and_only_when_it_can_be_cast()
     {
         using Field field = RageSkill(canFreeze: true);
+        field.Battle.Run(0.2f);
         Near(field);
         CombatController hero = field.A().GetCombatController()!;
         Assert.False(hero.IsCanUseSkill("1004"));

@@ -98,4 +98,19 @@ public sealed class DurabilityTests : IDisposable
         await client.Do("rename/updateActorName", ("name", "Found"));
         Assert.Equal(250, client.Record.GetInt("diamond", 0));
     }
+
+    [Fact]
+    public async Task What_others_change_comes_with_the_next_reply_even_if_that_is_lost()
+    {
+        using var server = Start();
+        using var giver = await ServerClient.InWorld(server, "Giver");
+        using var taker = await ServerClient.InWorld(server, "Taker");
+        await server.World.Transactions.Run(giver.Uid, new RequestBody(new JsonTree()), "gift", call => call.Other(taker.Uid).Add("money", 5));
+
+        var first = await taker.Ask("sync/slowSync", "m1");
+        var again = await taker.Ask("sync/slowSync", "m1");
+        Assert.Equal("""{"money":2005}""", first.GetJson("body.change_set"));
+        Assert.Equal(first.GetJson("body"), again.GetJson("body"));
+        Assert.Null((await taker.Ask("sync/slowSync")).GetSubJsonTree("body.change_set"));
+    }
 }

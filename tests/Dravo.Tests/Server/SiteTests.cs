@@ -42,7 +42,6 @@ public sealed class SiteTests : IDisposable
         await Assert.ThrowsAsync<WebSocketException>(() => Open(player.Uid, "made up"));
 
         using var socket = await Open(player.Uid, player.Session);
-        while (!_server.World.Gateway.IsConnected(player.Uid)) await Task.Delay(5);
         _server.World.Gateway.Push(player.Uid, "notify_chat_list", """{"world":"hello"}""");
         var buffer = new byte[1000];
         var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
@@ -61,7 +60,6 @@ public sealed class SiteTests : IDisposable
         Assert.Equal("s_feature_no_open", await speaker.Try("chat/speak", ("channel", "world"), ("words", "too early")));
         await speaker.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
         using var socket = await Open(listener.Uid, listener.Session);
-        while (!_server.World.Gateway.IsConnected(listener.Uid)) await Task.Delay(5);
 
         await speaker.Do("/chat/speak", ("channel", "world"), ("words", "Who is awake?"));
         Assert.Equal("Who is awake?", (await Hear(socket)).GetString("params.world.0.words"));

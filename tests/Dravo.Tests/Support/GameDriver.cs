@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Engine;
+using Dravo.Server;
 
 namespace Dravo.Tests.Support;
 
@@ -16,11 +17,14 @@ public sealed class GameDriver : IDisposable
     private readonly List<string> _log = [];
     private readonly ClientHost _client;
 
-    public GameDriver()
+    /// <param name="server">The server to play on; without one the client stays in its first state.</param>
+    /// <param name="device">Without one nothing is written to the disk.</param>
+    public GameDriver(GameServer? server = null, Device? device = null)
     {
+        if (server is not null) BuiltInTexts.Provide("server", server.ClientConfiguration);
         RandomSource.Seed(1);
         Log.Written += Note;
-        _client = new ClientHost(new World(new GameClock(isManual: true)));
+        _client = new ClientHost(new World(new GameClock(isManual: true), device));
     }
 
     public World World => _client.World;
@@ -64,8 +68,9 @@ public sealed class GameDriver : IDisposable
     public void Dispose()
     {
         _client.Dispose();
+        BuiltInTexts.Withdraw("server");
         Log.Written -= Note;
-        Assert.Empty(_errors);
+        Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
     }
 
     private void Note(string text, string stackTrace, LogLevel level)

@@ -50,7 +50,7 @@ public sealed class BattleMgr : XSmartBehaviour
         foreach (SceneObject landmine in battle.LandmineMgr.Landmines)
             if (landmine.IsAlive()) AddHeroBehaviours(landmine);
         foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects()) m_bsb.Add(fx);
-        m_bsb.AddRange(AttackMgr.instance.attackCtrls);
+        foreach (AttackController attack in AttackMgr.instance.attackCtrls) m_bsb.Add(attack);
     }
 
     private void AddAll(List<SceneObject> heros)

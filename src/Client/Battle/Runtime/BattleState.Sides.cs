@@ -12,6 +12,9 @@ public partial class BattleState
 
     public bool IsTeamAutoUseActiveSkill => m_aPlayerFormation.IsTeamAutoUseActiveSkill();
 
+    /// <summary>Side A's fighters and then side B's, as they are now.</summary>
+    public SceneObject[] GetAllHeros() => m_aPlayerFormation.Concat(m_bPlayerFormation ?? Enumerable.Empty<SceneObject>()).ToArray();
+
     public bool IsAPlayerHero(SceneObject go) => m_aPlayerFormation.Contains(go);
 
     public bool IsBPlayerHero(SceneObject go) => m_bPlayerFormation?.Contains(go) ?? false;

@@ -12,17 +12,13 @@ public partial class BattleState
 
     public virtual IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        try
+        if (!m_hasLoadFailed) Guard.Run(this, static battle => battle.LateStart());
+        if (m_battleState == BATTLE_STATE.IDLE)
         {
-            LateStart();
+            // A battle that could not begin has no screen to leave it by.
+            BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), null);
+            ReturnToLastUI();
         }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-            m_battleState = BATTLE_STATE.IDLE;
-        }
-        // A battle that could not begin has no screen to leave it by.
-        if (m_battleState == BATTLE_STATE.IDLE) BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), ReturnToLastUI);
         yield break;
     }
 
@@ -59,7 +55,7 @@ public partial class BattleState
         m_aPlayerFormation.StartStateSkillObj();
         m_bPlayerFormation?.StartStateSkillObj();
         if (m_name == GlobalManager.SN_CASTLE_COMBAT && Ps.GetInt("castle_type") == 1) m_bPlayerFormation?.SetCastleWallEffect();
-        List<SceneObject> heros = [.. m_aPlayerFormation, .. m_bPlayerFormation ?? Enumerable.Empty<SceneObject>()];
+        SceneObject[] heros = GetAllHeros();
         foreach (SceneObject hero in heros) hero.GetEffectController()?.UpdateStateImmediately();
         foreach (SceneObject hero in heros)
         {

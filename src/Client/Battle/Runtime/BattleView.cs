@@ -24,7 +24,7 @@ public interface IBattleView
     void PlaySound(string name);
     void FlowTip(Vector3 pos, string text, float times, string template);
     void Tell(BattleNews news, SceneObject? who, SceneObject? by);
-    void ShowError(string text, Action onClosed);
+    void ShowError(string text, Action? onClosed);
 }
 
 /// <summary>Where the battle finds its view. Without one it is fought in silence.</summary>
@@ -49,5 +49,5 @@ public class SilentBattleView : IBattleView
     public virtual void PlaySound(string name) { }
     public virtual void FlowTip(Vector3 pos, string text, float times, string template) { }
     public virtual void Tell(BattleNews news, SceneObject? who, SceneObject? by) { }
-    public virtual void ShowError(string text, Action onClosed) => Log.Error(text);
+    public virtual void ShowError(string text, Action? onClosed) => Log.Error(text);
 }

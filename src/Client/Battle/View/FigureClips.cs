@@ -10,6 +10,8 @@ public sealed class FigureClips : Component, IClipPlayer
 
     private static readonly Vector4 s_friend = new(0.18f, 0.62f, 1, 0.78f), s_foe = new(1, 0.29f, 0.23f, 0.78f);
 
+    private static readonly HashSet<string> s_missingSounds = [];
+
     private Animation m_animation = null!;
     private AudioSource? m_audio;
     private bool m_isRider;
@@ -67,7 +69,7 @@ public sealed class FigureClips : Component, IClipPlayer
     public void PlaySound(string sound, bool isLoop)
     {
         m_audio ??= Object.CheckAddComponent<AudioSource>();
-        (m_audio.Clip, m_audio.Loop) = (ResourceManager.LoadAudioClip(sound), isLoop);
+        (m_audio.Clip, m_audio.Loop) = (SoundOf(sound), isLoop);
         m_audio.Play();
     }
 
@@ -81,6 +83,15 @@ public sealed class FigureClips : Component, IClipPlayer
         IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !n.StartsWith(Ride, StringComparison.Ordinal));
         // A mount moves under its rider as it moves alone.
         m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(static n => Ride + n)] : [.. plain];
+    }
+
+    /// <summary>Most figures have no sounds of their own. What is missing is looked for and told once, not at every blow.</summary>
+    private static AudioClip? SoundOf(string sound)
+    {
+        if (s_missingSounds.Contains(sound)) return null;
+        AudioClip? found = ResourceManager.LoadAudioClip(sound);
+        if (found is null) s_missingSounds.Add(sound);
+        return found;
     }
 
     private string NameOf(string clip) =>

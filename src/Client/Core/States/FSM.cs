@@ -39,7 +39,7 @@ public sealed class FSM<T> : IEnumerable<KeyValuePair<string, T>> where T : ISta
     /// <summary>Whether the switch, the restart or the taking in took place. Writes "name" into the parameters.</summary>
     public bool GotoState(string name, bool restartSame, bool pauseCurrent, JsonTree? cfg)
     {
-        cfg ??= JsonTree.Create("auto_free", true);
+        cfg ??= PlainParameters(name);
         cfg.SetString("name", name);
         if (IsCurrentState(name))
         {
@@ -121,6 +121,15 @@ public sealed class FSM<T> : IEnumerable<KeyValuePair<string, T>> where T : ISta
     public IEnumerator<KeyValuePair<string, T>> GetEnumerator() => m_stateTable.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>A start without parameters uses the state's own tree again: fights switch states all the time.</summary>
+    private JsonTree PlainParameters(string name)
+    {
+        if (GetState(name) is not { } found) return new JsonTree();
+        if (found.PlainParameters.Count <= 1) return found.PlainParameters;
+        // Somebody has written into it.
+        return found.PlainParameters = new JsonTree();
+    }
 
     private bool GotoDefaultState(string missing)
     {

@@ -89,6 +89,17 @@ public static partial class LocalizationMgr
         foreach ((string key, object? text) in tree ?? JsonTree.Empty) m_languageDictionary[key] = text as string ?? "";
     }
 
+    /// <summary>Starts anew in another language, from the login on; all screens are built again.</summary>
+    public static IEnumerator SwitchLanguage(string lang)
+    {
+        if (lang == language) yield break;
+        language = lang;
+        UIMgr.instance.ResetAllUI();
+        yield return ResourceManager.instance.StartRoutine(ResourceManager.DownloadLocalizationResourcePack(lang));
+        LoadDictionary(language);
+        GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, JsonTree.Create("switch_lang", true));
+    }
+
     internal static string ShortCodeOf(string lang) => Array.Find(s_registered, l => l.Lang == lang).Code ?? "";
 
     private static readonly (string Lang, string Code, bool Support)[] s_registered =

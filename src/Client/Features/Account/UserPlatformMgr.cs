@@ -7,6 +7,16 @@ public sealed class UserPlatformMgr
 
     public string curRechargeShopID { get; set; } = "";
 
+    public void ReportDeviceStart() { }
+
+    public void ForceInit() { }
+
+    /// <summary>Yields "ok" when the platform is ready for a login.</summary>
+    public IEnumerator Init()
+    {
+        yield return "ok";
+    }
+
     public void FillClientContext(JsonTree context) => context.SetString("version", VersionNo.core_version_string);
 
     /// <summary>Asks whether to leave the game.</summary>

@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>Records what one can see of a battle, action by action.</summary>
 public sealed class PlaybackRecorder : XSmartBehaviour
 {
+    public bool isNeedRecord => false;
+
     public void Clear() { }
     public JsonTree GetPlaybackData() => new();
     public void RecordBattleTotalHp(FormationController a, FormationController? b) { }

@@ -21,6 +21,14 @@ public static class Screens
         Assets.Provide(static path => CreatePrototype(path[(path.LastIndexOf('/') + 1)..]));
     }
 
+    /// <summary>Whether a template holds no mistake; one that does is logged.</summary>
+    internal static bool CanBuild(string name)
+    {
+        SceneObject? made = CreatePrototype(name);
+        made?.DestroyNow();
+        return made is not null;
+    }
+
     private static SceneObject? CreatePrototype(string name)
     {
         try

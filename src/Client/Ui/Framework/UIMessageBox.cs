@@ -16,9 +16,6 @@ public sealed class UIMessageBox : XUI
 
     public UIMessageBox() => modal = MODAL_TYPE.MODAL;
 
-    /// <summary>Somebody waits for the answer.</summary>
-    internal bool IsAwaited => m_ps?.GetUIEventCallback("callback") is not null;
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -70,6 +67,7 @@ public sealed class UIMessageBox : XUI
 
     private void FillButton(Widget item, string key, int index)
     {
+        item.Style = index == 1 ? "button.primary" : "button.secondary";
         Label label = item.GetWidget<Label>("Text")!;
         label.SetTextKey(key);
         label.TextColour = index == 1 ? SKColors.White : s_laterButton;

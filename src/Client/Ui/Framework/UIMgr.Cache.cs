@@ -41,10 +41,12 @@ public sealed partial class UIMgr
         if (m_watcher?.TakeChanges() is not { Count: > 0 }) return;
         foreach ((string name, SceneObject ui) in m_uiMap.ToArray())
         {
-            if (ui.GetComponent<XUI>() is not { } xui) continue;
+            // Half-written templates are saved, too: the old screen stays until the mistake is mended.
+            if (ui.GetComponent<XUI>() is not { } xui || !Screens.CanBuild(name)) continue;
             bool wasActive = ui.ActiveSelf;
             __DestoryUI(xui);
-            if (wasActive) ShowUI(name);
+            ResourceManager.DestroyAssetCache<SceneObject>("UI/" + name);
+            if (wasActive) ShowUI(name, xui.OpenedWith);
         }
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class UIMgr
 
     /// <summary>Boxes that wait until the one in view has been answered.</summary>
     private readonly Queue<JsonTree> m_waitingBoxes = new();
+    private JsonTree? m_shownBox;
 
     public void ShowMessage(string msg) => ShowUI("AutoHiddenMessageUI", JsonTree.Create("msg", msg));
 
@@ -64,14 +65,20 @@ public sealed partial class UIMgr
     /// </summary>
     private void ShowBox(JsonTree ps)
     {
-        if (IsUIActive(MessageBoxName) && FindUI(MessageBoxName)!.GetComponent<UIMessageBox>() is { IsAwaited: true }) m_waitingBoxes.Enqueue(ps);
-        else ShowUI(MessageBoxName, ps);
+        if (IsUIActive(MessageBoxName) && m_shownBox?.GetUIEventCallback("callback") is not null)
+        {
+            m_waitingBoxes.Enqueue(ps);
+            return;
+        }
+        m_shownBox = ps;
+        ShowUI(MessageBoxName, ps);
     }
 
     /// <summary>Called by the box once it has given its answer.</summary>
     internal void ShowNextBox()
     {
-        if (m_waitingBoxes.TryDequeue(out JsonTree? next)) ShowUI(MessageBoxName, next);
+        m_shownBox = null;
+        if (m_waitingBoxes.TryDequeue(out JsonTree? next)) ShowBox(next);
     }
 
     private static bool CheckHave(string property, int count, string complaint)

@@ -10,7 +10,7 @@ public static class XStyleMgr
     /// <summary>The atlas that holds a sprite. All of ours are painted into one, so this only tells whether there is one.</summary>
     public static string? GetAtlas(string? spriteName) => string.IsNullOrEmpty(spriteName) ? null : "ui";
 
-    public static bool CheckSpriteName(string name) => ConfigManager.GetString("Atlas", name, "").Length > 0;
+    public static bool CheckSpriteName(string name) => UiRoot.Current?.HasSprite(name) ?? ConfigManager.GetString("Atlas", name, "").Length > 0;
 
     public static JsonTree? GetCSS(string name) => ConfigManager.GetConfig("css", name);
 

@@ -6,6 +6,7 @@ using SkiaSharp;
 namespace Dravo.Client;
 
 /// <summary>Covers its rectangle but for a clear circle or rectangle with a soft edge.</summary>
+[Element("screenmask")]
 public sealed class XTextureWithScreenMask : Widget
 {
     private const string CircleShader = "MaskScreenCircle";

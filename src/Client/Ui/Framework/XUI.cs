@@ -53,6 +53,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The part that opens and closes with an animation and stops touches: the child "UI" or "ui".</summary>
     public SceneObject? topFrame => m_topFrame.IsAlive() ? m_topFrame : m_topFrame = Object.Find("UI") ?? Object.Find("ui");
 
+    /// <summary>The parameters of the latest opening.</summary>
+    internal JsonTree OpenedWith { get; set; } = JsonTree.Empty;
+
     /// <summary>The start step failed: the screen will never be ready.</summary>
     internal bool HasStartFailed { get; private set; }
 

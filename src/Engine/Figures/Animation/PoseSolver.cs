@@ -15,7 +15,7 @@ public sealed class PoseSolver(Skeleton skeleton)
         .ToArray();
 
     /// <summary>Bone space to figure space.</summary>
-    public ReadOnlySpan<Matrix4x4> Matrices => _matrices;
+    public Span<Matrix4x4> Matrices => _matrices;
 
     public void Solve(Pose pose)
     {

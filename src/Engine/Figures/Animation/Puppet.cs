@@ -7,6 +7,7 @@ public sealed class Puppet(FigureModel model)
 {
     private readonly PoseSolver _solver = new(model.Skeleton);
     private readonly ClothSway _cloth = new();
+    private readonly WeaponGuard _guard = new(model);
     private readonly Matrix4x4[] _matrices = new Matrix4x4[Bones.Count];
 
     public FigureModel Model => model;
@@ -14,12 +15,17 @@ public sealed class Puppet(FigureModel model)
     /// <summary>Bone space to the space of descriptions.</summary>
     public ReadOnlySpan<Matrix4x4> BoneMatrices => _matrices;
 
+    public bool HasMoved { get; private set; }
+
     /// <param name="place">Where the feet are, with size and turn, in the space of descriptions.</param>
-    public void Update(float seconds, Pose pose, in Matrix4x4 place)
+    /// <param name="isOnGround">Not in a saddle: the ground is under the feet.</param>
+    public void Update(float seconds, Pose pose, in Matrix4x4 place, bool isOnGround = true)
     {
+        HasMoved = true;
         _solver.Solve(pose);
         _cloth.Update(seconds, pose, model.Skeleton, _solver.Matrices, place);
         _solver.Solve(pose);
+        if (isOnGround) _guard.LiftFromGround(_solver.Matrices);
         for (int i = 0; i < _matrices.Length; i++) _matrices[i] = _solver.Matrices[i] * place;
     }
 

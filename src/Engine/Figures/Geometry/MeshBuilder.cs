@@ -70,7 +70,7 @@ public sealed class MeshBuilder
             number = _vertices.Count;
             if (number > ushort.MaxValue)
             {
-                throw new InvalidOperationException("A figure may have at most 65,536 vertices.");
+                throw new InvalidOperationException("a figure or prop may have at most 65,536 vertices");
             }
             _numbers.Add(vertex, number);
             _vertices.Add(vertex);

@@ -10,14 +10,15 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class MeshCache(string folder)
 {
-    private static readonly TimeSpan s_keptUnused = TimeSpan.FromDays(7);
+    /// <summary>Versions whose meshes are kept, so that going back and forth between two of them costs nothing.</summary>
+    private const int KeptVersions = 4;
 
     private readonly string _folder = OpenFolder(folder);
 
     public static MeshCache Shared { get; } = new(
         Environment.GetEnvironmentVariable("DRAVO_CACHE") is { Length: > 0 } named
             ? named
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dravo", "cache"));
+            : Path.Combine(Device.DefaultDataFolder, "cache"));
 
     public MeshData[] Get(string kind, string description, Func<MeshData[]> build) =>
         Get(kind, description, build, reader => reader.ReadMeshes(), static (writer, meshes) => writer.Write(meshes));
@@ -62,8 +63,8 @@ public sealed class MeshCache(string folder)
         {
             Directory.CreateDirectory(own);
             Directory.SetLastWriteTimeUtc(own, DateTime.UtcNow);
-            foreach (string other in Directory.GetDirectories(folder))
-                if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(other) > s_keptUnused) Directory.Delete(other, recursive: true);
+            foreach (string old in Directory.GetDirectories(folder).OrderByDescending(Directory.GetLastWriteTimeUtc).Skip(KeptVersions))
+                Directory.Delete(old, recursive: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

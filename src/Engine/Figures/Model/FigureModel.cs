@@ -15,7 +15,12 @@ public sealed class FigureModel
         _meshes = meshes;
         AttachPoints = new AttachPointFinder(skeleton, meshes.Full).FindAll(description);
         Clips = FigureClip.FindAll(clips, skeleton.Plan, weaponStyle);
-        RestPoints = FindRestPoints();
+        var pose = new Pose();
+        Clips[0].Sample(0, pose);
+        var solver = new PoseSolver(skeleton);
+        solver.Solve(pose);
+        RestPoints = FindRestPoints(solver.Matrices);
+        RestBox = FindRestBox(solver.Matrices);
     }
 
     public FigureDescription Description { get; }
@@ -35,20 +40,40 @@ public sealed class FigureModel
     /// </summary>
     public IReadOnlyDictionary<string, Vector3> RestPoints { get; }
 
+    /// <summary>What it fills while it stands ready, weapons and wings included, seen from its feet.</summary>
+    public (Vector3 Least, Vector3 Most) RestBox { get; }
+
     public MeshData Mesh(DetailLevel detail) => detail == DetailLevel.Full ? _meshes.Full : _meshes.Low;
 
     /// <summary>Move the figure this fast (units a second) while the clip plays, and its feet do not slide.</summary>
     public float GroundSpeedOf(FigureClip clip) => clip.Clip.GroundSpeed * Skeleton.Plan.StepScale * Description.Size;
 
-    private Dictionary<string, Vector3> FindRestPoints()
+    public float GroundSpeedOf(string clip)
     {
-        var pose = new Pose();
-        Clips[0].Sample(0, pose);
-        var solver = new PoseSolver(Skeleton);
-        solver.Solve(pose);
-        return AttachPoints.ToDictionary(
-            point => point.Key,
-            point => Handedness.Flip(Vector3.Transform(point.Value.Offset, solver.Matrices[(int)point.Value.Bone])) * Description.Size);
+        foreach (FigureClip known in Clips)
+            if (known.Name == clip) return GroundSpeedOf(known);
+        return 0;
+    }
+
+    private Dictionary<string, Vector3> FindRestPoints(ReadOnlySpan<Matrix4x4> bones)
+    {
+        var points = new Dictionary<string, Vector3>();
+        foreach ((string name, AttachPoint point) in AttachPoints)
+            points.Add(name, Handedness.Flip(Vector3.Transform(point.Offset, bones[(int)point.Bone])) * Description.Size);
+        return points;
+    }
+
+    private (Vector3 Least, Vector3 Most) FindRestBox(ReadOnlySpan<Matrix4x4> bones)
+    {
+        MeshData mesh = _meshes.Low;
+        Vector3 least = new(float.MaxValue), most = new(float.MinValue);
+        for (int i = 0; i < mesh.VertexCount; i++)
+        {
+            var own = new Vector3(mesh.Positions[i * 3], mesh.Positions[i * 3 + 1], mesh.Positions[i * 3 + 2]);
+            Vector3 point = Handedness.Flip(Vector3.Transform(own, bones[(int)mesh.Bones[i * 2]])) * Description.Size;
+            (least, most) = (Vector3.Min(least, point), Vector3.Max(most, point));
+        }
+        return (least, most);
     }
 }
 

@@ -32,7 +32,7 @@ public static class TreeProps
 
         Vector3 dark = bench.Colour("leaf", "#4c9a3c");
         Vector3 light = bench.Colour("leafLight", "#8fc94c");
-        int leaves = bench.CountOr(300);
+        int leaves = bench.CountOr(300) / (bench.IsFar ? 2 : 1);
         foreach (Vector4 ball in Crown)
         {
             Vector3 centre = ball.AsVector3() + new Vector3(lean + bench.About(0.08f), 0, 0);
@@ -40,7 +40,7 @@ public static class TreeProps
             var radius = new Vector3(ball.W, ball.W * 0.8f, ball.W);
             bench.Paint(Vector3.Lerp(dark, light, Math.Clamp(height + bench.About(0.15f), 0, 1)));
             bench.Pen.At(centre).Turn(bench.About(40), bench.About(90), 0);
-            bench.AddRough(Shapes.Blob(radius, 2.2f, leaves > 100 ? 4 : 3), 0.05f, 50);
+            bench.AddRough(Shapes.Blob(radius, 2.2f, bench.IsFar ? 2 : leaves > 100 ? 4 : 3), 0.05f, 50);
             bench.AddLeaves(
                 centre, radius, (int)(leaves * ball.W), leaves > 100 ? 0.135f : 0.2f,
                 Vector3.Lerp(dark, light, height * 0.5f) * 0.92f, Vector3.Lerp(dark, light, 0.55f + height * 0.6f));

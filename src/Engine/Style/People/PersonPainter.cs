@@ -33,6 +33,7 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
             }
             Add(person.Id, SquareSize, SquareSize, PaintPortrait);
             Add($"{person.Id}.card", CardWidth, CardHeight, PaintPortrait);
+            Add($"{person.Id}.large", CardWidth * 3, CardHeight * 3, PaintPortrait);
             Add($"{person.Id}.round", RoundSize, RoundSize, PaintRound);
             Add($"{person.Id}.standing", StandingWidth, StandingHeight, PaintStanding);
         }

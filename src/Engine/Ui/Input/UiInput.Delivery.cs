@@ -69,9 +69,9 @@ public sealed partial class UiInput
         if (target.IsAlive()) Notify(target, message, hasArgument ? argument : null);
     }
 
-    private static void Notify(SceneObject target, string message, object? argument)
+    private static void Notify(SceneObject? target, string message, object? argument)
     {
-        target.SendMessage(message, argument);
+        target?.SendMessage(message, argument);
         if (GenericHandler.IsAlive() && GenericHandler != target) GenericHandler.SendMessage(message, argument);
     }
 }

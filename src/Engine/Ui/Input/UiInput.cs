@@ -67,9 +67,11 @@ public sealed partial class UiInput : Component
             case InputKind.PointerDown or InputKind.PointerMove or InputKind.PointerUp or InputKind.Scroll:
                 ProcessPointer(e);
                 break;
-            case InputKind.Text or InputKind.KeyDown when Selected is { } selected:
-                if (e.Kind == InputKind.Text) Notify(selected, "OnInput", e.Text);
-                else Notify(selected, "OnKey", e.Key);
+            case InputKind.Text:
+                Notify(Selected, "OnInput", e.Text);
+                break;
+            case InputKind.KeyDown:
+                Notify(Selected, "OnKey", e.Key);
                 break;
         }
     }

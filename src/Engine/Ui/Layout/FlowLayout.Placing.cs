@@ -59,7 +59,7 @@ public sealed partial class FlowLayout
         foreach (Item item in items)
         {
             bool fills = item.Widget.Place is null;
-            Place(item, corner, room, fills, fills);
+            Place(item, corner, room, fills || item.Widget.Fill == FillAxis.Across, fills || item.Widget.Fill == FillAxis.Down);
         }
     }
 

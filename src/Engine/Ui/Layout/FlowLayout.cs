@@ -112,7 +112,7 @@ public sealed partial class FlowLayout : Layouter
         {
             Widget widget = item.Widget;
             float most = cell - widget.Margin.Width;
-            bool fills = widget.Stretch && widget.FixedWidth is null && (Flow != Flow.Stack || widget.Place is null);
+            bool fills = widget.Stretch && widget.FixedWidth is null && (Flow != Flow.Stack || widget.Place is null || widget.Fill == FillAxis.Across);
             if (fills) item.Width = most;
             else if (widget.ShrinksAcross) item.Width = MathF.Min(item.Width, most);
         }

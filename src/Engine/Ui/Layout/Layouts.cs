@@ -22,8 +22,7 @@ public static class Layouts
 
     internal static void Invalidate(SceneObject at)
     {
-        if (at.GetComponent<Layouter>() is { } own) own.IsDirty = true;
-        for (SceneObject? above = at.Parent; above?.GetComponent<Layouter>() is { } layouter; above = above.Parent)
+        for (Layouter? layouter = at.GetComponent<Layouter>() ?? Above(at); layouter is not null; layouter = Above(layouter.Object))
             layouter.IsDirty = true;
     }
 
@@ -33,17 +32,10 @@ public static class Layouts
         if (s_isRunning) return;
         Layouter? top = null;
         bool mustArrange = false;
-        for (SceneObject? o = at; o is not null; o = o.Parent)
+        for (Layouter? layouter = at.GetComponent<Layouter>() ?? Above(at); layouter is not null; layouter = Above(layouter.Object))
         {
-            if (o.GetComponent<Layouter>() is { } layouter)
-            {
-                top = layouter;
-                mustArrange |= layouter.MustArrange;
-            }
-            else if (o != at)
-            {
-                break;
-            }
+            top = layouter;
+            mustArrange |= layouter.MustArrange;
         }
         if (top is null || !mustArrange) return;
         s_isRunning = true;
@@ -58,12 +50,22 @@ public static class Layouts
         }
     }
 
+    /// <summary>What arranges an object: its parent, or the window of the scroll view that it is the content of.</summary>
+    private static Layouter? Above(SceneObject o)
+    {
+        // What code places has nobody above who could give it a size.
+        if (o.GetComponent<Widget>() is { IsFree: true }) return null;
+        SceneObject? parent = o.Parent;
+        if (parent?.GetComponent<ScrollView>() is not null) parent = parent.Parent;
+        return parent?.GetComponent<Layouter>();
+    }
+
     /// <summary>Nothing above gives it a size: it takes what it needs, unless its size is fixed.</summary>
     private static void ArrangeAsTop(this Layouter top)
     {
         Widget widget = top.Widget;
-        float width = widget.FixedWidth ?? (widget.Stretch ? widget.ActualSize.X : widget.NaturalWidth);
-        float height = widget.FixedHeight ?? (widget.Stretch ? widget.ActualSize.Y : widget.NaturalHeight(width));
+        float width = widget.NaturalWidth;
+        float height = widget.NaturalHeight(width);
         widget.SetSizeFromLayout(width, height);
         top.Arrange();
     }

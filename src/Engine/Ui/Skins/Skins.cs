@@ -48,6 +48,13 @@ public static class Skins
         ["line.left"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: false)) { Least = new(30, 20) },
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
+        ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
+        ["label.red"] = new(PaintRedLabel) { Least = new(46, 18) },
+        ["selection"] = new(PaintSelection),
+        ["stage"] = new(PaintStage) { Padding = 6 },
+        ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
+        ["portrait.ring"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box)),
+        ["level"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("level"), box)) { Least = new(36, 36), Text = "number.outline" },
         ["switch"] = new(static (kit, box, s) => kit.Controls.Switch(box.X, box.Y, s.IsSelected)) { Least = new(54, 26) },
         ["check"] = new(static (kit, box, s) => kit.Controls.Check(box.X, box.Y, s.IsSelected)) { Least = new(24, 24) },
     };
@@ -93,6 +100,34 @@ public static class Skins
         kit.Canvas.Repeat(kit.Canvas.Find("weave"), whole);
         var lit = new Box(box.X, box.Y - box.Height * 0.2f, box.Width, box.Height);
         kit.Canvas.Draw(kit.Canvas.Find("light"), lit, Palette.WindowGlow.Fade(46));
+    }
+
+    private static void PaintRedLabel(StyleKit kit, Box box, SkinState state)
+    {
+        Sprite capsule = kit.Canvas.Find("fill.capsule");
+        kit.Canvas.StretchAcross(capsule, box.Inset(-1.5f), Palette.Ink);
+        kit.Canvas.StretchAcross(capsule, box, new Drawing.Tint(Colours.Hex(0xE8554C), Colours.Hex(0xA01C2C)));
+    }
+
+    /// <summary>A golden frame with a light around it, over a box that is chosen.</summary>
+    private static void PaintSelection(StyleKit kit, Box box, SkinState state)
+    {
+        Drawing.Canvas canvas = kit.Canvas;
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-3), Palette.SelectionGlow.Fade(120));
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(-1));
+        canvas.Stretch(canvas.Find("picture.frame.Gold"), box.Inset(1));
+    }
+
+    /// <summary>A lit ground for somebody who is introduced.</summary>
+    private static void PaintStage(StyleKit kit, Box box, SkinState state)
+    {
+        Drawing.Canvas canvas = kit.Canvas;
+        canvas.Stretch(canvas.Find("stage"), box);
+        canvas.PushClip(box.Inset(2));
+        Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(110);
+        canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Height * 1.3f, box.Height * 1.3f), glow with { IsLight = true });
+        canvas.Draw(canvas.Find("stage.rays"), new Box(box.X, box.Y, box.Width, box.Height));
+        canvas.PopClip();
     }
 
     private static void PaintTopBar(StyleKit kit, Box box, SkinState state)

@@ -31,6 +31,7 @@ public static class TextSkins
         ["number.large"] = new(TextRole.Number with { Size = 21 }),
         ["number.gold"] = new(TextRole.Number with { Colour = Palette.Gold }),
         ["number.outline"] = new(TextRole.Number with { Colour = SKColors.White, Outline = 1.5f }),
+        ["number.mark"] = new(TextRole.Number with { Size = 12, Shadow = false }),
         ["body"] = new(TextRole.Body, Wraps: true),
         ["body.large"] = new(TextRole.Body with { Size = 16 }, Wraps: true),
         ["body.cream"] = new(TextRole.Body with { Colour = Palette.Cream }, Wraps: true),

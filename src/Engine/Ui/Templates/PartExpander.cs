@@ -12,7 +12,11 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
 {
     private const int Deepest = 20;
 
-    public TemplateNode Expand(TemplateNode node, int depth = 0)
+    /// <summary>A template that is built by itself; as a part without a use it takes all its defaults.</summary>
+    public TemplateNode ExpandFile(TemplateNode node) =>
+        Expand(Fill(node, new TemplateNode(node.Kind, node.File, node.Line), []) ?? node);
+
+    private TemplateNode Expand(TemplateNode node, int depth = 0)
     {
         if (depth > Deepest) throw node.Error($"the part '{node.Kind}' contains itself");
         string name = node.Kind == "include" ? node["template"] : node.Kind;
@@ -20,7 +24,7 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
         {
             TemplateNode use = node;
             var used = new HashSet<string> { "template", "slot" };
-            TemplateNode filled = Fill(part, use, used)!;
+            TemplateNode filled = Fill(part, use, used)!.At(node);
             foreach ((string key, string value) in node.Attributes)
                 if (!used.Contains(key)) filled.Attributes[key] = value;
             return Expand(filled, depth + 1);
@@ -33,7 +37,10 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
     private static TemplateNode? Fill(TemplateNode part, TemplateNode use, HashSet<string> used)
     {
         if (part.Attributes.TryGetValue("if", out string? condition) && !Holds(condition, use, used)) return null;
-        var filled = new TemplateNode(part.Kind, part.File, part.Line);
+        // What the use has named is looked for there, also by error messages.
+        bool isNamedByUse = part["name"].StartsWith("{name", StringComparison.Ordinal) && use["name"].Length > 0;
+        TemplateNode origin = isNamedByUse ? use : part;
+        var filled = new TemplateNode(part.Kind, origin.File, origin.Line);
         foreach ((string key, string value) in part.Attributes)
             if (key != "if" && FillIn(value, use, used) is { } text) filled.Attributes.Add(key, text);
         foreach (TemplateNode child in part.Children)

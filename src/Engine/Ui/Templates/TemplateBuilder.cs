@@ -3,16 +3,18 @@ namespace Dravo.Engine.Ui;
 /// <summary>Makes the objects that an expanded template describes.</summary>
 internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> kinds, Func<string, Type?> findClass, Func<IEnumerable<string>> classNames)
 {
-    private static readonly string[] s_ownAttributes = ["name", "class", "hidden", "touch", "tag", "slot"];
+    private static readonly string[] s_ownAttributes = ["name", "class", "off", "hidden", "touch", "tag", "slot"];
 
     private readonly List<(TemplateNode Node, Component Component, LayoutMember Member, string Name)> _references = [];
     private SceneObject? _root;
+    private string _file = "";
 
     /// <summary>The object is built inactive and without hooks; see <see cref="Copying.CreateAll"/>.</summary>
     public SceneObject Build(TemplateNode node, string name)
     {
         _root = new SceneObject(name);
         _root.SetActive(false);
+        _file = node.File;
         Fill(_root, node, "");
         foreach ((TemplateNode at, Component component, LayoutMember member, string target) in _references)
             Connect(at, component, member, target);
@@ -28,6 +30,9 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         foreach (Type type in kind.Components) Add(o, type);
         foreach (string name in node["class"].Split(' ', StringSplitOptions.RemoveEmptyEntries)) Add(o, FindClass(node, name));
         if (node["touch"] == "yes" && o.GetComponent<TouchArea>() is null) Add(o, typeof(TouchArea));
+
+        foreach (string name in node["off"].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            o.Components.First(component => component.GetType() == FindClass(node, name)).Enabled = false;
 
         foreach ((string name, string value) in kind.DefaultPairs)
             if (!node.Attributes.ContainsKey(name)) Set(o, node, name, value);
@@ -47,7 +52,9 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         if (kind.TemplateMember is { } member && node.Children.Count > 0)
         {
             if (node.Children.Count > 1) throw node.Error($"'{node.Kind}' copies one element, but has {node.Children.Count}");
-            SetTemplate(o, node, member, Child(Store(), node.Children[0], ""));
+            SceneObject template = Child(Store(), node.Children[0], "");
+            template.GetComponent<Widget>()?.TakeNaturalSize();
+            SetTemplate(o, node, member, template);
             return;
         }
         foreach (TemplateNode child in node.Children) Child(o, child, textStyle);
@@ -71,13 +78,16 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         return store;
     }
 
-    /// <summary>Code finds widgets by name, so a name may stand only once below a named element.</summary>
-    private static void CheckNames(TemplateNode node, HashSet<string> names)
+    /// <summary>
+    /// Code finds widgets by name, so a name may stand only once below a named element. Names that come with parts
+    /// ("Text" in each button) don't count: they are looked for in their part.
+    /// </summary>
+    private void CheckNames(TemplateNode node, HashSet<string> names)
     {
         foreach (TemplateNode child in node.Children)
         {
             if (child["name"].Length == 0) CheckNames(child, names);
-            else if (!names.Add(child["name"])) throw child.Error($"the name '{child["name"]}' stands here twice");
+            else if (!names.Add(child["name"]) && child.File == _file) throw child.Error($"the name '{child["name"]}' stands here twice");
         }
     }
 
@@ -98,9 +108,12 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
             Set(o, node, "height", value);
             return;
         }
+        // "TweenScale.from" means that component only; without the class the first that has such a member.
+        int dot = attribute.IndexOf('.');
         foreach (Component component in o.Components)
         {
-            if (LayoutMembers.Find(component.GetType(), attribute) is not { } member) continue;
+            if (dot > 0 && component.GetType().Name != attribute[..dot]) continue;
+            if (LayoutMembers.Find(component.GetType(), attribute[(dot + 1)..]) is not { } member) continue;
             if (IsReference(member.Type)) _references.Add((node, component, member, value));
             else Set(node, component, member, attribute, value);
             return;
@@ -121,7 +134,11 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         }
     }
 
-    private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
+    private static bool IsReference(Type type) =>
+        type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || (ItemOf(type) is { } item && IsReference(item));
+
+    private static Type? ItemOf(Type type) =>
+        type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
     private static void SetTemplate(SceneObject o, TemplateNode node, string member, SceneObject template)
     {
@@ -134,16 +151,24 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
         throw node.Error($"'{node.Kind}' has no member '{member}' for its template");
     }
 
-    private void Connect(TemplateNode node, Component component, LayoutMember member, string name)
+    /// <summary>A list takes several names: "first, second".</summary>
+    private void Connect(TemplateNode node, Component component, LayoutMember member, string names)
     {
-        SceneObject target = FindDeep(_root!, name) ?? throw node.Error($"nothing in this template is called '{name}'");
-        if (member.Type == typeof(SceneObject))
+        if (ItemOf(member.Type) is not { } item)
         {
-            member.Set(component, target);
+            member.Set(component, FindTarget(node, member.Type, names));
             return;
         }
-        Component? found = target.Components.FirstOrDefault(member.Type.IsInstanceOfType);
-        member.Set(component, found ?? throw node.Error($"'{name}' is no {member.Type.Name}"));
+        var list = (System.Collections.IList)Activator.CreateInstance(member.Type)!;
+        foreach (string name in names.Split(',', StringSplitOptions.TrimEntries)) list.Add(FindTarget(node, item, name));
+        member.Set(component, list);
+    }
+
+    private object FindTarget(TemplateNode node, Type type, string name)
+    {
+        SceneObject target = FindDeep(_root!, name) ?? throw node.Error($"nothing in this template is called '{name}'");
+        if (type == typeof(SceneObject)) return target;
+        return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw node.Error($"'{name}' is no {type.Name}");
     }
 
     private static SceneObject? FindDeep(SceneObject at, string path)

@@ -7,7 +7,7 @@ public sealed class TemplateException(string file, int line, string message) : E
     public static string Suggest(string wrong, IEnumerable<string> names)
     {
         string? best = null;
-        int least = Math.Max(2, wrong.Length / 2);
+        int least = Math.Max(2, wrong.Length / 2) + 1;
         foreach (string name in names)
         {
             int distance = Distance(wrong.ToLowerInvariant(), name.ToLowerInvariant());

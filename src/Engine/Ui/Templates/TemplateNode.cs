@@ -20,6 +20,15 @@ public sealed class TemplateNode(string kind, string file, int line)
 
     public TemplateException Error(string message) => new(File, Line, message);
 
+    /// <summary>The same element as if it stood where another one does, which error messages then name.</summary>
+    public TemplateNode At(TemplateNode place)
+    {
+        var moved = new TemplateNode(Kind, place.File, place.Line);
+        foreach ((string key, string value) in Attributes) moved.Attributes.Add(key, value);
+        moved.Children.AddRange(Children);
+        return moved;
+    }
+
     /// <param name="file">Named in error messages.</param>
     public static TemplateNode Parse(string xml, string file)
     {

@@ -107,7 +107,7 @@ public static class UiTemplates
         return s_expanded[name] = Expand(TemplateNode.Parse(text, name + Ending));
     }
 
-    private static TemplateNode Expand(TemplateNode node) => new PartExpander(FindPart).Expand(node);
+    private static TemplateNode Expand(TemplateNode node) => new PartExpander(FindPart).ExpandFile(node);
 
     /// <summary>The standard parts, and every template that can be included.</summary>
     private static TemplateNode? FindPart(string name)

@@ -47,7 +47,7 @@ public sealed class InputField : Widget
     /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? Submitted { get; set; }
 
-    protected internal override void OnStarted() => Hint = Label.Localize(Hint);
+    protected internal override void OnStarted() => Hint = Label.LocalizeDesign(Hint);
 
     protected internal override void OnDisabled() => IsFocused = false;
 

@@ -140,13 +140,14 @@ public sealed partial class Label : Widget
         return block.LinkAt(at.X, at.Y);
     }
 
-    protected internal override void OnStarted()
+    /// <summary>A design text as the player reads it. A key without entry shows its own name: "s_Shop" reads "Shop".</summary>
+    public static string LocalizeDesign(string text)
     {
-        string found = Localize(_text);
-        // A key without entry shows its own name: "s_Shop" reads "Shop".
-        if (found == _text && _text.Length > 2 && _text.StartsWith("s_", StringComparison.Ordinal)) found = _text[2..];
-        Text = found;
+        string found = Localize(text);
+        return found == text && text.Length > 2 && text.StartsWith("s_", StringComparison.Ordinal) ? text[2..] : found;
     }
+
+    protected internal override void OnStarted() => Text = LocalizeDesign(_text);
 
     protected internal override void Draw(StyleKit kit, Box box)
     {

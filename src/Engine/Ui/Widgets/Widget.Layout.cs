@@ -2,6 +2,8 @@ using System.Numerics;
 
 namespace Dravo.Engine.Ui;
 
+public enum FillAxis { None, Across, Down }
+
 /// <summary>What the widget asks of the container that arranges it.</summary>
 public partial class Widget
 {
@@ -16,14 +18,26 @@ public partial class Widget
     public int? FixedWidth
     {
         get;
-        set { if (field != value) { field = value; InvalidateLayout(); } }
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value is { } width) SetActualSize(width, _actualHeight);
+            InvalidateLayout();
+        }
     }
 
     [Layout]
     public int? FixedHeight
     {
         get;
-        set { if (field != value) { field = value; InvalidateLayout(); } }
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value is { } height) SetActualSize(_actualWidth, height);
+            InvalidateLayout();
+        }
     }
 
     /// <summary>Share of the room that is left over in a row or column.</summary>
@@ -37,6 +51,10 @@ public partial class Widget
     /// <summary>Where it stands in its share of the container; none: as the container aligns its content.</summary>
     [Layout]
     public Pivot? Place { get; set; }
+
+    /// <summary>In a stack: fills it this way although it has a <see cref="Place"/>, like a bar at the bottom.</summary>
+    [Layout]
+    public FillAxis Fill { get; set; }
 
     [Layout]
     public Edges Margin { get; set; }
@@ -95,6 +113,9 @@ public partial class Widget
 
     internal void SetSizeFromLayout(float width, float height) =>
         SetActualSize((int)MathF.Round(width), (int)MathF.Round(height));
+
+    /// <summary>For widgets that no container arranges: code places them and finds them as large as their content.</summary>
+    internal void TakeNaturalSize() => SetSizeFromLayout(NaturalWidth, NaturalHeight(NaturalWidth));
 
     /// <summary>Takes a place that a container has found.</summary>
     internal void Arrange(float left, float bottom, float width, float height)

@@ -29,13 +29,13 @@ public partial class Widget : UiElement
     public int Width
     {
         get { UpdateLayout(); return _actualWidth; }
-        set { FixedWidth = value; SetActualSize(value, _actualHeight); }
+        set => FixedWidth = value;
     }
 
     public int Height
     {
         get { UpdateLayout(); return _actualHeight; }
-        set { FixedHeight = value; SetActualSize(_actualWidth, value); }
+        set => FixedHeight = value;
     }
 
     /// <summary>Order within the panel: higher ones cover lower ones; among equals the later in the tree covers the earlier.</summary>

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>What an attack needs to know. It shares lists and trees with whoever started it and never changes them.</summary>
+/// <summary>What an attack needs to know. The attack copies the lists and never changes the trees.</summary>
 public struct AttackContext
 {
     public string attackerUID;

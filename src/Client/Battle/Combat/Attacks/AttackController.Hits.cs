@@ -19,27 +19,19 @@ public abstract partial class AttackController
             Log.Error("unknown fx ,id:" + id);
             return;
         }
+        AttackFx fx = FxFor(id, row, on_fx_hit_target, on_over);
         float begin = exec_fx_cfg.GetFloat("begin_time");
         float interval = exec_fx_cfg.GetFloat("interval", 0.2f);
-        var fx = new AttackFx(this, id, row.GetString("type"), on_fx_hit_target, on_over);
         switch ((FX_TARGET_TYPE)exec_fx_cfg.GetInt("target_type"))
         {
             case FX_TARGET_TYPE.SELF:
-                DelayCall(begin, _ => { if (!IsAttackerDead()) m_attackCxt.attacker!.GetAvatarController()?.AddFX(m_attackCxt.attacker, id, ""); });
+                fx.ShowOnAttacker(begin);
                 break;
             case FX_TARGET_TYPE.TARGET:
-                for (int k = 0; k < m_attackCxt.targets.Count; k++)
-                {
-                    SceneObject target = m_attackCxt.targets[k];
-                    DelayCall(begin + interval * k, _ => { if (!target.IsNullOrDead()) fx.LaunchAt(target, Vector3.Zero, target); });
-                }
+                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAt(begin + interval * k, m_targets[k]);
                 break;
             case FX_TARGET_TYPE.TARGET_POINT:
-                for (int k = 0; k < m_attackCxt.targets.Count; k++)
-                {
-                    SceneObject target = m_attackCxt.targets[k];
-                    DelayCall(begin + interval * k, _ => { if (!target.IsNullOrNotActivate()) fx.LaunchAt(null, target.Position, null); });
-                }
+                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAtPlaceOf(begin + interval * k, m_targets[k]);
                 break;
             case FX_TARGET_TYPE.AREA_FRONT:
                 fx.LaunchAtPoint(begin, m_attackCxt.areaFront);
@@ -51,7 +43,7 @@ public abstract partial class AttackController
                 fx.LaunchAtPoint(begin, m_attackCxt.areaFar);
                 break;
             case FX_TARGET_TYPE.AREA_SELECTED_POINT:
-                for (int k = 0; k < m_attackCxt.spots.Count; k++) fx.LaunchAtPoint(begin + interval * k, m_attackCxt.spots[k]);
+                for (int k = 0; k < m_spots.Count; k++) fx.LaunchAtPoint(begin + interval * k, m_spots[k]);
                 break;
         }
     }
@@ -82,10 +74,9 @@ public abstract partial class AttackController
                 GlobalManager.LogError("effect config error" + id);
                 return;
             }
-            DelayCall(row.GetFloat("begin_time"), _ =>
-            {
-                if (!target.IsNullOrDead()) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker, target, m_attackCxt, id);
-            });
+            float begin = row.GetFloat("begin_time");
+            if (begin <= 0) AddTargetEffect(target, id);
+            else AddTargetEffectLater(begin, target, id);
         }
     }
 
@@ -94,12 +85,22 @@ public abstract partial class AttackController
         JsonTree skill = m_attackCxt.skillProp;
         string monster = skill.GetString("summon_monster_id");
         if (monster.Length == 0) return;
-        DelayCall(skill.GetFloat("summon_delay"), _ =>
-        {
-            for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
-                SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
-        });
+        Summon(skill, monster);
     }
+
+    private void Summon(JsonTree skill, string monster) => DelayCall(skill.GetFloat("summon_delay"), _ =>
+    {
+        for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
+            SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
+    });
+
+    private void AddTargetEffect(SceneObject target, string id)
+    {
+        if (!target.IsNullOrDead()) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker, target, m_attackCxt, id);
+    }
+
+    // A method of its own: its closure costs nothing where the effect comes at once.
+    private void AddTargetEffectLater(float delay, SceneObject target, string id) => DelayCall(delay, _ => AddTargetEffect(target, id));
 
     private Vector3 SummonPlace(JsonTree skill)
     {
@@ -111,7 +112,7 @@ public abstract partial class AttackController
     private void Hit(SceneObject target)
     {
         JsonTree skill = m_attackCxt.skillProp;
-        List<float> moments = skill.GetFloatList("execute_begin_time");
+        List<float> moments = skill.GetFloatList("execute_begin_time", true);
         float depth = skill.GetFloat("execute_depth", 1);
         string camp = target.GetPropController()!.GetString("camp");
         DAMAGE_TYPE type = DamageObject.GetFinalDamageType(m_attackCxt.damageType, m_attackCxt.camp, camp);
@@ -119,14 +120,20 @@ public abstract partial class AttackController
         if (type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK)
         {
             if (moments.Count == 0) Strike(target, type, depth);
-            else foreach (float t in moments) DelayCall(t, _ => Strike(target, type, depth));
+            else foreach (float t in moments) StrikeLater(t, target, type, depth);
         }
         else if (type == DAMAGE_TYPE.HEAL)
         {
-            var heal = new HealObject(target, HealObject.GetHealContext(m_attackCxt));
-            if (moments.Count == 0) CombatController.DoHeal(heal, depth);
-            else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
+            Heal(new HealObject(target, HealObject.GetHealContext(m_attackCxt)), moments, depth);
         }
+    }
+
+    private void StrikeLater(float delay, SceneObject target, DAMAGE_TYPE type, float depth) => DelayCall(delay, _ => Strike(target, type, depth));
+
+    private void Heal(HealObject heal, List<float> moments, float depth)
+    {
+        if (moments.Count == 0) CombatController.DoHeal(heal, depth);
+        else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
     }
 
     private void Strike(SceneObject target, DAMAGE_TYPE type, float depth)
@@ -134,29 +141,5 @@ public abstract partial class AttackController
         DamageContext context = DamageObject.GetDamageContext(m_attackCxt);
         context.damageType = type;
         CombatController.DoDamage(target, context, depth);
-    }
-
-    /// <summary>One of the skill's effects, launched once for each target or point.</summary>
-    private sealed class AttackFx(AttackController attack, string id, string type, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
-    {
-        /// <summary>Only these kinds report their end, so only they keep the attack waiting.</summary>
-        private readonly bool m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
-
-        public void LaunchAt(SceneObject? target, Vector3 point, object? userdata)
-        {
-            // Counted before the launch: an effect that arrives at once reports its end within the call.
-            if (m_reportsEnd) attack.m_wait_attack_fx++;
-            if (Create(target, point, userdata, OnFlightOver) is null && m_reportsEnd) attack.m_wait_attack_fx--;
-        }
-
-        public void LaunchAtPoint(float delay, Vector3 point) => attack.DelayCall(delay, _ => Create(null, point, point, on_over));
-
-        private SceneObject? Create(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over) =>
-            FxHelper.CreateAttackFx(attack.m_attackCxt.attacker, attack.m_attackCxt.skillProp.GetString("belong_skill_id"), id, target, point, userdata, on_hit, over);
-
-        private void OnFlightOver(XEvent e)
-        {
-            if (--attack.m_wait_attack_fx <= 0) on_over?.Invoke(e);
-        }
     }
 }

@@ -14,6 +14,8 @@ public abstract partial class AttackController : XFreezableBehaviour
     private static readonly SimplePool<AttackEvent> s_aePool = new();
 
     private readonly List<AttackEvent> m_eventTable = [];
+    private readonly List<SceneObject> m_targets = [];
+    private readonly List<Vector3> m_spots = [];
     private float m_maxLifeTime;
 
     /// <summary>Effects on their way to targets.</summary>
@@ -36,7 +38,16 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     public AttackContext attackCxt => m_attackCxt;
 
-    public void SetContext(in AttackContext cxt) => m_attackCxt = cxt;
+    /// <summary>Keeps lists of its own: whoever searched the targets uses his again while the attack still runs.</summary>
+    public void SetContext(in AttackContext cxt)
+    {
+        m_attackCxt = cxt;
+        m_targets.Clear();
+        m_targets.AddRange(cxt.targets);
+        m_spots.Clear();
+        m_spots.AddRange(cxt.spots);
+        (m_attackCxt.targets, m_attackCxt.spots) = (m_targets, m_spots);
+    }
 
     public void DoAttack()
     {
@@ -147,9 +158,12 @@ public abstract partial class AttackController : XFreezableBehaviour
     {
         string fx = m_attackCxt.skillProp.GetString("shake_fx_id");
         if (fx.Length == 0) return;
-        DelayCall(m_attackCxt.skillProp.GetFloat("shake_delay"), _ =>
-        {
-            if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
-        });
+        Shake(m_attackCxt.skillProp.GetFloat("shake_delay"), fx);
     }
+
+    // Closures live in methods of their own here: they cost nothing where a skill has no such thing.
+    private void Shake(float delay, string fx) => DelayCall(delay, _ =>
+    {
+        if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
+    });
 }

@@ -99,7 +99,7 @@ public sealed partial class CombatController
         foreach (string id in m_bvrSkillIDList)
         {
             skillProp = GetSkillProp(id);
-            if (skillProp is not null && IsInBand(skillProp.GetIntList("bvr_skill_distance"), distance)
+            if (skillProp is not null && IsInBand(skillProp.GetIntList("bvr_skill_distance", true), distance)
                 && IsChosenByItself(id, skillProp) && IsCanUseSkill(id)) return id;
         }
         return null;

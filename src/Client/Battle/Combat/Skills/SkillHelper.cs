@@ -22,6 +22,15 @@ public sealed class SkillFindTargetsResult
     public Vector3 areaFar;
     public bool error;
     public XXXZZ xxzz;
+
+    public void Clear()
+    {
+        targets.Clear();
+        spots.Clear();
+        areaFront = areaCenter = areaFar = default;
+        error = false;
+        xxzz = default;
+    }
 }
 
 /// <summary>Turns a skill's target keys into a search of the field, and makes what skills summon.</summary>
@@ -36,13 +45,21 @@ public static partial class SkillHelper
     public static SkillFindTargetsResult FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp)
     {
         var found = new SkillFindTargetsResult();
+        FindTarget(owner, refPos, skillProp, found);
+        return found;
+    }
+
+    /// <summary>The same into a result that is used again.</summary>
+    public static void FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp, SkillFindTargetsResult found)
+    {
+        found.Clear();
         var type = (TARGET_TYPE)skillProp.GetInt("target_type");
         switch (type)
         {
             case TARGET_TYPE.RANGE_BASE_ON_TARGET:
             case TARGET_TYPE.RANGE_BASE_ON_MYSELF:
             case TARGET_TYPE.RANGE_AROUND_MYSELF:
-                found.targets = ObjectSearcher.FindXObjects(Search(owner, type, refPos, skillProp), out found.xxzz);
+                ObjectSearcher.FindXObjects(Search(owner, type, refPos, skillProp), found.targets, out found.xxzz);
                 SetArea(found);
                 break;
             case TARGET_TYPE.SPOT_FRONT:
@@ -66,16 +83,15 @@ public static partial class SkillHelper
                 break;
         }
         RepeatTargets(found.targets, skillProp);
-        return found;
     }
 
     /// <summary>The skill hits around points instead of only whom it found.</summary>
     public static bool IsSkillFindSpot(JsonTree skillProp) =>
-        skillProp.GetIntList("small_target_range").Count == 2 || skillProp.GetIntList("landmine_range").Count == 2;
+        skillProp.GetIntList("small_target_range", true).Count == 2 || skillProp.GetIntList("landmine_range", true).Count == 2;
 
     public static List<SceneObject> FindTargetInSmallRange(JsonTree skillProp, string attackCamp, Vector3 ref_pos)
     {
-        List<int> range = skillProp.GetIntList("small_target_range");
+        List<int> range = skillProp.GetIntList("small_target_range", true);
         if (range.Count == 0) return [];
         var p = FindParam.New();
         p.attackerCamp = attackCamp;
@@ -93,7 +109,7 @@ public static partial class SkillHelper
     private static FindParam Search(SceneObject owner, TARGET_TYPE type, Vector3 refPos, JsonTree skill)
     {
         var p = FindParam.New();
-        List<int> range = skill.GetIntList("target_range");
+        List<int> range = skill.GetIntList("target_range", true);
         if (range.Count == 2) (p.near, p.far) = (range[0], range[1]);
         p.attackerCamp = owner.GetCombatController()!.camp;
         p.attackerPos = owner.Position;
@@ -107,7 +123,7 @@ public static partial class SkillHelper
         p.priorityParams = skill.GetString("priority_params");
         if (type == TARGET_TYPE.RANGE_AROUND_MYSELF)
         {
-            List<int> size = skill.GetIntList("target_type_params");
+            List<int> size = skill.GetIntList("target_type_params", true);
             if (size.Count == 2) (p.near, p.far) = (size[0], size[1]);
             p.distanceType = FindParam.DISTANCES_TYPE.RECT;
         }

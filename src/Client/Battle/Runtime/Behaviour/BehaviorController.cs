@@ -11,6 +11,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     /// <summary>The name of the state after the last request.</summary>
     public string cur_state_name = "";
 
+    private readonly JsonTree m_frontLinePs = new();
     private EventController m_eventCtrl = null!;
     private PropController m_psCtrl = null!;
 
@@ -61,8 +62,12 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     public void MoveTo(Vector3 pos) => GotoState("Move", JsonTree.Create("target", pos));
 
     /// <summary>Walks to a free cell within some rows of a fighter.</summary>
-    public void MoveToFrontLine(SceneObject go, float distance) =>
-        GotoState("Move", JsonTree.Create("target", go, "distance", distance));
+    public void MoveToFrontLine(SceneObject go, float distance)
+    {
+        m_frontLinePs.SetObject("target", go);
+        m_frontLinePs.SetFloat("distance", distance);
+        GotoState("Move", m_frontLinePs);
+    }
 
     public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "time", time));
 

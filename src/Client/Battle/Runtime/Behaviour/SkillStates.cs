@@ -39,7 +39,9 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     protected string m_executeActionID = "";
     protected JsonTree m_skillProp = JsonTree.Empty;
     protected string m_skillID = "";
-    protected SkillFindTargetsResult m_find_r = new();
+    protected SkillFindTargetsResult m_find_r = s_nothing;
+    private static readonly SkillFindTargetsResult s_nothing = new();
+    private readonly JsonTree m_endPs = JsonTree.Create("is_attack", true);
 
     public string skillID => m_skillID;
 
@@ -52,14 +54,15 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
         m_skillID = m_skillProp.GetString("skill_id");
         m_executeActionID = XSkillPrepareState.ActionOf(m_skillProp, m_animCtrl);
         // Entered by an effect instead of a skill's preparation, a state has nothing found and ends by itself.
-        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? new SkillFindTargetsResult();
+        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? s_nothing;
     }
 
     public override void End()
     {
         base.End();
         m_animCtrl.ClearAnimationEvent();
-        m_eventCtrl.FireEvent("skill_exe_state_end", JsonTree.Create("skill_id", m_skillID, "is_attack", true));
+        m_endPs.SetString("skill_id", m_skillID);
+        m_eventCtrl.FireEvent("skill_exe_state_end", m_endPs);
     }
 
     public AttackContext GetAttackContext() => new()

@@ -160,8 +160,7 @@ public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmour
     private void Strike()
     {
         AttackContext context = GetAttackContext();
-        // The attack may outlast this strike, so it gets the targets as they are now.
-        context.targets = [.. m_targets];
+        context.targets = m_targets;
         AttackMgr.instance.ExecSkillAttack(context);
         m_targets.Remove(m_target!);
         m_state = STATE.FLASH;

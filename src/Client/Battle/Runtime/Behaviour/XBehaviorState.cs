@@ -13,6 +13,8 @@ public abstract class XBehaviorState : IState
 
     public readonly SceneObject sceneObject;
 
+    private static readonly Dictionary<(string Model, string Clip), string> s_ownSounds = [];
+
     protected XBehaviorState(string name, BehaviorController ctrl)
     {
         m_name = name;
@@ -75,5 +77,11 @@ public abstract class XBehaviorState : IState
         m_animCtrl.Play(clip, restart, JsonTree.Create("sound", sound));
 
     /// <summary>The fighter's own sound of an action: its resource path, "_s_" and the action's name.</summary>
-    protected string OwnSound(string clip) => m_propCtrl.GetString("res_path") + "_s_" + clip.ToLowerInvariant();
+    protected string OwnSound(string clip)
+    {
+        (string, string) key = (m_propCtrl.GetString("res_path"), clip);
+        if (!s_ownSounds.TryGetValue(key, out string? sound))
+            s_ownSounds.Add(key, sound = key.Item1 + "_s_" + clip.ToLowerInvariant());
+        return sound;
+    }
 }

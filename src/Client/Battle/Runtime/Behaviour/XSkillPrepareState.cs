@@ -7,7 +7,9 @@ namespace Dravo.Client;
 public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
 {
     private readonly CsCallbackFunc m_gotoExecute;
-    private SkillFindTargetsResult m_find_r = new();
+    private readonly SkillFindTargetsResult m_find_r = new();
+    private readonly JsonTree m_actionPs = new();
+    private readonly JsonTree m_brokenPs = new();
     private JsonTree? m_skillProp;
 
     public XSkillPrepareState(string name, BehaviorController ctrl) : base(name, ctrl) => m_gotoExecute = _ => __try_goto_execute_state();
@@ -25,14 +27,14 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
     {
         base.Start(cfg);
         m_skillProp = Ps.GetSubJsonTree("skill_prop");
-        m_find_r = new SkillFindTargetsResult();
+        m_find_r.Clear();
         if (m_skillProp is null || m_behaviorCtrl.refTarget is not { } target)
         {
             m_behaviorCtrl.Alert();
             return;
         }
         PlayAction(m_skillProp);
-        m_find_r = SkillHelper.FindTarget(sceneObject, target.Position, m_skillProp);
+        SkillHelper.FindTarget(sceneObject, target.Position, m_skillProp, m_find_r);
         if (m_find_r.error)
         {
             m_behaviorCtrl.Alert();
@@ -50,8 +52,9 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
     {
         base.End();
         m_animCtrl.ClearAnimationEvent();
-        if (m_behaviorCtrl.NextState is not ISkillExecuteState)
-            m_eventCtrl.FireEvent("skill_pre_state_broken", JsonTree.Create("skill_id", skillID));
+        if (m_behaviorCtrl.NextState is ISkillExecuteState) return;
+        m_brokenPs.SetString("skill_id", skillID);
+        m_eventCtrl.FireEvent("skill_pre_state_broken", m_brokenPs);
     }
 
     private void PlayAction(JsonTree skill)
@@ -59,7 +62,10 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
         string action = ActionOf(skill, m_animCtrl);
         string sound = skill.GetString("sound_id");
         if (sound.Length == 0) sound = OwnSound(action);
-        m_animCtrl.Play(action, true, JsonTree.Create("sound", sound, "forward", sceneObject.Forward));
+        m_actionPs.SetString("sound", sound);
+        // Only a replay needs to know which way the fighter looked.
+        if (GlobalManager.instance.playbackRecorder.isNeedRecord) m_actionPs.SetObject("forward", sceneObject.Forward);
+        m_animCtrl.Play(action, true, m_actionPs);
     }
 
     private void AdjustAttackerDir()
@@ -106,8 +112,11 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
             Log.Warning("not found teleport pos");
             return;
         }
-        m_animCtrl.AddAnimationEvent(skill.GetFloat("teleport_begin_time"), _ => MoveController.Teleport(sceneObject, pos, lockTarget));
+        TeleportAt(skill.GetFloat("teleport_begin_time"), pos, lockTarget);
     }
+
+    private void TeleportAt(float moment, Vector3 pos, SceneObject? lockTarget) =>
+        m_animCtrl.AddAnimationEvent(moment, _ => MoveController.Teleport(sceneObject, pos, lockTarget));
 
     private static Vector3? Beside(SceneObject target, bool inFront) =>
         inFront ? target.GetFrontGridPosition(1) : target.GetRearGridPosition(1);
@@ -151,7 +160,11 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
 
     private void AddPrepareEffects(JsonTree skill)
     {
-        if (skill.GetSubJsonTree("prepare_effect") is not { } table) return;
+        if (skill.GetSubJsonTree("prepare_effect") is { } table) AddPrepareEffects(skill, table);
+    }
+
+    private void AddPrepareEffects(JsonTree skill, JsonTree table)
+    {
         (string id, string uid, string camp) = (m_propCtrl.GetString("id"), m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
         int level = m_propCtrl.GetInt("level");
         foreach ((string _, object? member) in table)

@@ -70,5 +70,5 @@ public sealed partial class FormationController
     }
 
     /// <summary>Commands change the list they walk: a fighter may die, be caught or summon.</summary>
-    private List<SceneObject> Snapshot() => [.. this];
+    private SceneObject[] Snapshot() => this.ToArray();
 }

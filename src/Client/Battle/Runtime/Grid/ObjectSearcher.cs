@@ -13,7 +13,15 @@ public static class ObjectSearcher
     /// <param name="xxzz">The cells searched, cut down to where those found stand.</param>
     public static List<SceneObject> FindXObjects(in FindParam p, out XXXZZ xxzz)
     {
-        List<SceneObject> found = Candidates(p.attackerCamp, p.targetCamp);
+        var found = new List<SceneObject>();
+        FindXObjects(p, found, out xxzz);
+        return found;
+    }
+
+    /// <summary>The same into a list that is used again.</summary>
+    public static void FindXObjects(in FindParam p, List<SceneObject> found, out XXXZZ xxzz)
+    {
+        FillCandidates(found, p.attackerCamp, p.targetCamp);
         GridManager.instance.GetGridXZ(p.refPos, out int frontX, out int frontZ);
         int dir = Direction(p.attackerPos, frontZ, p.attackerCamp, p.self);
         xxzz = Area(p.distanceType, found, frontX, frontZ, dir, p.near, p.far);
@@ -22,7 +30,6 @@ public static class ObjectSearcher
         if (p.priorityType != PRIORITY_TYPE.INVALID) Promote(found, p.priorityType, p.priorityParams);
         if (p.num != 0 && found.Count > p.num) found.RemoveRange(p.num, found.Count - p.num);
         if (found.Count > 0) xxzz.CutTo(BoxOf(found));
-        return found;
     }
 
     public static List<SceneObject> FindXObjectsByRect(
@@ -50,29 +57,31 @@ public static class ObjectSearcher
     {
         GridManager.instance.GetGridXZ(ref_pos, out int frontX, out int frontZ);
         int dir = Direction(attackerPos, frontZ, attackerCamp, null);
-        xxzz = Area(distanceType, Candidates(attackerCamp, targetCamp), frontX, frontZ, dir, near, far);
+        var candidates = new List<SceneObject>();
+        FillCandidates(candidates, attackerCamp, targetCamp);
+        xxzz = Area(distanceType, candidates, frontX, frontZ, dir, near, far);
     }
 
-    private static List<SceneObject> Candidates(string attackerCamp, TARGET_CAMP targetCamp)
+    private static void FillCandidates(List<SceneObject> found, string attackerCamp, TARGET_CAMP targetCamp)
     {
         BattleState battle = GlobalManager.instance.currentBattleState!;
         bool isA = attackerCamp == battle.aPlayerCamp;
-        var found = new List<SceneObject>();
-        if (targetCamp == TARGET_CAMP.CORPSE) found.AddRange(battle.GetCorpseList);
-        else if (targetCamp == TARGET_CAMP.ENEMY) Add(isA ? battle.bPlayerFormation : battle.aPlayerFormation);
-        else if (targetCamp == TARGET_CAMP.MY_TREAM) Add(isA ? battle.aPlayerFormation : battle.bPlayerFormation);
-        else
+        found.Clear();
+        if (targetCamp == TARGET_CAMP.CORPSE)
         {
-            Add(battle.aPlayerFormation);
-            Add(battle.bPlayerFormation);
+            found.AddRange(battle.GetCorpseList);
+            return;
         }
-        return found;
+        bool isForBoth = targetCamp == TARGET_CAMP.ENEMY_AND_MY_TEAM;
+        if (isForBoth || isA == (targetCamp == TARGET_CAMP.MY_TREAM)) AddFighters(found, battle.aPlayerFormation);
+        if (isForBoth || isA == (targetCamp == TARGET_CAMP.ENEMY)) AddFighters(found, battle.bPlayerFormation);
+    }
 
-        void Add(FormationController? side)
-        {
-            foreach (SceneObject hero in side?.Heros ?? [])
-                if (FormationController.IsCurrent(hero, HERO_FILTER.EXCLUDE_NONE)) found.Add(hero);
-        }
+    private static void AddFighters(List<SceneObject> found, FormationController? side)
+    {
+        if (side is null) return;
+        foreach (SceneObject hero in side.Heros)
+            if (FormationController.IsCurrent(hero, HERO_FILTER.EXCLUDE_NONE)) found.Add(hero);
     }
 
     /// <summary>Along or against the rows: away from the attacker, or where it looks when it stands in the same row.</summary>

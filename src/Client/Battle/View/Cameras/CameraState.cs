@@ -27,12 +27,32 @@ public abstract class CameraState : IState
 
     public SceneObject sceneObject => m_camTransform;
 
+    /// <summary>How far the picture is moved down, so that cards at its lower edge cover nobody; none leaves it as it is.</summary>
+    protected virtual float? LensShift => 0;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        ShiftLens();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        ShiftLens();
+    }
+
     /// <summary>In pixels of the screen.</summary>
     public virtual void OnDrag(Vector2 delta) { }
 
     public virtual void OnScroll(float delta) { }
     public virtual void OnPress(bool pressed) { }
     public virtual void OnClick() { }
+
+    private void ShiftLens()
+    {
+        if (LensShift is { } shift && m_camTransform.GetComponent<Camera>() is { } camera) camera.LensShift = shift;
+    }
 
     protected void LookAt(Vector3 point) => m_camTransform.SetForward(point - m_camTransform.Position);
 }

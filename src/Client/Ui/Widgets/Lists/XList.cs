@@ -25,6 +25,8 @@ public sealed class XList : Component, IEnumerable<Widget>
     [Layout] public DIR m_dir;
     [Layout] public bool isAdjustDepth = true;
     private List<Widget>? m_children;
+    private Widget? m_container;
+    private bool m_isArranging;
 
     public SceneObject? element
     {
@@ -160,9 +162,39 @@ public sealed class XList : Component, IEnumerable<Widget>
         UpdateScroll();
     }
 
+    protected override void OnEnabled()
+    {
+        if ((m_container = parentWidget) is not null) m_container.Resized += FollowContainer;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_container is not null) m_container.Resized -= FollowContainer;
+    }
+
+    private void FollowContainer(Widget container)
+    {
+        if (!m_isArranging && m_children is not null) Arrange(m_children);
+    }
+
     private void Arrange(List<Widget> elements)
     {
+        if (parentWidget is not { } parent) return;
         int columns = m_dir == DIR.Vertical ? m_columns : (elements.Count + Math.Max(1, m_columns) - 1) / Math.Max(1, m_columns);
-        UIGridEx.TableLayout(parentWidget, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+        m_isArranging = true;
+        bool fills = FillCells(parent, elements, columns);
+        UIGridEx.TableLayout(parent, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+        // The width still follows the screen; only the height is that of the table.
+        if (fills && m_autoAdjustSize) parent.FixedWidth = null;
+        m_isArranging = false;
+    }
+
+    /// <summary>Elements that stretch share the width of the container: a column of cards is as wide as its list.</summary>
+    private bool FillCells(Widget parent, List<Widget> elements, int columns)
+    {
+        if (columns < 1 || m_element?.GetComponent<Widget>() is not { Stretch: true, FixedWidth: null } template) return false;
+        int width = Math.Max(template.Width, (parent.Width - x_padding * (columns - 1)) / columns);
+        foreach (Widget element in elements) element.Width = width;
+        return true;
     }
 }

@@ -1,0 +1,151 @@
+namespace Dravo.Client;
+
+/// <summary>Brings one object into view and reports once when it is there.</summary>
+[CameraState("FollowObject")]
+public sealed class CameraFollowObjectState(string name, CameraController ctrl) : CameraFollowState(name, ctrl)
+{
+    private const float Near = 0.05f;
+
+    private SceneObject? m_go;
+    private bool m_triggered;
+
+    public CsCallbackFunc? complete_handler => m_statePs?.GetObject("on_complete") as CsCallbackFunc;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_followSpeed = 1.5f;
+        m_triggered = false;
+        m_go = cfg?.GetObject("target") as SceneObject;
+    }
+
+    public override SceneObject? GetCameraTarget() => m_go.IsAlive() ? m_go : null;
+
+    public override void UpdateCameraTransform()
+    {
+        if (GetCameraTarget() is not { } target) return;
+        Vector3 at = AlongAxis(target.Position) + A * m_targetOffset.Z + R * m_targetOffset.X;
+        m_targetPos = at with { Y = GlobalManager.GetHeight(at.X, at.Z) } + O;
+        FollowTarget();
+        PlaceCamera();
+        if (m_triggered || Vector3.DistanceSquared(m_lookat_pos, m_targetPos) >= Near) return;
+        m_triggered = true;
+        complete_handler?.Invoke(XEvent.Empty);
+    }
+}
+
+/// <summary>Keeps an object in view from beside it, for battles that run by themselves. No state name leads here.</summary>
+public sealed class CameraGuaJiState(string name, CameraController ctrl) : CameraFollowState(name, ctrl)
+{
+    private SceneObject? m_go;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_targetOffset = new Vector3(4, 2, 0);
+        m_go = cfg?.GetObject("target") as SceneObject;
+    }
+
+    public override SceneObject? GetCameraTarget() => m_go.IsAlive() ? m_go : null;
+
+    public override void UpdateCameraTransform()
+    {
+        if (GetCameraTarget() is not { } target) return;
+        Vector3 at = AlongAxis(target.Position) + A * m_targetOffset.Z + R * m_targetOffset.X;
+        m_targetPos = at with { Y = GlobalManager.GetHeight(at.X, at.Z) + m_targetOffset.Y } + O;
+        FollowTarget();
+        PlaceCamera();
+    }
+}
+
+/// <summary>Swings round a fighter to a place before its face, and reports once: on arrival, or when it is ended before.</summary>
+[CameraState("Closeup")]
+public sealed class CameraCloseupState(string name, CameraController ctrl) : CameraState(name, ctrl)
+{
+    private const float Near = 0.5f;
+
+    public float m_speed = 1.3f;
+    private SceneObject? m_look_at;
+    private Vector3 m_cam_target_pos, m_cam_target_lookat_pos, m_cam_rotate_origin;
+    private bool m_triggered;
+
+    protected override float? LensShift => null;
+
+    public bool canTransfer => m_statePs?.GetBool("can_transfer", true) ?? true;
+
+    public CsCallbackFunc? complete_handler => m_statePs?.GetObject("on_complete") as CsCallbackFunc;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_triggered = false;
+        m_look_at = cfg?.GetObject("target") as SceneObject;
+        if (!m_look_at.IsAlive()) return;
+        Vector3 eye = m_camTransform.Position, fighter = m_look_at.Position;
+        IAnimationController? body = m_look_at.GetAnimationController();
+        m_cam_target_pos = fighter + GridManager.instance.GetForwardDirection(m_look_at) * Vector3.Distance(eye, fighter) / 2;
+        m_cam_target_pos.Y = (body?.attach_top?.Position.Y ?? fighter.Y) + 1;
+        m_cam_target_lookat_pos = body?.attach_hitpoint?.Position ?? fighter;
+        m_cam_rotate_origin = fighter with { Y = eye.Y };
+    }
+
+    public override void OnLateRenderFrameUpdate()
+    {
+        if (m_look_at is null) return;
+        float share = Math.Clamp(World.Current.Clock.DeltaTime * m_speed, 0, 1);
+        Vector3 eye = m_camTransform.Position;
+        Vector3 way = Rotations.Slerp(Flat(eye - m_cam_rotate_origin), Flat(m_cam_target_pos - m_cam_rotate_origin), share);
+        m_camTransform.Position = new Vector3(
+            m_cam_rotate_origin.X + way.X, eye.Y + (m_cam_target_pos.Y - eye.Y) * share, m_cam_rotate_origin.Z + way.Z);
+        LookAt(m_cam_target_lookat_pos);
+        if (!m_triggered && Vector3.DistanceSquared(m_camTransform.Position, m_cam_target_pos) < Near) OnAnimComplete();
+    }
+
+    public void OnAnimComplete()
+    {
+        m_triggered = true;
+        complete_handler?.Invoke(XEvent.Empty);
+    }
+
+    /// <summary>The handler is read before the base gives the parameters back.</summary>
+    public override void End()
+    {
+        if (!m_triggered) OnAnimComplete();
+        base.End();
+    }
+
+    public override bool CanTransferTo(string new_state, JsonTree ps) => new_state != "Shake" || canTransfer;
+
+    private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
+}
+
+/// <summary>Shakes the camera for a time and hands it back to the state it has interrupted.</summary>
+[CameraState("Shake")]
+public sealed class CameraShakeState(string name, CameraController ctrl) : CameraState(name, ctrl)
+{
+    private float m_overTime;
+
+    protected override float? LensShift => null;
+
+    public float keep_time => m_statePs?.GetFloat("keep_time", 1) ?? 1;
+
+    /// <summary>One number shakes up and down, three each its own axis.</summary>
+    public Vector3 intensity_3d => m_statePs?.GetFloatList("intensity") switch
+    {
+        [var up] => new Vector3(0, up, 0),
+        [var x, var y, var z] => new Vector3(x, y, z),
+        _ => Vector3.Zero,
+    };
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_overTime = World.Current.Clock.Time + keep_time;
+        World.Current.Tweens.Shake(m_camTransform, intensity_3d, keep_time);
+    }
+
+    public override void OnLateRenderFrameUpdate()
+    {
+        if (World.Current.Clock.Time > m_overTime) m_camCtrl.ResumeLastState();
+    }
+}

@@ -1,0 +1,105 @@
+namespace Dravo.Client;
+
+/// <summary>The manifest says which pack holds what; the tables and the language come from packs.</summary>
+public sealed partial class ResourceManager
+{
+    private static readonly Dictionary<string, string> m_bundleIndex = [];
+    private static readonly Dictionary<string, JsonTree> m_bundleMap = [];
+
+    public static string GetUpdateConfigUrl() =>
+        $"{m_update_config_root_url}/{VersionNo.core_version_string}_update.json?n={XUtil.GetUnixTimeStamp()}";
+
+    public static JsonTree? GetBundleInfo(string name) => m_bundleMap.GetValueOrDefault(name);
+
+    public static List<JsonTree>? GetAllBundleInfo() => m_bundleMap.Count == 0 ? null : [.. m_bundleMap.Values];
+
+    public static int GetTotalSize(List<string> names) => names.Sum(static name => GetBundleInfo(name)?.GetInt("size") ?? 0);
+
+    public static List<string> GetPreUpdateList() => [LocalizationMgr.language];
+
+    /// <summary>Tries each download address in turn; the one that answers also serves the packs.</summary>
+    public static IEnumerator DownloadUpdateConfig()
+    {
+        List<string> addresses = DownUrls();
+        int attempts = Math.Max(1, addresses.Count);
+        for (int i = 0; i < attempts; i++)
+        {
+            if (attempts > 1)
+            {
+                serverConfig.SetString("down_url", addresses[i]);
+                RefreshServerUrl();
+                Log.Info("try downurl :" + addresses[i]);
+            }
+            WaitForDownloadFile job = DownloadFile(GetUpdateConfigUrl());
+            m_curStartStage = job;
+            Log.Info("DownloadUpdateConfig" + job.resourceDownUrl);
+            while (!job.isLoadOver) yield return job;
+            if (job.state == IWaitForLoad.STATE.ERROR)
+            {
+                if (i < attempts - 1)
+                {
+                    Log.Info("try next downurl");
+                    continue;
+                }
+                m_loading_error = "download file error: " + job.resourceDownUrl;
+                Log.Info(m_loading_error);
+                yield return job.error;
+                yield break;
+            }
+            if (JsonTree.Parse(job.text) is not { } manifest)
+            {
+                yield return m_loading_error = "parse file error: " + job.resourceDownUrl;
+                yield break;
+            }
+            AddManifest(manifest.GetSubJsonTree("index") ?? JsonTree.Empty, manifest.GetSubJsonTree("bundles") ?? JsonTree.Empty);
+            Log.Info("DownloadUpdateConfig ok" + job.resourceDownUrl);
+            yield return "ok";
+            yield break;
+        }
+    }
+
+    /// <summary>The texts of the player's language. The job is kept, so the pack stays loaded.</summary>
+    public static IEnumerator DownloadPreupdateResourcePacks()
+    {
+        var job = new WaitForDownloadResourcePacks(GetPreUpdateList());
+        ScheduleWaitForRequest(job);
+        m_curStartStage = job;
+        while (!job.isLoadOver) yield return job;
+        if (job.state == IWaitForLoad.STATE.ERROR) m_loading_error = "download file error: " + job.error;
+        yield return job.error;
+    }
+
+    public static IEnumerator LoadScriptBundle()
+    {
+        const string pack = "script";
+        IWaitForLoadResourcePack? job = ResourcePackManager.instance.LoadResourcePackAsync(pack, false);
+        m_curStartStage = job;
+        while (job is { isLoadOver: false }) yield return job;
+        string error = job?.error ?? $"the manifest has no pack {pack}";
+        if (error != "ok") m_loading_error = "download script error: " + error;
+        yield return error;
+    }
+
+    public static IEnumerator DownloadLocalizationResourcePack(string language)
+    {
+        IWaitForLoadResourcePack? job = ResourcePackManager.instance.LoadResourcePackAsync(language, false);
+        m_curStartStage = job;
+        while (job is { isLoadOver: false }) yield return job;
+        yield return job?.error ?? $"the manifest has no pack {language}";
+    }
+
+    internal static void SetManifest(JsonTree index, JsonTree bundles)
+    {
+        m_bundleIndex.Clear();
+        m_bundleMap.Clear();
+        AddManifest(index, bundles);
+    }
+
+    /// <summary>Entries are added or replaced; those of an earlier manifest stay.</summary>
+    internal static void AddManifest(JsonTree index, JsonTree bundles)
+    {
+        foreach ((string name, object? _) in index) m_bundleIndex[name] = index.GetString(name);
+        foreach ((string name, object? info) in bundles)
+            if (info is JsonTree record) m_bundleMap[name] = record;
+    }
+}

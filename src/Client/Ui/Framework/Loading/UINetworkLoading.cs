@@ -1,0 +1,51 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The sign that the game waits for the server; meanwhile nothing can be touched. One call hides it, however many showed it.</summary>
+[Screen("NetworkLoadingUI")]
+public sealed class UINetworkLoading : XUI
+{
+    private const string ScreenName = "NetworkLoadingUI";
+
+    private static UINetworkLoading? s_net_ui;
+
+    public UINetworkLoading()
+    {
+        modal = MODAL_TYPE.MODAL;
+        uiType = UI_TYPE.TOP;
+    }
+
+    public static UINetworkLoading? NetIndicator => s_net_ui;
+
+    public static void Show(string reason = "")
+    {
+        if (UIMgr.instance.IsUIActive(ScreenName)) return;
+        UIMgr.instance.DisableInput();
+        UIMgr.instance.ShowUI(ScreenName);
+    }
+
+    public static void Hide(string reason = "")
+    {
+        UIMgr.instance.EnableInput();
+        UIMgr.instance.CloseUI(ScreenName);
+    }
+
+    public static bool IsVisible() => s_net_ui.IsAlive() && s_net_ui is { Enabled: true, Object.ActiveInHierarchy: true };
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (xWidget<TweenAlpha>("Sprite") is not { } sign) return;
+        sign.Enabled = true;
+        sign.ResetToBeginning();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.EnableInput();
+    }
+
+    protected override void OnCreated() => s_net_ui = this;
+}

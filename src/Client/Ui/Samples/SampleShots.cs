@@ -1,0 +1,42 @@
+using Dravo.Engine.Shots;
+
+namespace Dravo.Client;
+
+/// <summary>Pictures of the framework's own screens with something in them.</summary>
+public static class SampleShots
+{
+    [Shot("message-box")]
+    public static IEnumerator MessageBox()
+    {
+        LocalizationMgr.Start();
+        yield return null;
+        UIMgr.instance.ShowUI("SamplePageUI");
+        yield return null;
+        UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
+    }
+
+    [Shot("toast")]
+    public static IEnumerator Toast()
+    {
+        LocalizationMgr.Start();
+        yield return null;
+        UIMgr.instance.ShowMessage("Gear upgraded to +12");
+    }
+
+    [Shot("loading")]
+    public static IEnumerator Loading()
+    {
+        LocalizationMgr.Start();
+        TipManager.instance.Init();
+        yield return null;
+        UISceneLoading.Show();
+    }
+
+    [Shot("rules")]
+    public static IEnumerator Rules()
+    {
+        LocalizationMgr.Start();
+        yield return null;
+        UIRule.Show(UIRule.RULE_TYPE.ALCHEMY);
+    }
+}

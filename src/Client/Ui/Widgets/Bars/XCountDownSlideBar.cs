@@ -1,0 +1,104 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A bar that empties or fills in a number of seconds: cooldowns, buildings, marches.</summary>
+public sealed class XCountDownSlideBar : XUIBehaviour
+{
+    public delegate string XCountDownTextFormat(int cur, int max);
+
+    public enum STATE { START_SLIDE = 0, STOP_SLIDE = 1 }
+
+    [Layout] private float m_speed = 1;
+    private Slider? m_sliderBar;
+    private STATE m_state = STATE.STOP_SLIDE;
+    private float m_targetValue;
+    private int m_seconds;
+    private SceneObject? m_barInfo;
+    private SceneObject? m_percent;
+    private StdCallbackFunc? m_cb;
+    private XCountDownTextFormat? m_formatCb;
+
+    public void StartCountDown(int seconds) => StartCountDown(seconds, true);
+
+    public void StartCountDown(int seconds, bool isCountDown)
+    {
+        if (seconds < 1) Stand(isCountDown ? 0 : 1);
+        else Run(isCountDown ? 1 : 0, isCountDown ? 0 : 1, seconds, 1f / seconds);
+    }
+
+    /// <summary>What is left of a longer run.</summary>
+    public void StartCountDown(int seconds, int totalSeconds, bool isCountDown)
+    {
+        if (seconds < 1 || totalSeconds < 1)
+        {
+            Stand(isCountDown ? 0 : 1);
+            return;
+        }
+        float elapsed = (totalSeconds - seconds) / (float)totalSeconds;
+        Run(isCountDown ? 1 - elapsed : elapsed, isCountDown ? 0 : 1, seconds, (1 - elapsed) / seconds);
+    }
+
+    /// <summary>Called at the end of every run.</summary>
+    public void SetOnFinish(StdCallbackFunc? cb) => m_cb = cb;
+
+    public void FormatBarInfoText(XCountDownTextFormat cb) => m_formatCb = cb;
+
+    public void SetSlideValue(float value)
+    {
+        if (FindSlider() is { } slider) slider.Value = value;
+    }
+
+    public float GetSlideValue() => FindSlider()?.Value ?? 0;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_barInfo = xSubObject("BarInfo");
+        m_percent = xSubObject("percent");
+        m_barInfo?.SetActive(false);
+        m_percent?.SetActive(true);
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        base.OnRenderFrameUpdate();
+        if (m_state != STATE.START_SLIDE) return;
+        float v = GetSlideValue();
+        if (!BarParts.Step(ref v, m_targetValue, m_speed))
+        {
+            m_state = STATE.STOP_SLIDE;
+            m_cb?.Invoke();
+            return;
+        }
+        SetSlideValue(v);
+        ShowTexts(v);
+    }
+
+    private void Run(float from, float to, int seconds, float speed)
+    {
+        m_targetValue = to;
+        m_seconds = seconds;
+        m_speed = speed;
+        SetSlideValue(from);
+        m_state = STATE.START_SLIDE;
+    }
+
+    private void Stand(float value)
+    {
+        m_state = STATE.STOP_SLIDE;
+        SetSlideValue(value);
+    }
+
+    private void ShowTexts(float v)
+    {
+        if (m_barInfo is { ActiveSelf: true } && m_barInfo.GetComponentInChildren<Label>() is { } info)
+        {
+            int cur = (int)MathF.Round(v * m_seconds);
+            info.Text = m_formatCb?.Invoke(cur, m_seconds) ?? $"{cur}/{m_seconds}";
+        }
+        if (m_percent is { ActiveSelf: true } && m_percent.GetComponentInChildren<Label>() is { } percent) percent.Text = $"{(int)(v * 100)}%";
+    }
+
+    private Slider? FindSlider() => m_sliderBar ??= Object.GetComponentInChildren<Slider>(includeInactive: true);
+}

@@ -1,0 +1,191 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// A time label that steps once a second down to zero, or up to an end. It shows the distance on the server's clock, so that
+/// it is right after any pause and at any game speed. Derived classes may take the rest from elsewhere.
+/// </summary>
+public partial class XCountdown : XUIBehaviour
+{
+    public enum STATE { RUN = 0, Timer = 1, Special = 2, OVER = 3 }
+
+    private const int FlashFrom = 5;
+
+    [Layout] private SKColor m_color = SKColors.White;
+    protected int m_remainingSeconds;
+    private STATE m_state = STATE.OVER;
+    private MODE m_mode;
+    private Label? m_label;
+    private bool m_increaseOrReduce;
+    private int m_maxSeconds;
+    private int m_startSeconds;
+    private DateTime m_startTime;
+    private int m_ticks;
+    private StdCallbackFunc? m_cb;
+    private StdCallbackFunc? timeCb;
+    private int timer;
+    private int fixedCount;
+    private int reduceTime;
+
+    /// <summary>Texts before and after the time, and an outer format that takes all of it as {0}. Set them before the start.</summary>
+    [Layout] public string before_string { get; set; } = "";
+
+    [Layout] public string after_string { get; set; } = "";
+
+    [Layout] public string stringFormatStr { get; set; } = "";
+
+    /// <summary>The last five seconds swing between the label's colour and red.</summary>
+    [Layout] public bool flash { get; set; }
+
+    public int remainingSeconds => m_remainingSeconds;
+
+    private static DateTime Now => TimeMgr.instance?.serverUTCTime ?? World.Current.Clock.UtcNow;
+
+    /// <summary>A count started at 0 shows its text and never calls back.</summary>
+    public void StartCountdown(int remain_seconds, MODE mode, StdCallbackFunc? cb)
+    {
+        Begin(Math.Max(0, remain_seconds), mode, cb, isIncrease: false);
+        if (m_remainingSeconds > 0) return;
+        m_cb = null;
+        m_state = STATE.OVER;
+    }
+
+    public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? cb) =>
+        StartCountdown((int)(endTime - startTime).TotalSeconds, mode, cb);
+
+    public void StartCountdown(DateTime endTime, StdCallbackFunc? cb) => StartCountdown((int)(endTime - Now).TotalSeconds, cb);
+
+    public void StartCountdown(int seconds, StdCallbackFunc? cb) => StartCountdown(seconds, GetModeBySeconds(seconds), cb);
+
+    public void StartCountdown(int seconds, MODE mode) => StartCountdown(seconds, mode, null);
+
+    public void ResetTo(int seconds) => StartCountdown(seconds, GetModeBySeconds(seconds), null);
+
+    /// <summary>Also calls back at once and then every so many seconds.</summary>
+    public void StartCountdownTimer(int seconds, MODE mode, int update_time, StdCallbackFunc updateCb, StdCallbackFunc? cb)
+    {
+        timeCb = updateCb;
+        timer = update_time;
+        fixedCount = 0;
+        StartCountdown(seconds, mode, cb);
+        m_state = STATE.Timer;
+        updateCb();
+    }
+
+    /// <summary>Ends early, when so many seconds are left.</summary>
+    public void StartCountdownSpecial(int showSeconds, int reduceTime, MODE mode, StdCallbackFunc? cb)
+    {
+        this.reduceTime = reduceTime;
+        StartCountdown(showSeconds, mode, cb);
+        m_state = STATE.Special;
+    }
+
+    /// <param name="maxSeconds">-1 ends at the first step.</param>
+    public void StartIncrease(int seconds, MODE mode, StdCallbackFunc? cb, int maxSeconds)
+    {
+        m_maxSeconds = maxSeconds == -1 ? seconds : maxSeconds;
+        Begin(m_maxSeconds == -1 ? seconds : Math.Min(seconds, m_maxSeconds), mode, cb, isIncrease: true);
+    }
+
+    public void StartIncrease(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? cb, int maxSeconds) =>
+        StartIncrease(Math.Abs((int)Math.Floor((startTime - endTime).TotalSeconds)), mode, cb, maxSeconds);
+
+    public void StopCountDown()
+    {
+        m_cb = null;
+        (before_string, after_string) = ("", "");
+        FlashLabel(false);
+        m_state = STATE.OVER;
+    }
+
+    public string GetTimeString() => GetTimeString(m_mode, m_remainingSeconds, before_string, after_string, stringFormatStr);
+
+    /// <summary>What the label is to show at a step. An override leaves the stored count alone.</summary>
+    public virtual int GetRemainingSeconds()
+    {
+        if (m_increaseOrReduce) return m_remainingSeconds = Math.Min(m_startSeconds + m_ticks, Math.Max(m_maxSeconds, m_startSeconds));
+        return m_remainingSeconds = Math.Max(0, m_startSeconds - m_ticks);
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        if (m_state == STATE.OVER) return;
+        int passed = (int)(Now - m_startTime).TotalSeconds;
+        if (passed <= m_ticks) return;
+        int steps = passed - m_ticks;
+        m_ticks = passed;
+        Tick(steps);
+    }
+
+    private void Begin(int seconds, MODE mode, StdCallbackFunc? cb, bool isIncrease)
+    {
+        m_increaseOrReduce = isIncrease;
+        m_mode = mode;
+        m_remainingSeconds = m_startSeconds = seconds;
+        m_startTime = Now;
+        m_ticks = 0;
+        m_cb = cb;
+        m_label = Object.GetComponent<Label>();
+        FlashLabel(false);
+        if (m_label is not null)
+        {
+            m_label.Text = GetTimeString();
+            m_label.Colour = m_color;
+        }
+        m_state = STATE.RUN;
+    }
+
+    /// <param name="steps">More than one when the program has slept.</param>
+    private void Tick(int steps)
+    {
+        if (m_state == STATE.Timer && (fixedCount += steps) >= timer)
+        {
+            fixedCount = 0;
+            timeCb?.Invoke();
+        }
+        if (!m_label.IsAlive()) m_label = Object.GetComponent<Label>();
+        int before = m_remainingSeconds;
+        int remaining = GetRemainingSeconds();
+        if (m_state == STATE.Special && remaining <= reduceTime)
+        {
+            Finish();
+            return;
+        }
+        if (m_label is not null) m_label.Text = GetTimeString(m_mode, remaining, before_string, after_string, stringFormatStr);
+        if (m_increaseOrReduce)
+        {
+            if (m_maxSeconds != -1 && m_maxSeconds == m_remainingSeconds) Finish();
+        }
+        else if (remaining <= 0)
+        {
+            Finish();
+        }
+        else if (flash && remaining <= FlashFrom && before > FlashFrom)
+        {
+            FlashLabel(true);
+        }
+    }
+
+    private void Finish()
+    {
+        m_state = STATE.OVER;
+        StdCallbackFunc? cb = m_cb;
+        // The callback may start the next count on this label.
+        m_cb = null;
+        cb?.Invoke();
+    }
+
+    private void FlashLabel(bool on)
+    {
+        if (on)
+        {
+            TweenColour.Begin(Object, 0.5f, new SKColor(255, 0, 0)).Repeat = TweenRepeat.PingPong;
+        }
+        else if (Object.GetComponent<TweenColour>() is { } tween)
+        {
+            tween.Enabled = false;
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Which cells have elements.</summary>
+public sealed partial class XVirtualList
+{
+    /// <summary>Gives elements to the cells in view and takes them from the others.</summary>
+    public void UpdateList()
+    {
+        if (parentPanel is not { } panel || m_element?.GetComponent<Widget>() is not { } template) return;
+        parentWidget?.UpdateLayout();
+        (int w, int h) = SizeOf(template);
+        Vector3[] corners = panel.WorldCorners;
+        Vector3 low = Object.InverseTransformPoint(corners[0]);
+        Vector3 high = Object.InverseTransformPoint(corners[2]);
+        for (int i = 0; i < m_ves.Count; i++)
+        {
+            VirtualElement cell = m_ves[i];
+            // Placeholders stand at their middle.
+            Vector3 p = cell.virtual_element.LocalPosition;
+            bool isInView = p.Y - h / 2 <= high.Y && p.X - w / 2 <= high.X && p.X + w / 2 >= low.X && p.Y + h / 2 >= low.Y;
+            if (isInView && cell.IsVirtual()) Realise(cell, i);
+            else if (!isInView && !cell.IsVirtual()) Release(cell, i);
+        }
+    }
+
+    private void Realise(VirtualElement cell, int index)
+    {
+        SceneObject? element = null;
+        while (!element.IsAlive() && m_elementPool.TryDequeue(out element)) { }
+        if (!element.IsAlive()) element = m_element!.Clone(cell.virtual_element);
+        element.SetParent(cell.virtual_element);
+        element.SetActive(true);
+        cell.real_element = element;
+        Draw(cell, index, true);
+    }
+
+    private void Release(VirtualElement cell, int index)
+    {
+        if (index >= 0) Draw(cell, index, false);
+        SceneObject element = cell.real_element!;
+        cell.real_element = null;
+        element.SetActive(false);
+        element.SetParent(null);
+        m_elementPool.Enqueue(element);
+    }
+
+    private void Draw(VirtualElement cell, int index, bool show)
+    {
+        try
+        {
+            m_cb?.Invoke(index, cell.real_element!, show, cell.userdata);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogError(e.ToString());
+        }
+    }
+
+    /// <summary>A template that was never shown has no size of its own yet, only the one it asks for.</summary>
+    private static (int Width, int Height) SizeOf(Widget template) => (template.FixedWidth ?? template.Width, template.FixedHeight ?? template.Height);
+}

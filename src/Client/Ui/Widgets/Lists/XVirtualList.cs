@@ -1,0 +1,148 @@
+using System.Globalization;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// A long list that only has elements where one can see them. All other cells are light placeholders; while the player
+/// scrolls, elements move from the cells that leave the view to those that enter it.
+/// </summary>
+[Element("virtuallist", Base = "listbox", Template = nameof(m_element))]
+public sealed partial class XVirtualList : Component, IEnumerable<Widget>
+{
+    public enum AUTO_SCROLL_MODE { NONE = 0, FIRST = 1, LAST = 2 }
+
+    public enum DIR { Vertical = 0, Horizontal = 1 }
+
+    /// <param name="show">True: fill the element. False: it is about to be taken away.</param>
+    public delegate void VirtualElementDrawwCallback(int index, SceneObject element, bool show, JsonTree? usersdata);
+
+    public sealed class VirtualElement(SceneObject placeholder)
+    {
+        public SceneObject virtual_element { get; } = placeholder;
+
+        public SceneObject? real_element { get; internal set; }
+
+        public JsonTree? userdata { get; set; }
+
+        public bool IsVirtual() => !real_element.IsAlive();
+    }
+
+    [Layout] private AUTO_SCROLL_MODE m_scrollMode;
+    [Layout] private SceneObject? m_element;
+    [Layout] public Pivot m_align;
+
+    /// <summary>Columns in direction Horizontal, rows in direction Vertical.</summary>
+    [Layout] public int m_columns = 1;
+    [Layout] public int x_padding;
+    [Layout] public int y_padding;
+    [Layout] public bool m_autoAdjustSize = true;
+    [Layout] public DIR m_dir = DIR.Horizontal;
+    private readonly List<Widget> m_children = [];
+    private readonly List<VirtualElement> m_ves = [];
+    private readonly Queue<SceneObject> m_elementPool = new();
+    private VirtualElementDrawwCallback? m_cb;
+    private int m_totalCount;
+    private Panel? m_parentPanel;
+
+    public List<VirtualElement> VES => m_ves;
+
+    public int totalCount => m_totalCount;
+
+    public int childrenCount => children.Count;
+
+    public Widget this[int index] => children[index];
+
+    public Panel? parentPanel => m_parentPanel ??= Object.GetComponentInParent<Panel>();
+
+    public Widget? parentWidget => Object.GetComponentInParent<Widget>();
+
+    public SceneObject? element
+    {
+        get => m_element;
+        set => m_element = value;
+    }
+
+    public AUTO_SCROLL_MODE autoScrollMode
+    {
+        get => m_scrollMode;
+        set => m_scrollMode = value;
+    }
+
+    public List<Widget> children
+    {
+        get
+        {
+            if (m_children.Count == 0)
+                foreach (SceneObject child in Object.Children)
+                    if (child.GetComponent<Widget>() is { } widget) m_children.Add(widget);
+            return m_children;
+        }
+    }
+
+    public IEnumerator<Widget> GetEnumerator() => children.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public void SetDrawCallback(VirtualElementDrawwCallback? cb) => m_cb = cb;
+
+    /// <summary>Makes the cells anew. Give them their user data, then call <see cref="UpdateList"/>.</summary>
+    public void Resize(int count)
+    {
+        m_totalCount = count;
+        if (parentPanel is { } panel) panel.ClipMoved = OnMove;
+        InitVE();
+        UpdateScroll();
+    }
+
+    public VirtualElement? FindVirtualElementByUserData(JsonTree userdata) => m_ves.Find(cell => ReferenceEquals(cell.userdata, userdata));
+
+    public void OnMove(Panel panel) => UpdateList();
+
+    public void Layout(bool isDepthRecursive)
+    {
+        if (isDepthRecursive) UIMgr.AdjustDepthRecursive(Object, true, 0);
+        int rows = Math.Max(1, m_columns);
+        int columns = m_dir == DIR.Horizontal ? m_columns : (children.Count + rows - 1) / rows;
+        UIGridEx.TableLayout(parentWidget, children, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+    }
+
+    public void UpdateScroll()
+    {
+        if (children.Count == 0 || m_scrollMode == AUTO_SCROLL_MODE.NONE) return;
+        Object.GetComponentInParent<ScrollView>()?.SetSceneObjectOnView(children[m_scrollMode == AUTO_SCROLL_MODE.FIRST ? 0 : ^1].Object, true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (m_parentPanel is { } panel && panel.ClipMoved == OnMove) panel.ClipMoved = null;
+        // They wait outside of the screen, so nobody else would take them down.
+        foreach (SceneObject spare in m_elementPool)
+            if (spare.IsAlive()) spare.Destroy();
+    }
+
+    private void InitVE()
+    {
+        foreach (VirtualElement cell in m_ves)
+        {
+            if (!cell.IsVirtual()) Release(cell, -1);
+            UIObjectPool.instance.Free(cell.virtual_element);
+        }
+        m_ves.Clear();
+        m_children.Clear();
+        Widget template = m_element!.GetComponent<Widget>()!;
+        for (int i = 0; i < m_totalCount; i++)
+        {
+            SceneObject cell = UIObjectPool.instance.Allocate(
+                Object, "ScrollListPlaceholder" + Object.Name, Vector3.Zero, Quaternion.Identity, static () => new SceneObject())!;
+            cell.SetParent(Object);
+            cell.SetIndexInParent(i);
+            cell.Name = i.ToString(CultureInfo.InvariantCulture);
+            Widget widget = cell.GetOrAddComponent<Widget>();
+            (widget.Width, widget.Height) = (SizeOf(template).Width, SizeOf(template).Height);
+            m_ves.Add(new VirtualElement(cell));
+            m_children.Add(widget);
+        }
+        Layout(false);
+    }
+}

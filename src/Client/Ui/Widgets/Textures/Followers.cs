@@ -1,0 +1,48 @@
+namespace Dravo.Client;
+
+/// <summary>Keeps a widget over an object of the scene.</summary>
+public sealed class UIFollowTarget : Component
+{
+    public SceneObject? target;
+
+    protected override void OnStarted()
+    {
+        if (target.IsAlive())
+        {
+            Follow();
+            return;
+        }
+        GlobalManager.LogError("UIFollowTarget needs a target");
+        Enabled = false;
+    }
+
+    protected override void OnFrame() => Follow();
+
+    private void Follow()
+    {
+        if (!target.IsAlive() || GlobalManager.mainCamera is not { } camera) return;
+        HudMgr hud = HudMgr.instance;
+        Vector3 v = camera.WorldToViewport(target.Position);
+        var mapped = new Vector3(v.X * hud.xVpPercent + hud.xVpOffset, v.Y * hud.yVpPercent + hud.yVpOffset, v.Z);
+        Vector3 world = GlobalManager.uiCamera.ViewportToWorld(mapped);
+        Object.LocalPosition = Object.Parent?.InverseTransformPoint(world) ?? world;
+    }
+}
+
+/// <summary>Keeps a model over a widget.</summary>
+public sealed class ModelFollowUI : Component
+{
+    public SceneObject? m_target;
+    [Layout] public float m_scale = 1;
+    public Camera? myCamera;
+
+    public Vector3 UIWorldPosToWorldPos(Vector3 uiWorldPos) =>
+        myCamera!.ViewportToWorld(GlobalManager.uiCamera.WorldToViewport(uiWorldPos));
+
+    protected override void OnFrame()
+    {
+        if (!m_target.IsAlive()) return;
+        Object.LocalScale = new Vector3(m_scale);
+        Object.Position = m_target.Position;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Dravo.Engine.Figures;
+
+namespace Dravo.Engine.Scenes;
+
+/// <summary>
+/// Keeps whatever stands on a preview stage whole in the picture: it looks at a usual hero from a fixed distance and widens
+/// its view for riders, hats and dragons.
+/// </summary>
+public sealed class StageCamera : Component
+{
+    /// <summary>Height that is always in the picture.</summary>
+    [Layout] public float Height { get; set; } = 2.5f;
+
+    /// <summary>Share of the height that stays free above and below.</summary>
+    [Layout] public float Border { get; set; } = 0.07f;
+
+    /// <summary>The tips of wings may leave the picture before the body gets lost in it.</summary>
+    private const float WidthThatCounts = 0.72f;
+
+    private Camera? _camera;
+
+    protected internal override void OnLateFrame()
+    {
+        _camera ??= Object.GetComponent<Camera>();
+        if (_camera is null || Object.Parent is not { } stage) return;
+        float height = Height, width = 0;
+        foreach (Model body in stage.GetComponentsInChildren<Model>())
+        {
+            height = MathF.Max(height, TopOf(body) - stage.Position.Y);
+            width = MathF.Max(width, body.Bounds.Size.X);
+        }
+        Object.LocalPosition = Object.LocalPosition with { Y = height / 2 };
+        height = MathF.Max(height, width * WidthThatCounts / _camera.Aspect) * (1 + Border * 2);
+        _camera.FieldOfView = 2 * MathF.Atan(height / 2 / MathF.Abs(Object.LocalPosition.Z)) * 180 / MathF.PI;
+    }
+
+    /// <summary>A rider's own place is his seat, and his legs hang below it.</summary>
+    private static float TopOf(Model body)
+    {
+        float legs = body.Mount is null ? 0 : body.Shape.Skeleton.Plan.HipHeight * body.Shape.Description.Size;
+        return body.Object.TransformPoint(new Vector3(0, body.Shape.RestPoints[AttachPoint.Top].Y - legs, 0)).Y;
+    }
+}

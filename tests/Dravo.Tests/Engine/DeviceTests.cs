@@ -1,0 +1,58 @@
+using Dravo.Engine;
+
+namespace Dravo.Tests.Engine;
+
+[Collection("client")]
+public sealed class DeviceTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Settings_and_credentials_outlast_the_program()
+    {
+        var device = new Device(_folder);
+        string id = device.Id;
+        device.Store.SetFloat("volume", 0.25f);
+        device.Store.SetText("gone", "x");
+        device.Store.Delete("gone");
+        device.Store.Save();
+        device.Secrets.Set("password", "correct horse");
+
+        var later = new Device(_folder);
+        Assert.Equal((id, 0.25f, "none"), (later.Id, later.Store.GetFloat("volume"), later.Store.GetText("gone", "none")));
+        Assert.Equal("correct horse", later.Secrets.Get("password"));
+        foreach (string file in Directory.GetFiles(_folder, "*", SearchOption.AllDirectories))
+        {
+            Assert.DoesNotContain("horse", File.ReadAllText(file));
+            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+    }
+
+    [Fact]
+    public void Damaged_files_cost_what_was_in_them_and_no_more()
+    {
+        var device = new Device(_folder);
+        device.Secrets.Set("password", "x");
+        device.Store.SetInt("a", 1);
+        device.Store.Save();
+        foreach (string file in Directory.GetFiles(_folder)) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^3]);
+        var later = new Device(_folder);
+        Assert.Equal("", later.Secrets.Get("password"));
+        Assert.Equal(0, later.Store.GetInt("a"));
+        later.Secrets.Set("password", "y");
+        Assert.Equal("y", new Device(_folder).Secrets.Get("password"));
+    }
+
+    [Fact]
+    public void Only_pages_and_letters_are_opened()
+    {
+        var opened = new List<string>();
+        WebPages.Opener = page => opened.Add(page.Scheme);
+        foreach (string address in new[] { "https://example.org/a?b=c", "file:///etc/passwd", "calc.exe", "javascript:alert(1)", "mailto:help@example.org", "/bin/sh" })
+            WebPages.Open(address);
+        WebPages.Opener = null;
+        Assert.Equal(["https", "mailto"], opened);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text.RegularExpressions;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Ui;
+
+/// <summary>
+/// Finds the names that screen classes look up in their own source and looks for them in the screen's template. A look-up
+/// with "?" may find nothing; every other one must.
+/// </summary>
+[Collection("client")]
+public sealed partial class WidgetNamesTests
+{
+    [Fact]
+    public void Templates_have_every_widget_that_their_class_needs()
+    {
+        using var game = new GameDriver();
+        Dictionary<string, string> sources = ReadSources();
+        List<string> missing = [];
+        foreach (string screen in Screens.Names)
+        {
+            string type = Screens.TypeOf(screen)!.Name;
+            if (!sources.TryGetValue(type, out string? source)) continue;
+            SceneObject made = UiTemplates.Create(screen, null, null)!;
+            foreach (Match lookup in Lookup().Matches(source))
+            {
+                string path = lookup.Groups["path"].Value;
+                if (!IsFound(made, path)) missing.Add($"{type} looks for '{path}', which {screen}.ui.xml lacks");
+            }
+            made.DestroyNow();
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    private static bool IsFound(SceneObject root, string path)
+    {
+        string[] parts = path.Split('/');
+        SceneObject? at = root.FindSubObjectRecursive(parts[0]);
+        for (int i = 1; i < parts.Length && at is not null; i++) at = at.Find(parts[i]);
+        return at is not null;
+    }
+
+    /// <summary>All parts of each class, by its name.</summary>
+    private static Dictionary<string, string> ReadSources()
+    {
+        var sources = new Dictionary<string, string>();
+        foreach (string file in Directory.EnumerateFiles(UiTemplates.SourceFolder!, "*.cs", SearchOption.AllDirectories))
+        {
+            if (file.Contains("/obj/")) continue;
+            string text = File.ReadAllText(file);
+            foreach (Match type in ScreenClass().Matches(text))
+                sources[type.Groups["name"].Value] = sources.GetValueOrDefault(type.Groups["name"].Value, "") + text;
+        }
+        return sources;
+    }
+
+    [GeneratedRegex(@"\bx(Label|Button|SubObject|Widget<[\w<>.]+>)\(""(?<path>[^""]+)""\)(!|\.)")]
+    private static partial Regex Lookup();
+
+    [GeneratedRegex(@"\bclass (?<name>UI\w+)")]
+    private static partial Regex ScreenClass();
+}

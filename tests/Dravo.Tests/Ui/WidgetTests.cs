@@ -1,0 +1,134 @@
+using System.Numerics;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Ui;
+
+[Collection("client")]
+public sealed class WidgetTests : IDisposable
+{
+    private readonly UiStage _ui = new();
+
+    public void Dispose() => _ui.Dispose();
+
+    [Fact]
+    public void A_click_reaches_the_topmost_object_and_only_its_latest_listener()
+    {
+        SceneObject root = _ui.Build("""
+            <screen><box name="below" size="200" touch="yes"/><box name="above" size="100" touch="yes"/></screen>
+            """);
+        List<string> heard = [];
+        TouchEvents.Of(root.Find("below")!).Click = _ => heard.Add("below");
+        TouchEvents.Of(root.Find("above")!).Click = _ => heard.Add("first");
+        TouchEvents.Of(root.Find("above")!).Click = _ => heard.Add("second");
+
+        _ui.Click(root.Find("above")!);
+        root.Find("above")!.GetComponent<Widget>()!.Alpha = 0;
+        _ui.Click(root.Find("above")!);
+
+        Assert.Equal(["second", "below"], heard);
+    }
+
+    [Fact]
+    public void A_button_runs_its_listener_and_its_own_list_and_a_disabled_one_runs_neither()
+    {
+        SceneObject root = _ui.Build("""<screen><button name="b" text="x"/></screen>""");
+        Button button = root.Find("b")!.GetComponent<Button>()!;
+        int clicks = 0;
+        TouchEvents.Of(button.Object).Click = _ => clicks++;
+        button.Clicked.Add(() => clicks += Button.Current == button ? 10 : 0);
+
+        _ui.Click(button.Object);
+        button.IsInteractable = false;
+        _ui.Click(button.Object);
+
+        Assert.Equal(11, clicks);
+    }
+
+    [Fact]
+    public void A_list_scrolls_by_drag_stays_in_its_limits_and_gives_no_click()
+    {
+        SceneObject root = _ui.Build("""
+            <screen><scroll name="s" width="200" height="100" grow="0" gap="0">
+              <button name="a" text="a"/><button text="b"/><button text="c"/><button text="d"/><button text="e"/>
+            </scroll></screen>
+            """);
+        ScrollView view = root.Find("s")!.GetComponentInChildren<ScrollView>()!;
+        int clicks = 0;
+        SceneObject first = root.Find("s/a")!;
+        TouchEvents.Of(first).Click = _ => clicks++;
+
+        _ui.Drag(UiStage.PixelOf(first), new Vector2(0, 60));
+        _ui.Run(2);
+        float scrolled = view.Progress(false).Place;
+        _ui.Drag(UiStage.PixelOf(root.Find("s")!), new Vector2(0, 4000));
+        _ui.Run(3);
+
+        Assert.Equal(0, clicks);
+        Assert.True(scrolled > 0.2f);
+        Assert.Equal(1, view.Progress(false).Place, 2);
+        // What has left the view can't be touched any more.
+        _ui.Click(first);
+        Assert.Equal(0, clicks);
+    }
+
+    [Theory]
+    [InlineData("s_Shop", "Shop")]
+    [InlineData("s_", "s_")]
+    [InlineData("Shop", "Shop")]
+    public void A_label_localises_what_it_holds_when_it_starts(string text, string shown)
+    {
+        SceneObject root = _ui.Build($"""<screen><label name="l" text="{text}"/></screen>""");
+        Label label = root.Find("l")!.GetComponent<Label>()!;
+        Assert.Equal(shown, label.Text);
+        label.Text = "s_later";
+        _ui.Step();
+        Assert.Equal("s_later", label.Text);
+    }
+
+    [Fact]
+    public void A_tween_started_again_takes_over_and_only_the_latest_callback_is_called()
+    {
+        var o = new SceneObject("o", _ui.Desktop);
+        List<string> ended = [];
+        TweenPosition.Begin(o, 1, new Vector3(100, 0, 0)).Finished = () => ended.Add("first");
+        _ui.Run(0.5f);
+        float reached = o.LocalPosition.X;
+        TweenPosition.Begin(o, 0.5f, Vector3.Zero).Finished = () => ended.Add("second");
+
+        Assert.InRange(reached, 40, 60);
+        Assert.Equal(reached, o.LocalPosition.X);
+        _ui.Run(2);
+        Assert.Equal(0, o.LocalPosition.X);
+        Assert.Equal(["second"], ended);
+    }
+
+    [Fact]
+    public void A_field_takes_typed_text_up_to_its_limit_and_never_half_a_sign()
+    {
+        SceneObject root = _ui.Build("""<screen><input name="f" character-limit="4"/></screen>""");
+        InputField field = root.Find("f")!.GetComponent<InputField>()!;
+        _ui.Click(field.Object);
+        _ui.World.Input.Report(new InputEvent(InputKind.Text, Text: "abc😀"));
+        _ui.Step();
+        Assert.Equal("abc", field.Text);
+        _ui.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Backspace));
+        _ui.Step();
+        Assert.Equal("ab", field.Text);
+    }
+
+    [Fact]
+    public void A_sequence_plays_its_parts_in_order_and_calls_back_once()
+    {
+        var o = new SceneObject("o", _ui.Desktop);
+        int ended = 0;
+        UIMgr.ShowUIWidgetScaleAnimation(o, 1.2f, 0.3f);
+        o.GetComponent<UITweenSequence>()!.SetOnFinished(() => ended++);
+        _ui.Run(0.15f);
+        Assert.InRange(o.LocalScale.X, 1.1f, 1.2f);
+        _ui.Run(0.5f);
+        Assert.Equal(1, o.LocalScale.X);
+        Assert.Equal(1, ended);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Text.Json;
+using Dravo.Engine;
+using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
+
+namespace Dravo.Tests.World3D;
+
+/// <summary>What tables name has to be there, or players meet stand-ins.</summary>
+public class ContentTests
+{
+    [Fact]
+    public void Tables_name_only_scenes_figures_and_effects_that_there_are()
+    {
+        var missing = new SortedSet<string>();
+        foreach (string path in Directory.GetFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
+        {
+            using JsonDocument table = JsonDocument.Parse(File.ReadAllText(path));
+            Walk(table.RootElement, (name, value) =>
+            {
+                if (value.Length > 0 && !Exists(name, value)) missing.Add($"{Path.GetFileName(path)}: {name} {value}");
+            });
+        }
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Every_effect_shows_something_and_ends()
+    {
+        var view = EffectView.From(new(0, 5, 12), default);
+        var place = new EffectPlace(new(-3, 1.2f, 0), new(-3, 0, 0), new(0, 1, 0), default);
+        foreach (string name in EffectLibrary.Shared.Names)
+        {
+            EffectDescription effect = EffectLibrary.Shared.Find(name);
+            var running = new RunningEffect(effect, place);
+            var frame = new EffectFrame();
+            for (int i = 0; i < 40; i++)
+            {
+                running.Time = effect.Length * i / 40;
+                running.Draw(view, frame);
+            }
+            Assert.True(frame.Sprites.Count > 0, name);
+            Assert.All(frame.Sprites, sprite => Assert.True(float.IsFinite(sprite.StartLeft.X + sprite.EndRight.Y), name));
+            running.Time = effect.Length;
+            Assert.Equal(!effect.Repeats, running.IsOver);
+        }
+    }
+
+    private static bool Exists(string name, string value) => name switch
+    {
+        "map" when !value.Contains('/') => SceneLibrary.Shared.Has(value),
+        "ride_path" => FigureLibrary.Shared.Has(value),
+        "res_path" when value.StartsWith("effects/", StringComparison.Ordinal) => EffectLibrary.Shared.Has(value["effects/".Length..]),
+        "res_path" => FigureLibrary.Shared.Has(value),
+        _ => !name.EndsWith("_scene_name", StringComparison.Ordinal) || SceneLibrary.Shared.Has(value),
+    };
+
+    private static void Walk(JsonElement at, Action<string, string> tell)
+    {
+        if (at.ValueKind == JsonValueKind.Array)
+            foreach (JsonElement item in at.EnumerateArray()) Walk(item, tell);
+        if (at.ValueKind != JsonValueKind.Object) return;
+        foreach (JsonProperty property in at.EnumerateObject())
+        {
+            if (property.Value.ValueKind == JsonValueKind.String) tell(property.Name, property.Value.GetString()!);
+            else Walk(property.Value, tell);
+        }
+    }
+}
