@@ -33,7 +33,9 @@ internal sealed class WorldFigures : IFigures
             for (int i = 0; i < 3; i++) battle.Draw();
             print.Print("battle-draw-calls", battle.Renderer.Cost.DrawCalls, "calls");
             print.Print("battle-triangles", battle.Renderer.Cost.Triangles, "triangles");
-            print.Print("scene-cpu-ms", MeasureOwnWork(battle.World), "ms");
+            (double milliseconds, double bytes) = MeasureOwnWork(battle.World);
+            print.Print("scene-cpu-ms", milliseconds, "ms");
+            print.Print("scene-cpu-bytes", bytes, "bytes a frame");
         }
         // On a machine with a graphics card the figure would say nothing about those without.
         if (GraphicsCard.IsMissing)
@@ -45,20 +47,20 @@ internal sealed class WorldFigures : IFigures
     }
 
     /// <summary>Everything of a frame but the calls to the graphics card: the game, the moving bodies, the effects.</summary>
-    private static double MeasureOwnWork(Engine.World world)
+    private static (double Milliseconds, double Bytes) MeasureOwnWork(Engine.World world)
     {
         var effects = new EffectFrame();
         EffectView view = EffectView.From(new Vector3(0, 5, 18), Vector3.Zero);
-        long start = 0;
+        long start = 0, allocated = 0;
         for (int i = -WarmFrames; i < Frames; i++)
         {
-            if (i == 0) start = Stopwatch.GetTimestamp();
+            if (i == 0) (start, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             world.Step(Frame);
             world.Visuals.Advance(Frame);
             effects.Clear();
             world.Visuals.DrawEffects(uint.MaxValue, view, effects);
         }
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames, (double)(GC.GetAllocatedBytesForCurrentThread() - allocated) / Frames);
     }
 
     /// <param name="turn">Pixels by which the player drags the camera in each frame.</param>

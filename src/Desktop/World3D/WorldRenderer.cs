@@ -85,13 +85,6 @@ public sealed class WorldRenderer : IDisposable
     {
         seen.Clear();
         for (int i = 0; i < visuals.Renderers.Count; i++)
-            if (visuals.Renderers[i] is T thing && (camera.CullingMask >> thing.Object.Layer & 1) != 0 && Sees(camera, thing)) seen.Add(thing);
-    }
-
-    private static bool Sees(Camera camera, Renderer thing)
-    {
-        const float aside = 0.25f; // weapons and shadows reach beyond the body
-        Vector3 at = camera.WorldToViewport(thing.Bounds.Centre);
-        return at.Z > 0 && at.X > -aside && at.X < 1 + aside && at.Y > -aside && at.Y < 1 + aside;
+            if (visuals.Renderers[i] is T thing && Visuals.Sees(camera, thing)) seen.Add(thing);
     }
 }

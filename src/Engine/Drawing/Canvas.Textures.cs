@@ -19,7 +19,22 @@ public sealed partial class Canvas
         list.Add(SourceOf(texture, part ?? WholeTexture), Scaled(box), tint ?? Tint.None);
     }
 
-    /// <summary>The same, cut to a circle or an oval.</summary>
+    /// <summary>A part that may reach over the edges of the texture: there the picture begins anew.</summary>
+    public void Repeat(Texture texture, Box box, Box part, Tint? tint = null)
+    {
+        (float width, float height) = (box.Width / part.Width, box.Height / part.Height);
+        PushClip(box);
+        for (float y = box.Y - (part.Y - MathF.Floor(part.Y)) * height; y < box.Bottom; y += height)
+        {
+            for (float x = box.X - (part.X - MathF.Floor(part.X)) * width; x < box.Right; x += width)
+            {
+                Draw(texture, new Box(x, y, width, height), tint: tint);
+            }
+        }
+        PopClip();
+    }
+
+    /// <summary>Part of a texture, cut to a circle or an oval.</summary>
     public void DrawRound(Texture texture, Box box, Box? part = null, Tint? tint = null)
     {
         Source source = SourceOf(texture, part ?? WholeTexture);

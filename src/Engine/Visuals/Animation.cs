@@ -58,7 +58,7 @@ public sealed class Animation : Component
     private float _fade;
     private float _fadeLength;
 
-    /// <summary>Off: poses are also made for what no camera sees.</summary>
+    /// <summary>Saves the work for a body that no camera sees; its clips run on.</summary>
     [Layout] public bool AnimatesOnlyWhileVisible { get; set; }
 
     /// <summary>In the figure's own order.</summary>

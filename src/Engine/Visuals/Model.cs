@@ -64,6 +64,11 @@ public sealed class Model : Renderer
         Puppet.Update(seconds, animation.FindPose(), place, isOnGround: Mount is null);
     }
 
+    /// <summary>Where an attach point is on the moving body, in the space of descriptions; at rest while nobody sees the body.</summary>
+    internal Vector3 FindOnBody(string attachPoint) => Puppet.HasMoved
+        ? Puppet.Find(attachPoint).Translation
+        : Handedness.Flip(Object.TransformPoint(Shape.RestPoints[attachPoint]));
+
     private Matrix4x4 Stand()
     {
         float size = Shape.Description.Size;

@@ -120,13 +120,15 @@ public sealed class ParticleSystem : Renderer
             Vector3 start = Handedness.Flip(line.From), end = Handedness.Flip(line.To);
             return new EffectPlace(start, OnGround(start), end, OnGround(end));
         }
-        if (Owner is { } owner && IsOnBody(owner))
+        string? held = null;
+        if (Owner is { } owner && (held = FindHeldPoint(owner)) is null)
         {
-            Vector3 chest = Handedness.Flip(owner.Object.TransformPoint(owner.Shape.RestPoints[AttachPoint.HitPoint]));
+            Vector3 chest = owner.FindOnBody(AttachPoint.HitPoint);
             Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
             Vector3 feet = Handedness.Flip(owner.Object.Position);
             return new EffectPlace(chest + ahead, feet + ahead, chest, feet);
         }
+        if (held is not null) here = Owner!.FindOnBody(held);
         if (IsFlying)
         {
             Vector3 behind = Handedness.Flip(_behind);
@@ -138,12 +140,12 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>Hands and weapons are places of their own; all other attach points stand for the whole body.</summary>
-    private bool IsOnBody(Model owner)
+    private string? FindHeldPoint(Model owner)
     {
         for (SceneObject? at = Object; at is not null && at != owner.Object; at = at.Parent)
             if (at.Name is AttachPoint.MainHand or AttachPoint.SecondHand or AttachPoint.WeaponTip or AttachPoint.Weapon1 or AttachPoint.Weapon2)
-                return false;
-        return true;
+                return at.Name;
+        return null;
     }
 
     private static Vector3 OnGround(Vector3 place) =>

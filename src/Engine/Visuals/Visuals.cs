@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Scenes;
 
@@ -56,10 +57,26 @@ public sealed class Visuals
     private static DrawOrder OrderOf(Renderer renderer) =>
         !renderer.IsOverlay ? DrawOrder.Normal : renderer is PlaneRenderer ? DrawOrder.Shade : DrawOrder.Overlay;
 
-    private static void Move(Model model, float seconds)
+    /// <summary>Whether a thing is on a camera's layers and within its picture, or so near that a weapon may reach in.</summary>
+    public static bool Sees(Camera camera, Renderer thing)
+    {
+        const float aside = 0.25f;
+        if ((camera.CullingMask >> thing.Object.Layer & 1) == 0) return false;
+        Vector3 at = camera.WorldToViewport(thing.Bounds.Centre);
+        return at.Z > 0 && at.X > -aside && at.X < 1 + aside && at.Y > -aside && at.Y < 1 + aside;
+    }
+
+    private void Move(Model model, float seconds)
     {
         model.Look = default;
-        model.MoveBody(seconds);
+        if (model.Animation is not { AnimatesOnlyWhileVisible: true } || IsSeen(model)) model.MoveBody(seconds);
+    }
+
+    private bool IsSeen(Model model)
+    {
+        for (int i = 0; i < _cameras.Count; i++)
+            if (Sees(_cameras[i], model)) return true;
+        return false;
     }
 
     internal void Add(Renderer renderer) => _renderers.Add(renderer);

@@ -18,12 +18,13 @@ public sealed partial class GameDriver : IDisposable
     private readonly ClientHost _client;
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
-    public GameDriver(GameServer? server = null)
+    /// <param name="device">Without one nothing is written to the disk.</param>
+    public GameDriver(GameServer? server = null, Device? device = null)
     {
         if (server is not null) BuiltInTexts.Provide("server", server.ClientConfiguration);
         RandomSource.Seed(1);
         Log.Written += Note;
-        _client = new ClientHost(new World(new GameClock(isManual: true)));
+        _client = new ClientHost(new World(new GameClock(isManual: true), device));
     }
 
     public World World => _client.World;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dravo.Client;
 using Dravo.Engine;
+using Dravo.Engine.Ui;
 using Dravo.Tests.Support;
 
 namespace Dravo.Tests.World3D;
@@ -87,6 +88,16 @@ public sealed class EffectScriptTests : IDisposable
         Assert.True(particles.IsPlaying);
         _game.Step(60);
         Assert.False(particles.IsPlaying);
+    }
+
+    [Fact]
+    public void A_scrolling_texture_moves_five_times_a_second()
+    {
+        var shown = new SceneObject("clouds").AddComponent<TextureWidget>();
+        shown.Object.AddComponent<XUvScroller>().scrollSpeedY = 0;
+        _game.Step(60);
+        Assert.InRange(shown.Part.X, 0.001f, 0.1f);
+        Assert.Equal(0, shown.Part.Y);
     }
 
     private static SceneObject Template(string name)

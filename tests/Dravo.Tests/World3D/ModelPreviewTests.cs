@@ -2,17 +2,20 @@ using System.Numerics;
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Tests.Support;
+using SkiaSharp;
 
 namespace Dravo.Tests.World3D;
 
 [Collection("client")]
 public sealed class ModelPreviewTests : IDisposable
 {
-    private readonly GameDriver _game = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo").FullName;
+    private readonly GameDriver _game;
     private readonly XModelPreviewer _preview;
 
     public ModelPreviewTests()
     {
+        _game = new GameDriver(device: new Device(_folder));
         _game.Step(2);
         _preview = new SceneObject("preview", GlobalManager.uiRoot).AddComponent<XModelPreviewer>();
         (_preview.Width, _preview.Height) = (300, 400);
@@ -22,7 +25,11 @@ public sealed class ModelPreviewTests : IDisposable
 
     private SceneObject? Shown => Stage.Find("stand_pos")!.Children.FirstOrDefault(c => !c.IsDestroyed);
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Fact]
     public void Each_preview_has_a_stage_of_its_own_that_only_its_camera_sees()
@@ -95,6 +102,16 @@ public sealed class ModelPreviewTests : IDisposable
         Assert.False(stage.IsAlive());
         Assert.Null(_preview.Texture);
         Assert.Equal("", _preview.ResPath);
+    }
+
+    [Fact]
+    public void The_shown_model_can_be_kept_as_a_picture()
+    {
+        Show("knight_m");
+        _preview.Texture!.ReadBack = () => new byte[300 * 400 * 4]; // as a graphics card would
+        _preview.SavePng();
+        using SKBitmap saved = SKBitmap.Decode(Path.Combine(_folder, Shown!.Name + ".png"));
+        Assert.Equal((300, 400), (saved.Width, saved.Height));
     }
 
     private void Show(string model, string mount = "")

@@ -1,10 +1,74 @@
 namespace Dravo.Client;
 
-/// <summary>The player's guides and the red points that lead to what is new.</summary>
+/// <summary>
+/// Starts lessons of the tutorial when something happens that they wait for, and keeps which of them are over. The other
+/// parts of this class keep the red points and tell which features are new.
+/// </summary>
 [ActorComponent(2)]
-public sealed class GuideController : XActorBehaviour
+public sealed partial class GuideController : XActorBehaviour
 {
-    public void SetRedPromptState(string name, bool on) { }
+    private PropController m_propCtrl = null!;
+    private EventController m_eventCtrl = null!;
+    private HeroController? m_heroCtrl;
+    private ItemController? m_itemCtrl;
+    private TaskController? m_taskCtrl;
+    private JsonTree m_guideProp = JsonTree.Empty;
+    private JsonTree m_guideTypeList = JsonTree.Empty;
 
-    public void OnLevelUp() { }
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_nodeStates.Clear();
+        m_propCtrl = Object.GetComponent<PropController>()!;
+        m_eventCtrl = Object.GetComponent<EventController>()!;
+        m_heroCtrl = Object.GetComponent<HeroController>();
+        m_itemCtrl = Object.GetComponent<ItemController>();
+        m_taskCtrl = Object.GetComponent<TaskController>();
+        m_guideProp = m_propCtrl.GetSubJsonTree("guide") ?? JsonTree.Empty;
+        m_guideTypeList = ConfigManager.GetConfig("guide_type") ?? JsonTree.Empty;
+        m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
+        m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);
+        m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());
+        GlobalManager.instance.guideMgr.Init();
+    }
+
+    public void OnLevelUp() => CheckGuide("level_up");
+    public void OnVipLevelUp() => CheckGuide("vip_level_up");
+    public void OnHeroCountChange() => CheckGuide("hero_count_change");
+    public void OnMainUIShow() => CheckGuide("city");
+    public void OnMainlineUIShow() => CheckGuide("mainline_ui_show");
+    public void OnMainlineDungeonUIShow() => CheckGuide("dungeon_ui_show");
+    public void OnMainlineLevelWin() => CheckGuide("mainline_pass");
+    public void OnMainlineLevelFail() => CheckGuide("mainline_fail");
+    public void OnGetTaskRewards() => CheckGuide("get_task_rewards");
+    public void OnEndlessEnter() => CheckGuide("endless_enter");
+    public void OnHeroListUIShow() => CheckGuide("hero_list_ui_show");
+
+    public bool IsGuideStepFinished(string id) => m_guideProp.GetBool(id);
+
+    /// <summary>Only the server's answer changes the flag.</summary>
+    public void SetGuideIsFinishFlag(string guideTypeID) =>
+        GlobalManager.requestMgr.Request("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID), null);
+
+    /// <summary>Starts the first unfinished lesson that waits for this and may begin. At most one.</summary>
+    public void CheckGuide(string check_event)
+    {
+        foreach ((_, object? value) in m_guideTypeList)
+        {
+            if (value is not JsonTree row) continue;
+            string id = row.GetString("id");
+            if (IsGuideStepFinished(id) || !row.GetStringList("check_time").Contains(check_event)) continue;
+            // What a lesson is about is found while its conditions are tested; each one starts with a clean sheet.
+            var ps = new JsonTree();
+            if (!MayBegin(row, ps)) continue;
+            Log.Info("guide " + id);
+            GlobalManager.instance.guideMgr.StartGuide(id, ps, () => SetGuideIsFinishFlag(id));
+            return;
+        }
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static GuideController? GetGuideController(this SceneObject o) => o.GetComponent<GuideController>();
 }

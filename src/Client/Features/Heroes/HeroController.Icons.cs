@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>The signs and names of classes and elements.</summary>
+/// <summary>The signs and names of classes, elements and places in the line-up.</summary>
 public sealed partial class HeroController
 {
     private static readonly Dictionary<int, string> s_talentIconMap = new()
@@ -8,16 +8,38 @@ public sealed partial class HeroController
         [1] = "talent_tank", [2] = "talent_mage", [3] = "talent_warrior", [4] = "talent_archer", [5] = "talent_assassin", [6] = "talent_priest",
     };
 
+    private static readonly Dictionary<int, string> s_classMap = s_talentIconMap.ToDictionary(static p => p.Key, static p => "s_" + p.Value);
+
     private static readonly Dictionary<int, string> s_elementIconMap = new()
     {
         [1] = "e_water", [2] = "e_fire", [3] = "e_thunder", [4] = "e_earth", [5] = "e_holy", [6] = "e_dark", [7] = "e_poison",
     };
 
-    public static string GetTalentSpriteName(JsonTree hero) => s_talentIconMap.GetValueOrDefault(hero.GetInt("talent"), "");
+    private static readonly Dictionary<int, string> s_elementNameMap = s_elementIconMap.ToDictionary(static p => p.Key, static p => "s_e_type_" + p.Key);
 
-    public static string GetElementSpriteName(JsonTree hero) => s_elementIconMap.GetValueOrDefault(hero.GetInt("e_type"), "");
+    public static string GetTalentSpriteName(JsonTree hero) => GetClassIconName(hero.GetInt("talent"));
 
-    public static int GetHeroStar(JsonTree hero) => hero.GetInt("awake.star") is > 0 and var star
-        ? star
-        : ConfigManager.GetConfig("object", hero.GetString("id"))?.GetInt("star") ?? 0;
+    public static string GetClassIconName(int talent) => s_talentIconMap.GetValueOrDefault(talent, "");
+
+    /// <summary>A text key.</summary>
+    public static string GetClassName(int cls) => s_classMap.GetValueOrDefault(cls, "");
+
+    public static string GetElementSpriteName(JsonTree hero) => GetElementSpriteName(hero.GetInt("e_type"));
+
+    public static string GetElementSpriteName(int element) => s_elementIconMap.GetValueOrDefault(element, "");
+
+    /// <summary>A text key.</summary>
+    public static string GetElementName(int element) => s_elementNameMap.GetValueOrDefault(element, "");
+
+    public static void GetHeroDetailInfo(JsonTree hero, out string _talent, out string _e_type, out string _row)
+    {
+        _talent = LocalizationMgr.Get(GetClassName(hero.GetInt("talent")));
+        _e_type = LocalizationMgr.Get(GetElementName(hero.GetInt("e_type")));
+        _row = LocalizationMgr.Get(hero.GetInt("formation_row") switch
+        {
+            >= 0 and <= 3 => "s_front",
+            4 or 5 => "s_middle",
+            _ => "s_back",
+        });
+    }
 }

@@ -6,6 +6,8 @@ public sealed partial class UIMgr
 {
     private const float ClosedScale = 0.2f;
 
+    private static readonly HashSet<string> s_missing = [];
+
     public void ShowUI(string name) => ShowUI(name, JsonTree.Empty, false);
 
     /// <summary>All but the screen's own start happens before this returns.</summary>
@@ -16,6 +18,12 @@ public sealed partial class UIMgr
         SceneObject? ui = FindUI(name);
         if (!ui.IsAlive())
         {
+            if (!UiTemplates.Has(name) && ResourceManager.Load<SceneObject>("UI/" + name) is null)
+            {
+                // Buttons may be placed before what they open has been made.
+                if (s_missing.Add(name)) Log.Warning($"there is no screen {name} yet");
+                yield break;
+            }
             ui = GlobalManager.CreateFromTemplate(uiRoot, "UI/" + name);
             if (ui is null)
             {

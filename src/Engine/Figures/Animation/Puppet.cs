@@ -15,10 +15,13 @@ public sealed class Puppet(FigureModel model)
     /// <summary>Bone space to the space of descriptions.</summary>
     public ReadOnlySpan<Matrix4x4> BoneMatrices => _matrices;
 
+    public bool HasMoved { get; private set; }
+
     /// <param name="place">Where the feet are, with size and turn, in the space of descriptions.</param>
     /// <param name="isOnGround">Not in a saddle: the ground is under the feet.</param>
     public void Update(float seconds, Pose pose, in Matrix4x4 place, bool isOnGround = true)
     {
+        HasMoved = true;
         _solver.Solve(pose);
         _cloth.Update(seconds, pose, model.Skeleton, _solver.Matrices, place);
         _solver.Solve(pose);

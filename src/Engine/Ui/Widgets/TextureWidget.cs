@@ -15,7 +15,7 @@ public class TextureWidget : Widget
         set => Change(ref field, value);
     }
 
-    /// <summary>Which part of the texture is shown, 0 to 1 from its upper left corner.</summary>
+    /// <summary>Which part of the texture is shown, 0 to 1 from its upper left corner. Past its edges it begins anew.</summary>
     [Layout]
     public Box Part
     {
@@ -36,6 +36,7 @@ public class TextureWidget : Widget
         base.Draw(kit, box);
         if (Texture is null) return;
         if (IsRound) kit.Canvas.DrawRound(Texture, box, Part);
-        else kit.Canvas.Draw(Texture, box, Part);
+        else if (Part == Whole) kit.Canvas.Draw(Texture, box);
+        else kit.Canvas.Repeat(Texture, box, Part);
     }
 }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>Moves the texture of the child "Mesh" upwards.</summary>
@@ -31,4 +33,28 @@ public sealed class UVMove : Component
 
     protected override void OnFrame() =>
         Object.GetComponent<Renderer>()?.Material.SetTextureOffset("_MainTex", new Vector2(World.Current.Clock.Time * speed, SizeY));
+}
+
+/// <summary>Scrolls the texture of the widget on its own object.</summary>
+public sealed class XUvScroller : XSmartBehaviour
+{
+    [Layout] public float scrollSpeedX = 0.1f, scrollSpeedY = 0.1f;
+    private TextureWidget? m_texture;
+
+    public override void OnStart()
+    {
+        m_texture = Object.GetComponent<TextureWidget>();
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        if (m_texture is null) return;
+        float time = World.Current.Clock.DeltaTime;
+        m_texture.Part = m_texture.Part with
+        {
+            X = m_texture.Part.X + scrollSpeedX * time,
+            Y = m_texture.Part.Y - scrollSpeedY * time,
+        };
+    }
 }

@@ -1,0 +1,10 @@
+namespace Dravo.Client;
+
+/// <summary>Daily tasks and achievements. No tasks are given out yet.</summary>
+[ActorComponent(21)]
+public sealed class TaskController : XActorBehaviour
+{
+    public bool IsTaskOpen(string task_type) => false;
+
+    public JsonTree? GetTask(string task_type) => null;
+}

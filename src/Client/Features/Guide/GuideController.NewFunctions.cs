@@ -1,0 +1,29 @@
+namespace Dravo.Client;
+
+/// <summary>Features that open with the player's level.</summary>
+public sealed partial class GuideController
+{
+    /// <summary>Tells of what opens at exactly this level.</summary>
+    public void CheckNewFunctionActivate()
+    {
+        int level = m_propCtrl.GetInt("level");
+        FeatureController features = Object.GetComponent<FeatureController>()!;
+        List<string> names = [];
+        foreach ((string name, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
+        {
+            if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name)) names.Add(name);
+        }
+        if (names.Count > 0) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", names), false);
+    }
+
+    /// <summary>The next feature to look forward to: {"level", "name"}; an empty tree at the end.</summary>
+    public JsonTree GetNextNewFunctionActivate()
+    {
+        int level = m_propCtrl.GetInt("level");
+        foreach ((_, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
+            if (value is JsonTree row && LevelOf(row) > level) return JsonTree.Create("level", LevelOf(row), "name", row.GetString("name"));
+        return new JsonTree();
+    }
+
+    private static int LevelOf(JsonTree feature) => feature.GetIntList("limit_level").FirstOrDefault();
+}

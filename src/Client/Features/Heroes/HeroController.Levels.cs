@@ -1,0 +1,60 @@
+namespace Dravo.Client;
+
+/// <summary>Levels and quality.</summary>
+public sealed partial class HeroController
+{
+    public const int MAX_Q_LEVEL = QualitySteps.HighestLevel;
+
+    /// <summary>Experience that leads out of each level.</summary>
+    public static readonly Dictionary<int, int> s_heroGrowList = [];
+
+    public int maxHeroLevel => m_psCtrl.GetInt("max_hero_level");
+
+    public static void InitIndex()
+    {
+        s_heroGrowList.Clear();
+        foreach ((_, object? value) in ConfigManager.GetConfig("hero_grow") ?? JsonTree.Empty)
+            if (value is JsonTree row) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
+    }
+
+    public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));
+
+    /// <summary>Beyond the table no experience is enough.</summary>
+    public static int GetHeroLevelupNeedExp(int heroLevel) => HeroLevels.NeedExperience(heroLevel, ConfigManager.tables);
+
+    /// <summary>The level a hero would reach.</summary>
+    public int GetAddExpHeroLevel(JsonTree hero, int val) =>
+        HeroLevels.After(hero.GetInt("level"), hero.GetInt("exp"), val, maxHeroLevel, ConfigManager.tables).Level;
+
+    /// <summary>How much a hero can still take; at the highest level that is the rest of its bar.</summary>
+    public int GetHeroCanAddMaxExp(JsonTree hero) =>
+        HeroLevels.Room(hero.GetInt("level"), hero.GetInt("exp"), maxHeroLevel, ConfigManager.tables);
+
+    public static JsonTree QualityLevelToQuality(int q_level)
+    {
+        if (ConfigManager.GetConfig("level2quality", q_level) is { } row) return row;
+        GlobalManager.LogException(new ArgumentOutOfRangeException(null, $"hero quality level out of range, level:{q_level}"));
+        return JsonTree.Create("quality", 1, "sub_quality", 0);
+    }
+
+    public static int QualityToQualityLevel(int quality, int sub_quality) =>
+        QualitySteps.LevelOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
+
+    public static int QualityToQualityLevel(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
+
+    public static string QualityToName(int q) => LocalizationMgr.Get("s_hero_quality_" + (q is >= 1 and <= 7 ? q : 1));
+
+    public static string QualityToName(int quality, int sub_quality) =>
+        sub_quality < 1 ? QualityToName(quality) : $"{QualityToName(quality)}+{sub_quality}";
+
+    public static string QualityToNameWithColor(int quality, int sub_quality) =>
+        XColorTable.TintString(QualityToName(quality, sub_quality), XColorTable.QualityToColor(quality));
+
+    public static string QualityLevelToName(int q_level, bool with_color)
+    {
+        JsonTree step = QualityLevelToQuality(q_level);
+        return QualityToNameWithColor(step.GetInt("quality"), step.GetInt("sub_quality"));
+    }
+
+    public int GetHeroCountByQuality(int quality) => this.Count(hero => hero.GetInt("quality") == quality);
+}

@@ -1,0 +1,74 @@
+namespace Dravo.Client;
+
+/// <summary>Heroes owned and not, narrowed and sorted.</summary>
+public sealed partial class HeroController
+{
+    private const string PackageWithHiddenHeroes = "zoduzoda";
+
+    /// <summary>The filter tabs of hero lists.</summary>
+    public static readonly IReadOnlyDictionary<string, HERO_TYPE> s_heroType = new Dictionary<string, HERO_TYPE>
+    {
+        ["Water"] = HERO_TYPE.WATER, ["Fire"] = HERO_TYPE.FIRE, ["Electricity"] = HERO_TYPE.ELECTRICITY, ["Earth"] = HERO_TYPE.EARTH,
+        ["Holy"] = HERO_TYPE.HOLY, ["Dark"] = HERO_TYPE.DARK, ["Poison"] = HERO_TYPE.POISON,
+        ["Tank"] = HERO_TYPE.TANK, ["Mage"] = HERO_TYPE.MAGE, ["Warrior"] = HERO_TYPE.WARRIOR, ["Archer"] = HERO_TYPE.ARCHER,
+        ["Assassin"] = HERO_TYPE.ASSASSIN, ["Priest"] = HERO_TYPE.PRIEST,
+    };
+
+    /// <summary>Whether a hero exists in this edition of the game.</summary>
+    public static bool IsHeroOpen(string hero_id)
+    {
+        if (android_package_name == PackageWithHiddenHeroes
+            && ResourceManager.serverConfig.GetStringList("edition_hide_hero_ids").Contains(hero_id)) return false;
+        return ConfigManager.GetConfig("hero_open", hero_id)?.GetBool("open") ?? true;
+    }
+
+    /// <summary>Records of owned heroes. Without a condition, none.</summary>
+    public List<JsonTree> GetOwnHeros(Predicate<JsonTree>? pred)
+    {
+        var heroes = new List<JsonTree>();
+        foreach (string uid in m_heros?.GetKeysArray() ?? [])
+            if (pred is not null && GetHeroByUID(uid) is { } hero && pred(hero)) heroes.Add(hero);
+        return heroes;
+    }
+
+    /// <summary>Table rows, not records, of all heroes that can be collected.</summary>
+    public static List<JsonTree> GetAllHeros(Predicate<JsonTree> pred) => RowsOfHeroes(pred);
+
+    public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred) => RowsOfHeroes(row => !IsOwnHero(row.GetString("id")) && pred(row));
+
+    public static HERO_LINEUP_TYPE GetHeroLineUpType(int formationRow) => formationRow switch
+    {
+        < 3 => HERO_LINEUP_TYPE.FRONT,
+        < 6 => HERO_LINEUP_TYPE.MIDDLE,
+        _ => HERO_LINEUP_TYPE.BACK,
+    };
+
+    public static HERO_LINEUP_TYPE GetHeroLineUpType(JsonTree hero) => GetHeroLineUpType(hero.GetInt("formation_row"));
+
+    public static HERO_TALENT_TYPE GetHeroTalentType(JsonTree hero) => (HERO_TALENT_TYPE)hero.GetInt("talent");
+
+    public static HERO_E_TYPE GetHeroEType(JsonTree hero) => (HERO_E_TYPE)hero.GetInt("e_type");
+
+    public static List<JsonTree> GetHeroListByLineUpType(List<JsonTree> heroList, HERO_LINEUP_TYPE lineup_type) =>
+        heroList.FindAll(hero => GetHeroLineUpType(hero) == lineup_type);
+
+    public static List<JsonTree> GetHeroListByTalentType(List<JsonTree> heroList, HERO_TALENT_TYPE talent_type) =>
+        heroList.FindAll(hero => GetHeroTalentType(hero) == talent_type);
+
+    public static List<JsonTree> GetHeroListByEType(List<JsonTree> heroList, HERO_E_TYPE _e_type) =>
+        heroList.FindAll(hero => GetHeroEType(hero) == _e_type);
+
+    /// <summary>Highest level first.</summary>
+    public static void SortHeros(List<JsonTree> heros) => heros.Sort(static (a, b) => b.GetInt("level").CompareTo(a.GetInt("level")));
+
+    private static List<JsonTree> RowsOfHeroes(Predicate<JsonTree> pred)
+    {
+        var rows = new List<JsonTree>();
+        foreach ((_, object? value) in ConfigManager.GetConfig("object") ?? JsonTree.Empty)
+        {
+            if (value is JsonTree row && row.GetBool("main_actor") && row.GetString("type") == "hero"
+                && IsHeroOpen(row.GetString("id")) && pred(row)) rows.Add(row);
+        }
+        return rows;
+    }
+}

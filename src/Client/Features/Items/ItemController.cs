@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// The player's items: records by uid in the property store, each reading what it lacks from its row of the table "item".
+/// Nothing is counted ahead, so every answer is as fresh as the last reply.
+/// </summary>
+[ActorComponent(5)]
+public sealed partial class ItemController : XActorBehaviour
+{
+    /// <summary>What heroes eat for experience.</summary>
+    private static readonly string[] s_expFruits = ["5004", "5005", "5006", "5016"];
+
+    private JsonTree m_items = JsonTree.Empty;
+
+    private IEnumerable<JsonTree> Records
+    {
+        get
+        {
+            foreach ((_, object? value) in m_items)
+                if (value is JsonTree item) yield return Bind(item);
+        }
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_items = Object.GetComponent<PropController>()!.GetSubJsonTree("items") ?? JsonTree.Empty;
+    }
+
+    public JsonTree? GetItem(string uid) => m_items.GetSubJsonTree(uid) is { } item ? Bind(item) : null;
+
+    public JsonTree? GetItemByID(string id) => Records.FirstOrDefault(item => item.GetString("id") == id);
+
+    public int GetItemCount(string id)
+    {
+        int sum = 0;
+        foreach ((_, object? value) in m_items)
+            if (value is JsonTree item && item.GetString("id") == id) sum += item.GetInt("count");
+        return sum;
+    }
+
+    public bool IsItemEnough(string id, int need) => GetItemCount(id) >= need;
+
+    public bool HaveAllItem(List<ID_Count> items) => items.TrueForAll(item => IsItemEnough(item.id, item.count));
+
+    public static bool IsEquip(JsonTree item) => TypeOf(item) == ITEM_TYPE.EQUIP;
+
+    public List<JsonTree> GetItems(ITEM_TYPE type) => [.. Records.Where(item => type == ITEM_TYPE.ANY || TypeOf(item) == type)];
+
+    public JsonTree? GetItemByTypeSubTypeQuality(ITEM_TYPE type, string sub_type, int quality) =>
+        Records.FirstOrDefault(item => IsOfKind(item, type, sub_type, quality));
+
+    /// <summary>The first such item there is, owned or not.</summary>
+    public static JsonTree? GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE type, string sub_type, int quality) =>
+        (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Select(static pair => pair.Value).OfType<JsonTree>()
+            .FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
+
+    public List<JsonTree> GetEquipsByCagetory(string category) => [.. Records.Where(item => item.GetString("category") == category)];
+
+    public List<JsonTree> GetEquipsByCagetory(List<string> categories, int level) =>
+        [.. Records.Where(item => item.GetInt("limit_level") <= level && categories.Contains(item.GetString("category")))];
+
+    /// <summary>The id of some equipment of a quality; -1 when there is none.</summary>
+    public int getEquipIDByQuality(int quality) =>
+        FindEquip(quality) is { } item ? int.Parse(item.GetString("id"), CultureInfo.InvariantCulture) : -1;
+
+    public bool isHaveEquipByQuality(int quality) => FindEquip(quality) is not null;
+
+    public List<JsonTree> GetExpFruitItems() =>
+        [.. Records.Where(static item => s_expFruits.Contains(item.GetString("id"))).OrderBy(static item => item.GetString("id"), StringComparer.Ordinal)];
+
+    /// <summary>The ending of an item's background sprite.</summary>
+    public static string GetItemRealQuality(int quality) => quality switch
+    {
+        0 => "",
+        1 => "1",
+        2 => "2",
+        3 or 4 => "3",
+        5 or 6 => "4",
+        _ => "5",
+    };
+
+    private static ITEM_TYPE TypeOf(JsonTree item) => (ITEM_TYPE)item.GetInt("type");
+
+    private static bool IsOfKind(JsonTree item, ITEM_TYPE type, string sub_type, int quality) =>
+        TypeOf(item) == type && item.GetString("sub_type") == sub_type && item.GetInt("quality") == quality;
+
+    private static JsonTree Bind(JsonTree item)
+    {
+        item.prototype ??= ConfigManager.GetConfig("item", item.GetString("id"));
+        return item;
+    }
+
+    private JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.GetInt("quality") == quality);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static ItemController? GetItemController(this SceneObject o) => o.GetComponent<ItemController>();
+}

@@ -1,0 +1,50 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+using Dravo.Server;
+
+namespace Dravo.Tests.Support;
+
+/// <summary>A whole client with a new player in the world of a server of its own.</summary>
+public sealed class PlayingClient : IDisposable
+{
+    public PlayingClient()
+    {
+        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
+        Game = new GameDriver(Server);
+        Game.Step();
+        Do(SamplePlayer.Enter());
+    }
+
+    public GameServer Server { get; }
+
+    public GameDriver Game { get; }
+
+    public SceneObject Actor => GlobalManager.main_actor!;
+
+    /// <summary>The record as the client mirrors it.</summary>
+    public JsonTree Record => Actor.GetPropController()!.__GetJsonTree();
+
+    /// <summary>Runs a routine to its end.</summary>
+    public void Do(System.Collections.IEnumerator steps)
+    {
+        Routine routine = GlobalManager.instance.StartRoutine(steps);
+        Game.Until(() => routine.IsDone, what: "the end of a routine");
+    }
+
+    /// <summary>A tester's command, such as "addItem".</summary>
+    public void Command(string name, params object?[] parameters) => Do(SamplePlayer.Command(name, parameters));
+
+    public void Dispose()
+    {
+        try
+        {
+            Game.Dispose();
+        }
+        finally
+        {
+            Server.Dispose();
+        }
+        Assert.Equal(0, Server.Errors);
+    }
+}
