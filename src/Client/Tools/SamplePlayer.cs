@@ -7,7 +7,8 @@ public static class SamplePlayer
     public static IEnumerator Enter()
     {
         while (ResourceManager.progress < 1) yield return null;
-        while (GlobalManager.instance.currentState?.name == GlobalManager.SN_UPDATE) yield return null;
+        while (GlobalManager.instance.currentState is not UserPlatformLoginState { isStartOK: true }) yield return null;
+        UIMgr.instance.ResetAllUI();
         var account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
@@ -19,9 +20,7 @@ public static class SamplePlayer
         PropController session = GlobalManager.instance.globalProperties;
         session.SetString("session_id", record.GetString("session_id"), fireEvent: false);
         session.SetString("node_id", record.GetString("node_id"), fireEvent: false);
-        Build(record);
-        yield return null;
-        yield return null;
+        yield return ObjectBuilder.CreateMainPlayer(record, null);
     }
 
     /// <summary>A tester's command; the server has to know this player as one.</summary>
@@ -30,17 +29,6 @@ public static class SamplePlayer
         JsonTree body = JsonTree.Create(parameters);
         body.SetString("name", name);
         yield return Ask("test/execCmd", body, new JsonTree());
-    }
-
-    private static void Build(JsonTree record)
-    {
-        SceneObject player = GlobalManager.CreateEmptyObject(GlobalManager.root, record.GetString("name"));
-        player.CheckAddComponent<EventController>();
-        PropController properties = player.CheckAddComponent<PropController>();
-        record.prototype = ConfigManager.GetConfig("actor_grow", record.GetString("level"));
-        properties.SetJson(record);
-        foreach (Type type in ActorComponentAttribute.InOrder) player.AddComponent(type);
-        GlobalManager.main_actor = player;
     }
 
     private static JsonTree With(JsonTree tree, params object?[] more)
