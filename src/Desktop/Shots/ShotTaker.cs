@@ -15,7 +15,7 @@ public sealed class ShotTaker : IDisposable
     private readonly ShotOrder _order;
     private readonly GameWindow _window;
     private readonly InterfacePainter _painter;
-    private readonly Lazy<LocalServer> _server = new(() => new LocalServer(null, null));
+    private readonly Lazy<LocalServer> _server = new(() => new LocalServer(null, null, ["*"]));
 
     private ShotTaker(ShotOrder order)
     {
@@ -52,12 +52,15 @@ public sealed class ShotTaker : IDisposable
         }
         Directory.CreateDirectory(_order.Folder);
         bool isFine = true;
-        foreach (string name in _order.Names.Count > 0 ? _order.Names : [.. _shots.Keys])
+        foreach (string name in _order.Names.Count > 0 ? _order.Names : All())
         {
             isFine &= Take(name, Path.Combine(_order.Folder, $"{name}.png"));
         }
         return isFine ? 0 : 1;
     }
+
+    /// <summary>Screens that have a shot of their own are shown as it arranges them.</summary>
+    private string[] All() => [.. _shots.Keys.Concat(Screens.Names.Where(UiTemplates.Has)).Distinct()];
 
     private bool Take(string name, string path)
     {

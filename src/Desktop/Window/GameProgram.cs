@@ -29,7 +29,7 @@ public sealed class GameProgram : IDisposable
         _log = new LogFile(options.Data);
         _world = new World(device: new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
-        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"))); // starts while the window opens
+        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {
@@ -75,7 +75,7 @@ public sealed class GameProgram : IDisposable
     private void TellWindow()
     {
         TellSize();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        if (_world.Input.WentDown(Key.F11))
         {
             GameWindow.ToggleFullScreen();
         }

@@ -9,8 +9,10 @@ public sealed class InputFeed(PlayerInput input)
 {
     private const float WheelStep = 1;
 
-    private static readonly (KeyboardKey From, Key To)[] Keys = CollectKeys();
+    private static readonly Dictionary<KeyboardKey, Key> Keys = CollectKeys();
 
+    private readonly QuickClicks? _quickClicks = QuickClicks.Watch();
+    private readonly List<KeyboardKey> _down = [];
     private Vector2 _pointer = new(-1, -1);
 
     public void Report()
@@ -25,7 +27,8 @@ public sealed class InputFeed(PlayerInput input)
 
     private void ReportPointer()
     {
-        Vector2 place = FindPointer();
+        Vector2 place = ToPixels(Raylib.GetMousePosition());
+        ReportLostClick();
         if (place != _pointer)
         {
             _pointer = place;
@@ -46,41 +49,73 @@ public sealed class InputFeed(PlayerInput input)
         }
     }
 
+    private void ReportLostClick()
+    {
+        if (_quickClicks?.TryFindLost(Raylib.IsMouseButtonPressed(MouseButton.Left), out Vector2 onDesktop) != true)
+        {
+            return;
+        }
+        Vector2 inWindow = onDesktop - Raylib.GetWindowPosition();
+        bool isInside = inWindow is { X: >= 0, Y: >= 0 } && inWindow.X < Raylib.GetScreenWidth() && inWindow.Y < Raylib.GetScreenHeight();
+        if (isInside && Raylib.IsWindowFocused())
+        {
+            Vector2 place = ToPixels(inWindow);
+            input.Report(new InputEvent(InputKind.PointerMove, place));
+            input.Report(new InputEvent(InputKind.PointerDown, place));
+            input.Report(new InputEvent(InputKind.PointerUp, place));
+            _pointer = place;
+        }
+    }
+
     /// <summary>Real pixels from the lower left corner.</summary>
-    private static Vector2 FindPointer()
+    private static Vector2 ToPixels(Vector2 inWindow)
     {
         (int width, int height) = GameWindow.PixelSize;
-        Vector2 place = Raylib.GetMousePosition() * new Vector2(width / (float)Raylib.GetScreenWidth(), height / (float)Raylib.GetScreenHeight());
+        Vector2 place = inWindow * new Vector2(width / (float)Raylib.GetScreenWidth(), height / (float)Raylib.GetScreenHeight());
         return new Vector2(place.X, height - place.Y);
     }
 
-    /// <summary>A key that is held repeats itself, as in any text field.</summary>
+    /// <summary>Presses come from a queue, so that none is lost. A key that is held repeats itself, as in any text field.</summary>
     private void ReportKeys()
     {
-        foreach ((KeyboardKey from, Key to) in Keys)
+        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
-            if (Raylib.IsKeyPressed(from) || Raylib.IsKeyPressedRepeat(from))
+            if (Keys.TryGetValue(key, out Key known))
             {
-                input.Report(new InputEvent(InputKind.KeyDown, Key: to));
+                input.Report(new InputEvent(InputKind.KeyDown, Key: known));
+                _down.Add(key);
             }
-            else if (Raylib.IsKeyReleased(from))
+        }
+        for (int i = _down.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyPressedRepeat(_down[i]))
             {
-                input.Report(new InputEvent(InputKind.KeyUp, Key: to));
+                input.Report(new InputEvent(InputKind.KeyDown, Key: Keys[_down[i]]));
+            }
+            else if (Raylib.IsKeyUp(_down[i]))
+            {
+                input.Report(new InputEvent(InputKind.KeyUp, Key: Keys[_down[i]]));
+                _down.RemoveAt(i);
             }
         }
     }
 
     /// <summary>Both sides call nearly all keys by the same names.</summary>
-    private static (KeyboardKey From, Key To)[] CollectKeys()
+    private static Dictionary<KeyboardKey, Key> CollectKeys()
     {
-        var keys = new List<(KeyboardKey, Key)> { (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.RightShift, Key.LeftShift), (KeyboardKey.RightControl, Key.LeftControl) };
+        var keys = new Dictionary<KeyboardKey, Key>
+        {
+            [KeyboardKey.KpEnter] = Key.Enter,
+            [KeyboardKey.RightShift] = Key.LeftShift,
+            [KeyboardKey.RightControl] = Key.LeftControl,
+        };
         foreach (Key key in Enum.GetValues<Key>())
         {
             if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey from))
             {
-                keys.Add((from, key));
+                keys[from] = key;
             }
         }
-        return [.. keys];
+        return keys;
     }
 }

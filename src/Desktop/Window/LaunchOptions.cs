@@ -5,13 +5,15 @@ namespace Dravo.Desktop.Window;
 /// <summary>What the command line says about starting the game.</summary>
 /// <param name="Server">Address of another server; null starts one inside this process.</param>
 /// <param name="Data">Folder of the player's records and settings.</param>
-public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data)
+/// <param name="Testers">User names that may use the tester's console; "*" stands for everybody.</param>
+public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data, IReadOnlyCollection<string> Testers)
 {
     public const string Usage = """
-        ./play [--server URL] [--window 1280x800] [--full-screen] [--data FOLDER]
+        ./play [--server URL] [--window 1280x800] [--full-screen] [--data FOLDER] [--testers NAMES]
           --server       play on another server instead of the one inside the program
           --window       size of the window at the start; F11 switches to full screen and back
           --data         where records and settings are kept
+          --testers      for development: who may use the console that gives items, levels and time, such as "ann,ben" or "*"
         """;
 
     private static string DefaultData => Device.DefaultDataFolder;
@@ -19,7 +21,7 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
     /// <returns>Null if the words make no sense.</returns>
     public static LaunchOptions? Read(IReadOnlyList<string> words)
     {
-        var options = new LaunchOptions(null, GameWindow.DesignWidth, GameWindow.DesignHeight, false, DefaultData);
+        var options = new LaunchOptions(null, GameWindow.DesignWidth, GameWindow.DesignHeight, false, DefaultData, []);
         for (int i = 0; i < words.Count; i++)
         {
             string? value = i + 1 < words.Count ? words[i + 1] : null;
@@ -38,6 +40,10 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
                     break;
                 case "--data" when value != null:
                     options = options with { Data = Path.GetFullPath(value) };
+                    i++;
+                    break;
+                case "--testers" when value != null:
+                    options = options with { Testers = value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) };
                     i++;
                     break;
                 default:

@@ -9,14 +9,15 @@ public sealed class LocalServer : IDisposable
 
     /// <param name="url">Null starts a server here.</param>
     /// <param name="data">Folder of its records; null forgets them at the end.</param>
-    public LocalServer(Uri? url, string? data)
+    /// <param name="testers">User names that may use the tester's console; "*" stands for everybody.</param>
+    public LocalServer(Uri? url, string? data, IReadOnlyCollection<string> testers)
     {
         if (url != null)
         {
             Configuration = GameServer.ConfigurationFor(url.GetLeftPart(UriPartial.Authority));
             return;
         }
-        _server = GameServer.Start(new ServerOptions { DataFolder = data });
+        _server = GameServer.Start(new ServerOptions { DataFolder = data, Testers = testers });
         Configuration = _server.ClientConfiguration;
     }
 

@@ -6,5 +6,7 @@ public sealed class TaskController : XActorBehaviour
 {
     public bool IsTaskOpen(string task_type) => false;
 
+    public void IncTaskProgress(string task_type, JsonTree? ps) { }
+
     public JsonTree? GetTask(string task_type) => null;
 }

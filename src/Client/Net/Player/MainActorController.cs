@@ -107,3 +107,8 @@ public sealed partial class MainActorController : XActorBehaviour
         NextFrame(_ => UIMgr.instance.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now), false));
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static MainActorController? GetMainActorController(this SceneObject o) => o.GetComponent<MainActorController>();
+}

@@ -53,6 +53,8 @@ public static class Layouts
     /// <summary>What arranges an object: its parent, or the window of the scroll view that it is the content of.</summary>
     private static Layouter? Above(SceneObject o)
     {
+        // What code places has nobody above who could give it a size.
+        if (o.GetComponent<Widget>() is { IsFree: true }) return null;
         SceneObject? parent = o.Parent;
         if (parent?.GetComponent<ScrollView>() is not null) parent = parent.Parent;
         return parent?.GetComponent<Layouter>();

@@ -1,0 +1,26 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The red points of the hub, and what other screens tell it.</summary>
+public sealed partial class UIMain
+{
+    private static readonly string[] s_listenedNodes =
+        ["actor", "signin", "mail", "new_act", "actor.ride", "actor.skin", "luck", "actor.jijie", "actor.mine", "actor.guild"];
+
+    private static readonly (string Widget, string Node)[] s_points =
+    [
+        ("Basic", "actor"), ("Hero", "actor.hero"), ("Item", "actor.item"), ("Target", "actor.achievement"), ("Daily", "actor.daily"),
+        ("Friend", "actor.friend"), ("Lottery", "actor.lottery"), ("SignIn", "signin"), ("Activity", "new_act"), ("mail_box", "mail"),
+        ("Luck", "luck"), ("Guild", "actor.guild"),
+    ];
+
+    [Message] public void HideGiftPackageLight() => xSubObject("GiftPackage/light")?.SetActive(false);
+
+    private void CheckGuidePoint()
+    {
+        if (m_guideCtrl is not { } guide) return;
+        foreach ((string widget, string node) in s_points)
+            if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
+    }
+}

@@ -1,0 +1,121 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// The hub over the city: who the player is, what waits for him, and a way to everything. What no widget takes goes to the
+/// city's camera.
+/// </summary>
+[Screen("MainUI")]
+public sealed partial class UIMain : XUI
+{
+    private const float TickerInterval = 20;
+
+    private PropController? m_propCtrl;
+    private MainActorController? m_mainActorCtrl;
+    private GuideController? m_guideCtrl;
+    private string m_uid = "";
+    private int m_oldPower;
+
+    public UIMain()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+    }
+
+    public override void OnStart()
+    {
+        try
+        {
+            base.OnStart();
+            if (GlobalManager.main_actor is not { } actor) return;
+            m_propCtrl = actor.GetPropController()!;
+            m_mainActorCtrl = actor.GetMainActorController()!;
+            m_guideCtrl = actor.GetGuideController();
+            m_uid = m_propCtrl.GetString("uid");
+            m_oldPower = m_mainActorCtrl.Power;
+            BindButtons();
+            m_waitInterval = TickerInterval;
+            StartSmartUpdate();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        try
+        {
+            base.OnShow(e);
+            if (m_propCtrl is null) return;
+            Listen();
+            topFrame!.GetComponent<UIEventForward>()!.target = GlobalManager.mainCamera?.Object;
+            xWidget<XUIPopupController>("Basic")!.Show(false);
+            UpdateUI();
+            m_guideCtrl?.OnMainUIShow();
+            UpdateNextFunction();
+            ShowDoubleExp();
+            CheckTopButtons();
+            BuildingPlate.ShowAll(xSubObject("Plates")!);
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        UpdatePower();
+    }
+
+    private void UpdateUI()
+    {
+        if (GlobalManager.serverUTCTime.DayOfYear != World.Current.Device.Store.GetInt(m_uid + "daily_gift_package"))
+            xSubObject("GiftPackage/light")?.SetActive(true);
+        UpdateName();
+        UpdateLevel();
+        UpdateHead();
+        UpdatePower();
+        UpdateMailBox();
+        UpdateVip();
+        CheckGuidePoint();
+        UpdateHeroList();
+    }
+
+    /// <summary>Registering again replaces what was registered at the last showing.</summary>
+    private void Listen()
+    {
+        On("head_id", UpdateHead);
+        On("vip_exp", UpdateVip);
+        On("level", UpdateForLevel);
+        On("mail_count", UpdateMailBox);
+        On("exp", UpdateLevel);
+        On("pay.history.times", UpdateUI);
+        On("name", UpdateName);
+        On("ride", UpdateHeroList);
+        On("exp_multi_e_time", ShowDoubleExp);
+        foreach (string node in s_listenedNodes) m_guideCtrl?.SetEventListener(node, this, OnGuidePoint);
+    }
+
+    private void On(string property, StdCallbackFunc cb)
+    {
+        if (!m_propertyCallbacks.TryGetValue(property, out CsCallbackFunc? known)) m_propertyCallbacks[property] = known = _ => cb();
+        m_propCtrl!.SetPropertyChangeEventListener(property, this, known);
+    }
+
+    private readonly Dictionary<string, CsCallbackFunc> m_propertyCallbacks = [];
+
+    private void OnGuidePoint(XEvent e) => CheckGuidePoint();
+
+    private void UpdateForLevel()
+    {
+        UpdateLevel();
+        UpdateNextFunction();
+        CheckTopButtons();
+        BuildingPlate.ShowAll(xSubObject("Plates")!);
+    }
+}

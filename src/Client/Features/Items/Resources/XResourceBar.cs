@@ -1,0 +1,95 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the player has to spend. Gains count up with a sound; a click on most of them leads to more.</summary>
+public sealed class XResourceBar : XEmbedPanel
+{
+    private const float CountTime = 0.5f;
+    private const float PulseScale = 1.5f;
+
+    private PropController? m_psCtrl;
+    private MainActorController? m_actorCtrl;
+    private int m_money, m_diamond, m_stamina, m_water, m_wood, m_crystal;
+
+    public override void OnStart()
+    {
+        try
+        {
+            base.OnStart();
+            Bind("MoneyBar", static () => UIMgr.instance.ShowUI("BuyMoneyUI"));
+            Bind("DiamondBar", static () => UIMgr.instance.ShowUI("RechargeShopUI"));
+            Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
+            if (GlobalManager.main_actor is not { } actor) return;
+            (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
+            foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water"])
+                m_psCtrl!.SetPropertyChangeEventListener(resource, this, _ => UpdateInfo());
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    public override void OnActive()
+    {
+        base.OnActive();
+        UpdateUI();
+    }
+
+    /// <summary>Writes all numbers at once, without any fuss.</summary>
+    public void UpdateUI()
+    {
+        if (!isStarted || m_actorCtrl is not { } actor) return;
+        (m_money, m_diamond, m_stamina) = (actor.money, actor.diamond, actor.stamina);
+        (m_water, m_wood, m_crystal) = (actor.water, actor.wood, actor.crystal);
+        UpdateInfo();
+    }
+
+    public void UpdateInfo()
+    {
+        if (m_actorCtrl is not { } actor) return;
+        SetResourceValue("MoneyBar", ref m_money, actor.money, -1, false);
+        SetResourceValue("DiamondBar", ref m_diamond, actor.diamond, -1, false);
+        SetResourceValue("StaminaBar", ref m_stamina, actor.stamina, actor.maxStamina, false);
+        SetResourceValue("WaterBar", ref m_water, actor.water, -1, true);
+        SetResourceValue("WoodBar", ref m_wood, actor.wood, -1, true);
+        SetResourceValue("CrystalBar", ref m_crystal, actor.crystal, -1, true);
+    }
+
+    public void SetResourceValue(string uiwidgetName, ref int oldValue, int curValue, int maxValue, bool needLocalization)
+    {
+        if (xLabel(uiwidgetName) is not { } label) return;
+        string suffix = maxValue < 1 ? "" : "/" + Format(maxValue, needLocalization);
+        label.Object.LocalScale = Vector3.One;
+        if (oldValue != curValue) UIMgr.ShowUIWidgetScaleAnimation(label.Object, PulseScale, CountTime);
+        bool isMore = curValue > oldValue;
+        if (isMore && !needLocalization && label.Object.GetComponent<XCounter>() is { } counter)
+        {
+            counter.after_string = suffix;
+            counter.StartCount(oldValue, curValue, CountTime);
+        }
+        else
+        {
+            label.Text = Format(curValue, needLocalization) + suffix;
+        }
+        if (isMore && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+        oldValue = curValue;
+    }
+
+    private static string? SoundOf(string entry) => entry switch
+    {
+        "MoneyBar" => "sound/ui_coin_change",
+        "DiamondBar" => "sound/ui_diamond_change",
+        "StaminaBar" => "sound/ui_stamina_change",
+        _ => null,
+    };
+
+    private static string Format(int number, bool inUnits) =>
+        inUnits ? LocalizationMgr.FormatNumberByResource(number) : number.ToString(CultureInfo.InvariantCulture);
+
+    private void Bind(string entry, StdCallbackFunc cb)
+    {
+        if (xButton(entry) is { } button) button.SetListener(cb);
+    }
+}

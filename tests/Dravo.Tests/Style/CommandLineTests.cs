@@ -1,0 +1,39 @@
+using Dravo.Desktop.Shots;
+using Dravo.Desktop.Window;
+using Xunit;
+
+namespace Dravo.Tests.Style;
+
+public sealed class CommandLineTests
+{
+    [Theory]
+    [InlineData("", "1280x800, no server")]
+    [InlineData("--window 1920x1080 --full-screen", "1920x1080, no server, full")]
+    [InlineData("--server http://127.0.0.1:41730/x", "1280x800, http://127.0.0.1:41730/x")]
+    [InlineData("--server file:///etc/passwd", null)]
+    [InlineData("--server", null)]
+    [InlineData("--window 0x800", null)]
+    [InlineData("--fullscreen", null)]
+    public void TheGameStartsAsAskedOrNotAtAll(string words, string? expected)
+    {
+        LaunchOptions? options = LaunchOptions.Read(words.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+        string? result = options == null
+            ? null
+            : $"{options.Width}x{options.Height}, {options.Server?.ToString() ?? "no server"}{(options.IsFullScreen ? ", full" : "")}";
+        Assert.Equal(expected, result);
+    }
+
+    [Theory]
+    [InlineData("out", "0 names, out, 1280x800")]
+    [InlineData("kit icons out --size 2560x1600", "2 names, out, 2560x1600")]
+    [InlineData("--size 800x600 kit out", "1 names, out, 800x600")]
+    [InlineData("kit out --size", null)]
+    [InlineData("", null)]
+    public void ShotsTakeNamesAFolderAndASize(string words, string? expected)
+    {
+        ShotOrder? order = ShotOrder.Read(words.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+        Assert.Equal(expected, order == null ? null : $"{order.Names.Count} names, {order.Folder}, {order.Width}x{order.Height}");
+    }
+}
