@@ -43,15 +43,16 @@ public sealed unsafe class InterfaceRenderer : IDisposable
     /// <summary>Calls to the graphics card for the last picture.</summary>
     public int DrawCalls { get; private set; }
 
+    /// <param name="width">Of the window or the texture that is painted; the graphics library may still know an older one.</param>
     /// <param name="zoom">Size of the picture against the scale of the board, while a window is being resized.</param>
-    public void Draw(DrawingBoard board, float zoom = 1)
+    public void Draw(DrawingBoard board, int width, int height, float zoom = 1)
     {
         DrawList list = board.List;
         UploadPages(board.Pages);
         Rlgl.DrawRenderBatchActive(); // what Raylib has collected so far lies below
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling(); // mirrored pictures turn round
-        var screen = new Vector2(Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight()) / zoom;
+        var screen = new Vector2(width, height) / zoom;
         Raylib.SetShaderValue(_shader, _screenLocation, screen, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(_shader.Id);
         Rlgl.ActiveTextureSlot(0);

@@ -14,7 +14,7 @@ public static class PictureFile
         RenderTexture2D canvas = Raylib.LoadRenderTexture((int)(sheet.Width * scale), (int)(sheet.Height * scale));
         Raylib.BeginTextureMode(canvas);
         Raylib.ClearBackground(Color.Black);
-        painter.Show();
+        painter.Show((canvas.Texture.Width, canvas.Texture.Height));
         Raylib.EndTextureMode();
         Image image = Raylib.LoadImageFromTexture(canvas.Texture);
         Raylib.ImageFlipVertical(ref image);

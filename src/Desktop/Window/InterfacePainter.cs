@@ -31,19 +31,19 @@ public sealed class InterfacePainter : IDisposable
             root.Forget(_board);
         }
         root.Draw(_board);
-        _renderer.Draw(_board, root.Scale / _board.Canvas.Scale);
+        Show(GameWindow.PixelSize, root.Scale / _board.Canvas.Scale);
     }
 
     /// <summary>A hall behind screens that stand before nothing.</summary>
     public void DrawBackdrop(UiRoot root)
     {
         _board.Arrange(() => _board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
-        Show();
+        Show(GameWindow.PixelSize);
         root.Forget(_board);
     }
 
     /// <summary>Shows what the board's list holds.</summary>
-    public void Show() => _renderer.Draw(_board);
+    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(_board, target.Width, target.Height, zoom);
 
     public void Dispose()
     {

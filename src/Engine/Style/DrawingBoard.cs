@@ -65,7 +65,7 @@ public sealed class DrawingBoard : IDisposable
     /// <summary>When letters or sprites had no room, forgets all old ones. Everything must then be drawn again.</summary>
     public bool MakeRoom()
     {
-        if (_atlas.IsFull) Rescale(_atlas.Scale);
+        if (_atlas.IsFull) _atlas.Forget();
         else if (_glyphs.IsFull) _text.Forget();
         else return false;
         return true;

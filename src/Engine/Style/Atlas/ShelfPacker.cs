@@ -13,6 +13,9 @@ public sealed class ShelfPacker(int width, int height)
     /// <summary>Lowest line in use.</summary>
     public int UsedHeight => _y + _rowHeight;
 
+    /// <summary>To come back to this state later.</summary>
+    public ShelfPacker Copy() => (ShelfPacker)MemberwiseClone();
+
     /// <summary>Finds a free place; false if the page is full.</summary>
     public bool TryPlace(int boxWidth, int boxHeight, out int left, out int top)
     {

@@ -13,7 +13,7 @@ public sealed class SpriteAtlas : IDisposable
 
     private const int PageAtScaleOne = 2048;
 
-    /// <summary>More pages would hold sprites of screens that were left long ago.</summary>
+    /// <summary>For a single picture that needs more than one.</summary>
     private const int MostPages = 3;
 
     /// <summary>Empty pixels between sprites, so that the first two mipmaps do not mix neighbours.</summary>
@@ -22,7 +22,10 @@ public sealed class SpriteAtlas : IDisposable
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly List<Page> _pages = [];
     private readonly List<(Sprite Sprite, Page Page, int X, int Y)> _waiting = [];
+    private readonly HashSet<Sprite> _kept = [];
     private ShelfPacker _packer = new(0, 0);
+    private ShelfPacker _packerOfKept = new(0, 0);
+    private bool _mayGrow;
 
     /// <param name="letterRows">Rows of the first page that stay free for letters, in design pixels.</param>
     public SpriteAtlas(float scale, int letterRows)
@@ -36,7 +39,7 @@ public sealed class SpriteAtlas : IDisposable
 
     public IReadOnlyList<Page> Pages => _pages;
 
-    /// <summary>There was no room for a sprite. Reset and draw everything again.</summary>
+    /// <summary>There was no room for a sprite. Call <see cref="Forget"/> and draw everything again.</summary>
     public bool IsFull { get; private set; }
 
     public IReadOnlyCollection<string> Names => _sprites.Keys;
@@ -73,7 +76,9 @@ public sealed class SpriteAtlas : IDisposable
     {
         Scale = scale;
         IsFull = false;
+        _mayGrow = false;
         _waiting.Clear();
+        _kept.Clear();
         foreach (Page page in _pages)
         {
             page.Dispose();
@@ -84,6 +89,28 @@ public sealed class SpriteAtlas : IDisposable
             sprite.Place = null;
         }
         OpenPage((int)(LetterRows * scale));
+        _packerOfKept = _packer.Copy();
+    }
+
+    /// <summary>Sprites of screens that were left make room; those that were prepared stay.</summary>
+    public void Forget()
+    {
+        IsFull = false;
+        _mayGrow = true;
+        _waiting.Clear();
+        foreach (Sprite sprite in _sprites.Values)
+        {
+            if (!_kept.Contains(sprite))
+            {
+                sprite.Place = null;
+            }
+        }
+        foreach (Page page in _pages.Skip(1))
+        {
+            page.Dispose();
+        }
+        _pages.RemoveRange(1, _pages.Count - 1);
+        _packer = _packerOfKept.Copy();
     }
 
     /// <summary>Finds room for a sprite. Its pixels follow with <see cref="PaintWaiting"/>.</summary>
@@ -92,10 +119,16 @@ public sealed class SpriteAtlas : IDisposable
         (int width, int height) = PixelSize(sprite);
         if (!_packer.TryPlace(width + Padding, height + Padding, out int x, out int y))
         {
-            if (_pages.Count == MostPages || width > _pages[0].Width || height > _pages[0].Width)
+            var nowhere = new SpritePlace(0, 0, 0, 0, 0);
+            if (Math.Max(width, height) + Padding > _pages[0].Width)
+            {
+                Log.Error($"sprite '{sprite.Name}' is larger than a page: {width}x{height}");
+                return sprite.Place = nowhere;
+            }
+            if (!_mayGrow || _pages.Count == MostPages)
             {
                 IsFull = true;
-                return new SpritePlace(0, 0, 0, 0, 0);
+                return nowhere;
             }
             OpenPage(0);
             _packer.TryPlace(width + Padding, height + Padding, out x, out y);
@@ -106,19 +139,22 @@ public sealed class SpriteAtlas : IDisposable
         return sprite.Place = new SpritePlace(_pages.Count - 1, u, v, Scale / page.Width, Scale / page.Height);
     }
 
-    /// <summary>Makes sprites ready that will be needed soon. The tallest come first, which packs them tightly.</summary>
+    /// <summary>Paints what every screen needs. The tallest come first, which packs them tightly.</summary>
     public void Prepare(IEnumerable<Sprite> sprites)
     {
-        foreach (Sprite sprite in sprites.Where(sprite => sprite.Place == null).OrderByDescending(sprite => PixelSize(sprite).Height))
+        foreach (Sprite sprite in sprites.OrderByDescending(sprite => PixelSize(sprite).Height))
         {
             Place(sprite);
+            _kept.Add(sprite);
         }
+        _packerOfKept = _packer.Copy();
         PaintWaiting();
     }
 
     /// <summary>Paints on all cores what was drawn for the first time.</summary>
     public void PaintWaiting()
     {
+        _mayGrow = _pages.Count > 1;
         if (_waiting.Count == 0)
         {
             return;
@@ -126,7 +162,7 @@ public sealed class SpriteAtlas : IDisposable
         Parallel.ForEach(_waiting, entry => Paint(entry.Sprite, entry.Page, entry.X, entry.Y));
         foreach ((Sprite sprite, Page page, _, int y) in _waiting)
         {
-            page.MarkChanged(y, y + PixelSize(sprite).Height, needsMipmaps: true);
+            page.MarkChanged(y, Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
         }
         _waiting.Clear();
     }
@@ -142,7 +178,9 @@ public sealed class SpriteAtlas : IDisposable
     private void Paint(Sprite sprite, Page page, int x, int y)
     {
         (int width, int height) = PixelSize(sprite);
-        using SKSurface surface = page.OpenPart(x, y, width, height);
+        using SKSurface surface = page.OpenPart(x, y, Math.Min(width + Padding, page.Width - x), Math.Min(height + Padding, page.Height - y));
+        surface.Canvas.Clear(); // an older sprite may have stood here
+        surface.Canvas.ClipRect(new SKRect(0, 0, width, height));
         surface.Canvas.Scale(Scale);
         surface.Canvas.Translate(sprite.Margin, sprite.Margin);
         using var pen = new Pen(surface.Canvas);
