@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>Brings a new guest into the world without any screen: for pictures and tests of what lies behind the login.</summary>
 public static class SamplePlayer
 {
+    private const string NameTaken = "s_actor_name_taken";
+
     /// <summary>Needs a server. Ends when the player's object is there.</summary>
     public static IEnumerator Enter()
     {
@@ -13,7 +15,9 @@ public static class SamplePlayer
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
         var role = new JsonTree();
-        yield return Ask("userMgr/newRole", With(who, "name", "Rowan", "head_id", "1", "master_hero", "139"), role);
+        // One server may serve many pictures, and no two players share a name.
+        for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
+            yield return Ask("userMgr/newRole", With(who, "name", "Rowan" + new string('e', i), "head_id", "1", "master_hero", "139"), role, NameTaken);
         var record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);
@@ -38,12 +42,12 @@ public static class SamplePlayer
         return made;
     }
 
-    private static IEnumerator Ask(string url, JsonTree body, JsonTree reply)
+    private static IEnumerator Ask(string url, JsonTree body, JsonTree reply, string expected = "ok")
     {
         bool isAnswered = false;
         GlobalManager.requestMgr.Request(url, body, (_, _, error, res) =>
         {
-            if (error != "ok") GlobalManager.LogError($"{url}: {error}");
+            if (error != "ok" && error != expected) GlobalManager.LogError($"{url}: {error}");
             reply.Merge(res ?? JsonTree.Empty);
             isAnswered = true;
         }, isHandleError: true);
