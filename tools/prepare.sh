@@ -49,7 +49,9 @@ install_missing() {
             if apt-cache show "$name" >/dev/null 2>&1; then packages+=("$name"); break; fi
         done
     done
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}" >/dev/null
+    local output
+    output=$("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}" 2>&1) ||
+        { tail -5 <<<"$output" >&2; echo "Could not install: ${packages[*]}" >&2; return 1; }
 }
 
 build() {

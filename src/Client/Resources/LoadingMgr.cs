@@ -1,13 +1,19 @@
 namespace Dravo.Client;
 
-/// <summary>Loads levels.</summary>
+/// <summary>Loads levels for game states, one at a time: a new load ends the one before.</summary>
 public sealed class LoadingMgr : XSmartBehaviour
 {
+    private WaitForLoadLevel? m_asyncLoad;
+
     public static LoadingMgr instance { get; private set; } = null!;
 
     protected override void OnCreated() => instance = this;
 
-    public void LoadScene(string scene_name, ILoadLevelCallback callback) => Log.Info("load scene " + scene_name);
+    public void LoadScene(string scene_name, ILoadLevelCallback callback)
+    {
+        m_asyncLoad?.Supersede();
+        m_asyncLoad = ResourceManager.LoadLevelAsync(scene_name, callback, JsonTree.Empty);
+    }
 
-    public float GetLoadProgress() => 1;
+    public float GetLoadProgress() => m_asyncLoad?.progress ?? 1;
 }

@@ -17,6 +17,7 @@ public sealed partial class ResourceManager
         EmptyObjectPool.instance.UnloadUnusedObjects(force);
         ResourcePackManager.instance.UnloadUnusedBundles();
         AssetCache.UnloadUnUsedAssetCache();
+        UnloadUnUsedLevelCache();
         // In the background: the city asks for it while the player looks on.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
     }

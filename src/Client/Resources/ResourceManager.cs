@@ -20,6 +20,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         instance = this;
         m_waitingList.Clear();
         AssetCache.Clear();
+        m_levelCache.Clear();
         SetManifest(JsonTree.Empty, JsonTree.Empty);
         (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
         StartSmartUpdate();

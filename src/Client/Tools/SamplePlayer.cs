@@ -3,25 +3,28 @@ namespace Dravo.Client;
 /// <summary>Brings a new guest into the world without any screen: for pictures and tests of what lies behind the login.</summary>
 public static class SamplePlayer
 {
+    private const string NameTaken = "s_actor_name_taken";
+
     /// <summary>Needs a server. Ends when the player's object is there.</summary>
     public static IEnumerator Enter()
     {
         while (ResourceManager.progress < 1) yield return null;
-        while (GlobalManager.instance.currentState?.name == GlobalManager.SN_UPDATE) yield return null;
+        while (GlobalManager.instance.currentState is not UserPlatformLoginState { isStartOK: true }) yield return null;
+        UIMgr.instance.ResetAllUI();
         var account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
         var role = new JsonTree();
-        yield return Ask("userMgr/newRole", With(who, "name", "Rowan", "head_id", "1", "master_hero", "139"), role);
+        // One server may serve many pictures, and no two players share a name.
+        for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
+            yield return Ask("userMgr/newRole", With(who, "name", "Rowan" + new string('e', i), "head_id", "1", "master_hero", "139"), role, NameTaken);
         var record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);
         PropController session = GlobalManager.instance.globalProperties;
         session.SetString("session_id", record.GetString("session_id"), fireEvent: false);
         session.SetString("node_id", record.GetString("node_id"), fireEvent: false);
-        Build(record);
-        yield return null;
-        yield return null;
+        yield return ObjectBuilder.CreateMainPlayer(record, null);
     }
 
     /// <summary>A tester's command; the server has to know this player as one.</summary>
@@ -32,17 +35,6 @@ public static class SamplePlayer
         yield return Ask("test/execCmd", body, new JsonTree());
     }
 
-    private static void Build(JsonTree record)
-    {
-        SceneObject player = GlobalManager.CreateEmptyObject(GlobalManager.root, record.GetString("name"));
-        player.CheckAddComponent<EventController>();
-        PropController properties = player.CheckAddComponent<PropController>();
-        record.prototype = ConfigManager.GetConfig("actor_grow", record.GetString("level"));
-        properties.SetJson(record);
-        foreach (Type type in ActorComponentAttribute.InOrder) player.AddComponent(type);
-        GlobalManager.main_actor = player;
-    }
-
     private static JsonTree With(JsonTree tree, params object?[] more)
     {
         JsonTree made = tree.Clone();
@@ -50,12 +42,12 @@ public static class SamplePlayer
         return made;
     }
 
-    private static IEnumerator Ask(string url, JsonTree body, JsonTree reply)
+    private static IEnumerator Ask(string url, JsonTree body, JsonTree reply, string expected = "ok")
     {
         bool isAnswered = false;
         GlobalManager.requestMgr.Request(url, body, (_, _, error, res) =>
         {
-            if (error != "ok") GlobalManager.LogError($"{url}: {error}");
+            if (error != "ok" && error != expected) GlobalManager.LogError($"{url}: {error}");
             reply.Merge(res ?? JsonTree.Empty);
             isAnswered = true;
         }, isHandleError: true);

@@ -44,6 +44,9 @@ public sealed class Device
 
     public string Model => RuntimeInformation.OSArchitecture.ToString();
 
+    /// <summary>The kind of system in a word.</summary>
+    public string SystemName => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+
     public string SystemText => RuntimeInformation.OSDescription;
 
     public string AppVersion { get; set; } = typeof(Device).Assembly.GetName().Version?.ToString(3) ?? "1.0.0";

@@ -83,7 +83,7 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
             }
             float left = start + (placed[i].X + i * style.Tracking) * size;
             TextSpan span = text.Spans.Count == 0 ? default : text.SpanAt(letter);
-            SKColor high = span.Colour?.Fade(span.Colour.Value.Alpha * style.Colour.Alpha / 255) ?? style.Colour;
+            SKColor high = span.Colour is { } marked ? Inks.Of(marked).Fade(marked.Alpha * style.Colour.Alpha / 255) : style.Colour;
             if (span.IsUnderlined)
             {
                 float next = i + 1 < placed.Length ? placed[i + 1].X : line.Shaped.Width;

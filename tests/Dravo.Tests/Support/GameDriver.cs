@@ -9,7 +9,7 @@ namespace Dravo.Tests.Support;
 /// Runs the whole client without a window; the test moves its time. An error in the log fails the test when the driver is
 /// disposed of, unless it was expected. Tests that use it belong to the collection "client".
 /// </summary>
-public sealed class GameDriver : IDisposable
+public sealed partial class GameDriver : IDisposable
 {
     public const float Frame = 1f / 30;
 

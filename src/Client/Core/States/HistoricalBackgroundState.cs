@@ -1,4 +1,11 @@
 namespace Dravo.Client;
 
-/// <summary>Tells the story so far.</summary>
-public class HistoricalBackgroundState(string name, XSmartBehaviour owner) : GameState(name, owner);
+/// <summary>The story before a new player's first day.</summary>
+public class HistoricalBackgroundState(string name, XSmartBehaviour owner) : GameState(name, owner)
+{
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_owner.NextFrame(static _ => GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, false, null));
+    }
+}

@@ -1,4 +1,45 @@
 namespace Dravo.Client;
 
-/// <summary>The player is in the city.</summary>
-public class CityStateV2(string name, XSmartBehaviour owner) : GameState(name, owner);
+/// <summary>The player is at home: the hub's scene with the screen that was open last.</summary>
+public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
+{
+    private const string Scene = "zhucheng";
+
+    /// <summary>Unused resources go this much sooner here: nobody is disturbed.</summary>
+    private const float ClearFactor = 0.125f;
+
+    private static double s_last_clear_time;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        m_startOK = false;
+        if (GlobalManager.instance.currentScene.GetString("scene_name") != Scene) LoadingMgr.instance.LoadScene(Scene, this);
+        else ResourceManager.instance.StartRoutine(OnLoadOver("scene_all_ready", JsonTree.Empty));
+    }
+
+    public override void OnLogicFrameUpdate()
+    {
+        base.OnLogicFrameUpdate();
+        double now = World.Current.Clock.RealTime;
+        if (now - s_last_clear_time <= GlobalManager.defaultCacheClearInterval * ClearFactor) return;
+        s_last_clear_time = now;
+        ResourceManager.UnloadUnusedResources(false);
+    }
+
+    public IEnumerator StartLoad(string name, JsonTree ps)
+    {
+        yield break;
+    }
+
+    public float GetLoadProgress() => 0;
+
+    public IEnumerator OnLoadOver(string name, JsonTree ps)
+    {
+        m_owner.StartRoutine(GlobalDataMgr.instance.GlobalDataStartUp());
+        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        BatteryMgr.instance.StartLowPerfMode();
+        m_startOK = true;
+    }
+}

@@ -5,4 +5,6 @@ namespace Dravo.Client;
 public sealed class EquipController : XActorBehaviour
 {
     public List<JsonTree> GetHeroCanOnEquips(JsonTree hero, int slot) => [];
+
+    public List<string> GetItemCanOnEquipHeroList(string item) => [];
 }

@@ -42,4 +42,12 @@ public sealed partial class HeroController
             _ => "s_back",
         });
     }
+
+    /// <summary>"Front/Guardian/Water/Weapons".</summary>
+    public static string DescribePosition(JsonTree hero)
+    {
+        GetHeroDetailInfo(hero, out string talent, out string element, out string row);
+        bool isPhysical = ConfigManager.GetConfig("object", hero.GetString("id"))?.GetString("damage_type") == "PHY";
+        return $"{row}/{talent}/{element}/{Localization.Get(isPhysical ? "s_physical_talent" : "s_magical_talent")}";
+    }
 }

@@ -101,7 +101,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     public void ActivateHero(string hero_id) =>
         GlobalManager.requestMgr.Request("/hero/activate", JsonTree.Create("id", hero_id), (_, _, _, _) =>
         {
-            UIMgr.instance.ShowUI("NewHeroUI", JsonTree.Create("id", hero_id), false);
+            UIGetHero.Show(JsonTree.Create("id", hero_id));
         });
 
     /// <summary>The item in a slot of a hero's equipment; none when the slot is empty.</summary>

@@ -21,7 +21,7 @@ public static class ErrorReport
         // A clock that went back belongs to a client started anew.
         if (!GlobalManager.requestMgr.IsAlive() || (now >= errorTime && now - errorTime < Pause)) return;
         var report = JsonTree.Create("type", type, "msg", err_str, "ctx", ctx ?? new JsonTree());
-        UserPlatformMgr.instance.FillClientContext(report);
+        UserPlatformMgr.FillClientContext(report);
         errorTime = now;
         AddPlayer(report);
         GlobalManager.requestMgr.Request("/logMgr/writeClientLog", report, null, showLoading: false, msg_block: false);

@@ -45,10 +45,10 @@ public sealed partial class ResourceManager
         }
         UINetworkLoading.Hide();
 
-        JsonTree? chosen = null;
-        UIRegionSelect.Show(regions, region => chosen = region);
-        while (chosen is null) yield return null;
-        SetCurrentServerConfig(chosen);
+        bool isChosen = false;
+        UIRegionSelect.Show(regions, () => isChosen = true);
+        while (!isChosen) yield return null;
+        SetCurrentServerConfig(UIRegionSelect.selected!);
     }
 
     public JsonTree GetTestServer() =>

@@ -82,7 +82,7 @@ public sealed partial class Label
     private TextBlock Styled(TextBlock block)
     {
         TextStyle style = block.Style;
-        if (TextColour is { } colour) style = style with { Colour = colour, LowColour = null };
+        if (TextColour is { } colour) style = style with { Colour = Inks.Of(colour), LowColour = null };
         if (ButtonAbove is { } button) style = button.Suit(style);
         if (Effect != TextEffect.AsStyled)
             style = style with

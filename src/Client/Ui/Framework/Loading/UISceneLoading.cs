@@ -94,9 +94,7 @@ public sealed class UISceneLoading : XUI
         string id = heroes[(int)MathF.Round(RandomSource.Shared.Value * (heroes.Count - 1))];
         if (ConfigManager.GetConfig("object", id) is not { } hero) return;
         xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.GetString("icon") + ".large");
-        HeroController.GetHeroDetailInfo(hero, out string talent, out string element, out string place);
-        xLabel("position_desc")!.Text = string.Join('/', place, talent, element,
-            Localization.Get(hero.GetString("damage_type") == "PHY" ? "s_physical_talent" : "s_magical_talent"));
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero);
         xLabel("hero_intro")!.SetTextKey(hero.GetString("desc"));
         xLabel("heroName")!.SetTextKey(hero.GetString("name2"));
     }

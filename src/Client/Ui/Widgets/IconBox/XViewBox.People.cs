@@ -98,6 +98,26 @@ public partial class XViewBox
         SetTip(() => UITip.ShowSkillTip(skill, true));
     }
 
+    public void SetTownSkill(JsonTree skill)
+    {
+        Clear();
+        SetIcon(skill.GetString("icon"));
+        SetBg("skill_vb_bg");
+        SetMaskTexture("finding");
+        int level = GlobalManager.main_actor?.GetComponent<TownController>()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+        SetBorder(level < 1 ? "skill_quality_gray" : GetSkillQualityBoder(level));
+        SetTip(() => UITip.ShowCollegeSkillTip(skill));
+    }
+
+    public void SetSkin(JsonTree skin)
+    {
+        Clear();
+        SetIcon(skin.GetString("icon"));
+        int stage = skin.GetInt("stage");
+        SetBorder(GetSoulEquipQualityBorder(stage < 1 ? 0 : ConfigManager.GetConfig("skin_level_quality", stage)?.GetInt("quality") ?? 0));
+        SetMaskTexture("hero");
+    }
+
     public void SetMount(JsonTree mount)
     {
         Clear();

@@ -2,11 +2,20 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The pop-up that explains what is being pressed. It stands beside that, towards the middle of the screen.</summary>
+/// <summary>
+/// Explains what is being pressed: an item, a hero, a skill or a word. Opened when the press begins, closed when it ends. Each
+/// kind has a frame of its own in the template.
+/// </summary>
 [Screen("TipUI")]
 public sealed partial class UITip : XUI
 {
     private const string ScreenName = "TipUI";
+    private const string Group = "tip";
+
+    private static readonly string[] s_kinds =
+        ["item", "hero", "skill", "soulEquip", "lbl", "collegeSkill", "artifact", "player", "talent", "e_type"];
+
+    private JsonTree m_context = JsonTree.Empty;
 
     public UITip()
     {
@@ -14,43 +23,96 @@ public sealed partial class UITip : XUI
         m_clickThrough = true;
     }
 
-    public static void ShowItemTip(JsonTree item, bool showCanOnEquipHeroList = false) =>
-        Show(PressedObject, "item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
+    public static void ShowItemTip(JsonTree item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
-    public static void ShowHeroTip(JsonTree hero, int level) => Show(PressedObject, "hero", hero, "level", level);
+    /// <summary>At an object that need not be the pressed one.</summary>
+    public static void dealyTips(SceneObject pos_object, JsonTree item, bool showCanOnEquipHeroList = false) =>
+        Show(pos_object, "item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
+
+    public static void ShowHeroTip(JsonTree hero, int level) => Show("hero", hero, "level", level);
 
     public static void ShowSkillTip(JsonTree skill, bool isArtifactSkill) =>
-        Show(PressedObject, "skill", JsonTree.Create("skill", skill, "isArtifactSkill", isArtifactSkill), "", null);
+        Show("skill", JsonTree.Create("skill", skill, "isArtifactSkill", isArtifactSkill));
 
-    public static void ShowSoulEquipTip(JsonTree sEquip, int starLevel) => Show(PressedObject, "soulEquip", sEquip, "starLevel", starLevel);
+    public static void ShowSoulEquipTip(JsonTree soulEquip, int starLevel) => Show("soulEquip", soulEquip, "starLevel", starLevel);
 
-    /// <summary>Shows an item's tip at an object that is held.</summary>
-    public static void dealyTips(SceneObject go, JsonTree item) => Show(go, "item", item, "", null);
+    public static void ShowTextTip(string text) => Show("lbl", text);
+
+    public static void ShowETypeTip(string text) => Show("e_type", text);
+
+    public static void ShowTalent(JsonTree jt) => Show("talent", jt);
+
+    public static void ShowCollegeSkillTip(JsonTree skill) => Show("collegeSkill", skill);
+
+    public static void ShowPlayerTip(JsonTree player) => Show("player", player);
 
     public static void Close()
     {
         if (UIMgr.instance.IsUIActive(ScreenName)) UIMgr.instance.CloseUI(ScreenName);
     }
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (string kind in s_kinds) AddSwitchUI(Group, kind);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree shown = e.ps.GetSubJsonTree("object") ?? JsonTree.Empty;
-        JsonTree content = shown.GetSubJsonTree("skill") is { } skill && e.ps.GetString("type") == "skill" ? skill : shown;
-        xLabel("title")!.SetTextKey(content.GetString("name2", content.GetString("name")));
-        xLabel("desc")!.SetTextKey(content.GetString("desc"));
-        if (e.ps.GetSceneObject("pos_object") is { IsDestroyed: false } anchor && anchor.GetComponent<Widget>() is { } widget)
-            UIMgr.SetWidgetPosNearRef(topFrame!.GetComponent<Widget>()!, widget);
+        m_context = e.ps;
+        try
+        {
+            UpdateUI();
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
     }
 
-    private static SceneObject? PressedObject => Touch.Current?.Pressed;
+    private static void Show(string type, object content, string key = "", object? value = null) => Show(Touch.Current?.Pressed, type, content, key, value);
 
     /// <summary>Only while something is held: a late answer must not leave a tip behind.</summary>
-    private static void Show(SceneObject? anchor, string type, JsonTree content, string key, object? value)
+    private static void Show(SceneObject? anchor, string type, object content, string key, object? value)
     {
         if (!anchor.IsAlive()) return;
         JsonTree ps = JsonTree.Create("pos_object", anchor, "object", content, "type", type);
         if (key.Length > 0) ps.SetObject(key, value);
         UIMgr.instance.ShowUI(ScreenName, ps);
+    }
+
+    private void UpdateUI()
+    {
+        if (m_context.GetSceneObject("pos_object") is not { IsDestroyed: false } anchor)
+        {
+            Close();
+            return;
+        }
+        string kind = m_context.GetString("type");
+        SwitchUI(Group, kind, true);
+        if (topFrame!.Find(kind) is not { } frame) return;
+        Fill(kind, frame);
+        frame.Position = anchor.GetComponent<Widget>() is { } widget ? widget.WorldCorners[2] : anchor.Position;
+        UIMgr.EnsureUIInDesktop(frame);
+    }
+
+    private void Fill(string kind, SceneObject frame)
+    {
+        JsonTree content = m_context.GetSubJsonTree("object") ?? JsonTree.Empty;
+        switch (kind)
+        {
+            case "item": ShowItem(frame, content); break;
+            case "hero": ShowHero(frame, content); break;
+            case "skill": ShowSkill(frame, content.GetSubJsonTree("skill") ?? JsonTree.Empty, content.GetBool("isArtifactSkill")); break;
+            case "lbl" or "e_type": frame.GetWidget<Label>("text")!.Text = m_context.GetString("object"); break;
+            case "talent": frame.GetWidget<Label>("desc")!.Text = content.GetString("text"); break;
+            case "collegeSkill": ShowCollegeSkill(frame, content); break;
+            case "player": ShowPlayer(frame, content); break;
+            default:
+                frame.GetWidget<Label>("name")!.SetTextKey(content.GetString("name"));
+                frame.GetWidget<Label>("desc")!.SetTextKey(content.GetString("desc"));
+                break;
+        }
     }
 }

@@ -1,4 +1,0 @@
-namespace Dravo.Client;
-
-/// <summary>The player's accounts.</summary>
-public sealed class AccountMgr : XSmartBehaviour;

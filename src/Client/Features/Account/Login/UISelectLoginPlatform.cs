@@ -1,0 +1,41 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The choice of a login platform where the server offers several. It stays open until the login begins.</summary>
+[Screen("SelectLoginPlatformUI")]
+public sealed class UISelectLoginPlatform : XUI
+{
+    private CsCallbackFunc? m_cb;
+
+    public UISelectLoginPlatform() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI("SelectLoginPlatformUI", JsonTree.Create("cb", cb));
+
+    /// <summary>Yields the type of the chosen platform.</summary>
+    public static IEnumerator ShowLoginPlatformAsync()
+    {
+        string? chosen = null;
+        Show(e => chosen = e.ps.GetString("login_platform"));
+        while (chosen is null) yield return null;
+        yield return chosen;
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_cb = e.ps.GetObject("cb") as CsCallbackFunc;
+        List<JsonTree> platforms = ResourceManager.serverConfig.GetSubJsonTreeList("login_platform_list");
+        XList list = xWidget<XList>("list")!;
+        list.Resize(platforms.Count);
+        for (int i = 0; i < platforms.Count; i++)
+        {
+            string type = platforms[i].GetString("type");
+            list[i].Object.GetComponentInChildren<Label>()!.SetTextKey(platforms[i].GetString("name"));
+            list[i].Object.SetListener(() => m_cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", type)));
+        }
+    }
+
+    /// <summary>Nobody plays without a choice.</summary>
+    public override void OnEscape() { }
+}

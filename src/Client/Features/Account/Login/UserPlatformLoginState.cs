@@ -1,0 +1,137 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The player signs in: the login screen, the platform's own login, then the account's roles, which decide whether the
+/// player goes on to the choice of a role, into the world, or to the story that begins every new castle.
+/// </summary>
+public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
+{
+    private const float AdviceTime = 2.5f;
+
+    private static readonly string[] s_secrets = ["token", "sign"];
+
+    /// <summary>The user on the login platform; empty when nobody is logged in.</summary>
+    public static string platformUID { get; private set; } = "";
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        Log.Info("clear platformUID");
+        platformUID = "";
+        LoadingMgr.instance.LoadScene("Empty", this);
+        // Stays after the state has ended: a platform may answer late.
+        GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", m_owner, OnLoginEvent, false);
+    }
+
+    public IEnumerator StartLoad(string name, JsonTree ps)
+    {
+        yield break;
+    }
+
+    public float GetLoadProgress() => 0;
+
+    public IEnumerator OnLoadOver(string name, JsonTree ps)
+    {
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        m_startOK = true;
+        UIMgr.instance.ResetAllUI();
+        UIPlatformLogin.Show(this);
+        KeyValueStore store = World.Current.Device.Store;
+        if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))
+        {
+            store.SetText("had_select_lang", "selected");
+            UISelectLang.Show(null);
+        }
+        yield break;
+    }
+
+    public void StartLogin() => m_owner.StartRoutine(Login());
+
+    /// <summary>Goes on with what the platform told of the player.</summary>
+    public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)
+    {
+        if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login) yield break;
+        yield return GlobalDataMgr.instance.GlobalDataStartUp();
+        platformUID = platform_login_result.GetString("userID");
+        UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        Log.Info("third party return " + WithoutSecrets(platform_login_result));
+        if (platformUID.Length == 0)
+        {
+            GlobalManager.LogError(UserPlatformMgr.instance.curLoginPlatformName + " login return invalid user id");
+            yield break;
+        }
+        if (UserPlatformMgr.instance.IsTestAccount(platformUID))
+        {
+            Log.Info(platformUID + " belongs to device.");
+            World.Current.Device.Store.SetInt("test_device", 1);
+        }
+        GlobalManager.instance.eventService.FireEvent("third_platform_login", JsonTree.Empty);
+        GlobalManager.instance.userInfo = platform_login_result;
+        if (ResourceManager.serverConfig.GetBool("show_advice"))
+        {
+            yield return UIMgr.instance.ShowUIAsync("GameAdviceUI", new JsonTree());
+            yield return new WaitSeconds(AdviceTime);
+        }
+        UIMgr.instance.ShowMessage("s_login_success");
+        yield return FindRoles(platform_login_result);
+    }
+
+    private void OnLoginEvent(XEvent e)
+    {
+        // The platform reuses its record; what we keep must not change under us.
+        JsonTree result = e.ps.Clone();
+        m_owner.StartRoutine(OnThirdPartyLoginReturn(result));
+    }
+
+    private IEnumerator Login()
+    {
+        Log.Info("start login");
+        World.Current.Device.Store.SetInt("in_login", 1);
+        GlobalManager.instance.eventService.FireEvent("start_login", JsonTree.Empty);
+        AccountMgr.instance.loginActionType = AccountMgr.enLoginActionType.Login;
+        if (UserPlatformMgr.instance.currentLoginAdapter is not { } adapter) yield break;
+        AsyncRoutine<JsonTree> login = m_owner.StartRoutine<JsonTree>(adapter.StartLogin(new JsonTree()));
+        if (!login.isOver) yield return login.routineHandle;
+        if (login.Value is not { } result) yield break;
+        switch (result.GetString("error"))
+        {
+            case "ok": yield return OnThirdPartyLoginReturn(result); break;
+            case "state_error" or "login_cancelled" or "event_mode": Log.Info(result.GetString("error")); break;
+            case "initing" or "init_error": UIMgr.instance.ShowMessage("s_login_platform_not_inited"); break;
+            case string other: UIMgr.instance.ShowMessage(other); break;
+        }
+    }
+
+    private IEnumerator FindRoles(JsonTree user)
+    {
+        // The token proves that the user id is ours.
+        var request = JsonTree.Create("login_platform_id", user.GetString("login_platform_id"), "userID", user.GetString("userID"),
+            "token", user.GetString("token"));
+        AsyncRoutine<ReqResult> answer = m_owner.StartRoutine<ReqResult>(
+            GlobalManager.requestMgr.RequestAsync("userMgr/getActorInfoListAsync", request));
+        if (!answer.isOver) yield return answer.routineHandle;
+        if (answer.Value is not { error: "ok" } result)
+        {
+            UIMgr.instance.ShowOKMessageBox(answer.Value?.error ?? "s_network_exception_try_again", () => Start(user));
+            yield break;
+        }
+        GoOnWith(result.res?.GetSubJsonTreeList("actor_list") ?? []);
+    }
+
+    /// <summary>The road from an account's roles into the world.</summary>
+    internal static void GoOnWith(List<JsonTree> roles)
+    {
+        GlobalManager root = GlobalManager.instance;
+        if (roles.Count > 1) root.GotoState(GlobalManager.SN_ROLE_SELECT, false, JsonTree.Create("actor_list", roles));
+        else if (roles.Count == 1) root.GotoState(GlobalManager.SN_ENTER_SERVER, false, roles[0]);
+        else root.GotoState(GlobalManager.SN_APP_BACKGROUND, false, null);
+    }
+
+    private static string WithoutSecrets(JsonTree record)
+    {
+        JsonTree shown = record.Clone();
+        foreach (string key in s_secrets)
+            if (shown.ContainsKey(key)) shown.SetString(key, "***");
+        return shown.ToString();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Dravo.Client;
+
+/// <summary>The game's own account platform: opens its screens, sends its requests and tells one listener what came of them.</summary>
+public sealed class QarvoLoginMgr
+{
+    private string m_userID = "";
+    private IPlatformListener? m_listener;
+
+    public static QarvoLoginMgr instance { get; } = new();
+
+    public void StartLogin(IPlatformListener listener)
+    {
+        m_listener = listener;
+        bool isGuest = QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
+        if (isGuest) UIQarvoBindLogin.Show();
+        else UIQarvoLogin.Show();
+    }
+
+    public void StartBind(string platformUserID, IPlatformListener listener)
+    {
+        m_listener = listener;
+        UIQarvoBindActor2.Show(platformUserID);
+    }
+
+    /// <summary>A guest's own name and password stay: they are the only way back to that castle.</summary>
+    public IEnumerator Logout()
+    {
+        QarvoCredentials.Store("", "", "");
+        yield return null;
+    }
+
+    public void RequestLogin(string username, string password, string login_mode) =>
+        Send("qarvoUserMgr/login", JsonTree.Create("username", username, "password", password), res =>
+        {
+            OnLoginReturn("ok", m_userID = res.GetString("userID"), res.GetString("token"));
+            QarvoCredentials.Store(username, password, login_mode);
+            UIMgr.instance.CloseUI("QarvoLoginUI");
+        });
+
+    /// <summary>A new account is logged in at once. For a guest the server makes up name and password.</summary>
+    public void RequestRegister(string username, string password, string login_mode) =>
+        Send("qarvoUserMgr/register", JsonTree.Create("username", username, "password", password, "login_mode", login_mode), res =>
+        {
+            m_userID = res.GetString("userID");
+            if (login_mode == "guest")
+            {
+                (username, password) = (res.GetString("username"), res.GetString("password"));
+                (QarvoCredentials.guest_username, QarvoCredentials.guest_password) = (username, password);
+                QarvoCredentials.login_d_uid = m_userID;
+            }
+            QarvoCredentials.Store(username, password, login_mode);
+            OnLoginReturn("ok", m_userID, res.GetString("token"));
+        });
+
+    public void OnLoginReturn(string error, string userID, string tokenStr) => m_listener?.OnLoginReturn(error, userID, tokenStr);
+
+    public void StartPay(JsonTree msg, IPlatformListener listener)
+    {
+        m_listener = listener;
+        GlobalManager.requestMgr.Request("qarvoUserMgr/pay", msg, (_, _, error, _) => m_listener?.OnPayReturn(m_userID, error), isHandleError: true);
+    }
+
+    private void Send(string path, JsonTree body, Action<JsonTree> ok) => GlobalManager.requestMgr.Request(path, body, (_, _, error, res) =>
+    {
+        if (error == "ok" && res is not null) ok(res);
+        else OnLoginReturn(error, "", "");
+    }, isHandleError: true);
+}

@@ -1,0 +1,95 @@
+using System.Text;
+
+namespace Dravo.Client;
+
+/// <summary>Plugs the game's own account platform into the login and the payments.</summary>
+public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayAdapter, IPlatformListener
+{
+    private const string PlatformName = "qarvo";
+
+    private static QarvoPlatformAdapter? _inst;
+
+    private readonly JsonTree m_loginResult = new();
+    private JsonTree m_order = new();
+    private string m_paycbUrl = "";
+
+    public static QarvoPlatformAdapter instance =>
+        _inst.IsAlive() ? _inst : _inst = GlobalManager.sdk_node.CheckAddComponent<QarvoPlatformAdapter>();
+
+    /// <summary>How the last payment went.</summary>
+    public string payError { get; private set; } = "ok";
+
+    /// <summary>Where payments are confirmed.</summary>
+    public string paycb_url => m_paycbUrl.Length > 0 ? m_paycbUrl : m_paycbUrl = ResourceManager.serverConfig.GetString("pay_cb_url");
+
+    public string GetLoginPlatformName() => PlatformName;
+
+    public IEnumerator StartInitLogin(JsonTree ps)
+    {
+        yield return null;
+    }
+
+    public IEnumerator StartLogin(JsonTree req)
+    {
+        QarvoLoginMgr.instance.StartLogin(this);
+        yield return JsonTree.Create("error", "event_mode");
+    }
+
+    public void StartBind(string platformUserID) => QarvoLoginMgr.instance.StartBind(platformUserID, this);
+
+    public IEnumerator StartLogout()
+    {
+        yield return QarvoLoginMgr.instance.Logout();
+        GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+    }
+
+    public IEnumerator StartExitGame()
+    {
+        GlobalManager.instance.AskQuit(null);
+        yield break;
+    }
+
+    public void OnLoginReturn(string error, string userID, string token)
+    {
+        m_loginResult.SetString("error", error);
+        if (error != "ok")
+        {
+            UIMgr.instance.ShowMessage(error);
+            return;
+        }
+        m_loginResult.SetString("userID", userID);
+        m_loginResult.SetString("token", token);
+        m_loginResult.SetString("login_platform_id", PlatformName);
+        string guest = QarvoCredentials.login_d_uid;
+        if (guest.Length == 0 && QarvoCredentials.login_mode == "guest") QarvoCredentials.login_d_uid = userID;
+        m_loginResult.SetString("login_d_uid", guest);
+        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", m_loginResult);
+    }
+
+    public IEnumerator StartPay(JsonTree order)
+    {
+        (payError, m_order) = ("ok", order);
+        if (order.GetBool("client_verify", true)) Verify(order);
+        else QarvoLoginMgr.instance.StartPay(JsonTree.Create("userdata", order.ToString(), "price", order.GetInt("price")), this);
+        yield return JsonTree.Create("error", "event_mode");
+    }
+
+    /// <summary>Fired whatever the error: the server's answer to the next poll decides about the purchase.</summary>
+    public void OnPayReturn(string userID, string error)
+    {
+        payError = error;
+        GlobalManager.instance.eventService.FireEvent("pay_on_success", m_order);
+    }
+
+    /// <summary>The signed text holds the key and must not be logged.</summary>
+    private void Verify(JsonTree order)
+    {
+        string id = order.GetString("c_order_id");
+        string price = order.GetString("price");
+        string json = order.ToString();
+        string key = ResourceManager.clientConfig.GetString("pay_sign_key");
+        string sign = XUtil.CalMD5(Encoding.UTF8.GetBytes(id + price + json + key));
+        string url = $"{paycb_url}?&orderId={id}&price={price}&callbackInfo={XUtil.UrlEncode(json)}&sign={sign}";
+        GlobalManager.main_actor?.GetComponent<PayController>()?.RequestServerVerification(id, url);
+    }
+}

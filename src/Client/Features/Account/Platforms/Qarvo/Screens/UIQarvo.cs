@@ -1,0 +1,34 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the account platform's screens have in common: reading fields and complaining about empty ones.</summary>
+public abstract class UIQarvo : XUI
+{
+    protected UIQarvo()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    protected string Input(string name) => xWidget<InputField>(name)!.Text;
+
+    protected void SetInput(string name, string text) => xWidget<InputField>(name)!.Text = text;
+
+    /// <returns>False after telling the player which of the two is missing.</returns>
+    protected static bool HasNameAndPassword(string username, params ReadOnlySpan<string> passwords)
+    {
+        string complaint = username.Length == 0 ? "s_username_can_not_empty" : passwords.Contains("") ? "s_password_can_not_empty" : "";
+        if (complaint.Length > 0) UIMgr.instance.ShowMessage(complaint);
+        return complaint.Length == 0;
+    }
+
+    /// <summary>Sends a request whose errors the player sees at once; it logs in on success.</summary>
+    protected static void RequestAccount(string path, JsonTree body, Action? done = null) =>
+        GlobalManager.requestMgr.Request("/qarvoUserMgr/" + path, body, (_, _, _, res) =>
+        {
+            QarvoCredentials.Store(body.GetString("username"), body.GetString("password"), "");
+            done?.Invoke();
+            QarvoLoginMgr.instance.OnLoginReturn("ok", res?.GetString("userID") ?? "", res?.GetString("token") ?? "");
+        });
+}

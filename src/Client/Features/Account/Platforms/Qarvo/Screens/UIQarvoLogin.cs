@@ -1,0 +1,41 @@
+namespace Dravo.Client;
+
+/// <summary>Name and password, or in as a guest.</summary>
+[Screen("QarvoLoginUI")]
+public sealed class UIQarvoLogin : UIQarvo
+{
+    public static void Show() => UIMgr.instance.ShowUI("QarvoLoginUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        SetInput("username", QarvoCredentials.username);
+        SetInput("password", QarvoCredentials.password);
+        xButton("Register").SetListener(UIQarvoRegister.Show);
+        xButton("Login").SetListener(() => QarvoLoginMgr.instance.RequestLogin(Input("username"), Input("password"), ""));
+        xButton("ChangePassword").SetListener(UIQarvoChangePassword.Show);
+        xButton("security").SetListener(() => UIQarvoSecurityCode.Show(Input("username")));
+        xButton("bind").SetListener(UIQarvoBindActor.Show);
+        xButton("guest").SetListener(AskGuest);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        JsonTree config = ResourceManager.serverConfig;
+        bool canBind = config.GetBool("show_qarvo_bind_account");
+        xSubObject("bind")!.SetActive(canBind);
+        xSubObject("guest")!.SetActive(!canBind && !config.GetBool("hide_guest_login"));
+    }
+
+    private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", LogInAsGuest, null);
+
+    /// <summary>A device has one guest; only the first time makes one.</summary>
+    private static void LogInAsGuest()
+    {
+        string username = QarvoCredentials.guest_username;
+        string password = QarvoCredentials.guest_password;
+        if (username.Length > 0 && password.Length > 0) QarvoLoginMgr.instance.RequestLogin(username, password, "guest");
+        else QarvoLoginMgr.instance.RequestRegister("", "", "guest");
+    }
+}

@@ -1,0 +1,29 @@
+namespace Dravo.Client;
+
+/// <summary>A new account.</summary>
+[Screen("RegisterUI")]
+public sealed class UIQarvoRegister : UIQarvo
+{
+    public static void Show() => UIMgr.instance.ShowUI("RegisterUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("register").SetListener(Register);
+    }
+
+    private void Register()
+    {
+        string username = Input("username");
+        string password = Input("password");
+        if (!HasNameAndPassword(username, password)) return;
+        if (!username.All(static c => char.IsAsciiLetterOrDigit(c) || c is '@' or '.' or '_'))
+        {
+            UIMgr.instance.ShowMessage("s_username_format_error");
+            return;
+        }
+        // Somebody may look over the shoulder: the password shows as dots.
+        string question = string.Format(LocalizationMgr.Get("s_register_tip"), username, new string('•', password.Length));
+        UIMgr.instance.ShowOKCancelMessageBox(question, () => QarvoLoginMgr.instance.RequestRegister(username, password, "named"), null);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dravo.Client;
+
+/// <summary>A new role is made, before the city that will be its home.</summary>
+public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
+{
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
+        LoadingMgr.instance.LoadScene("zhucheng", this);
+    }
+
+    public override void ReturnToLastUI() => UIMgr.instance.StartExitGame();
+
+    public IEnumerator StartLoad(string name, JsonTree ps)
+    {
+        yield break;
+    }
+
+    public float GetLoadProgress() => 0;
+
+    public IEnumerator OnLoadOver(string name, JsonTree ps)
+    {
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        UIMgr.instance.ResetAllUI();
+        if (m_statePs?.GetBool("nation_selected") != true)
+        {
+            yield return GlobalDataMgr.instance.GlobalDataStartUp();
+            World.Current.Device.Store.SetText("nation_id", NationMgr.instance.GetLastCanEnterNation()?.GetString("nation_id") ?? "");
+        }
+        UIActorCreate.Show(m_statePs ?? new JsonTree());
+    }
+}

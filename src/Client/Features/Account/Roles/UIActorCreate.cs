@@ -1,0 +1,84 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The player gets a face and a name.</summary>
+[Screen("ActorCreateUI")]
+public sealed class UIActorCreate : XUI
+{
+    /// <summary>The leading heroes, each with the kind of portraits that go with it.</summary>
+    private static readonly Dictionary<string, int> s_portraitTypes = new() { ["139"] = 1, ["140"] = 2 };
+
+    private string m_nationID = "";
+    private string m_cur_id = "139";
+
+    public UIActorCreate() => uiType = UI_TYPE.FULL_SCREEN;
+
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("ActorCreateUI", ps);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("create").SetListener(Create);
+        xButton("getRandomName").SetListener(AskForName);
+        UIToggleEx portraits = xWidget<UIToggleEx>("head_icon")!;
+        portraits.SetListener(() => Store.SetText("head_id", portraits.currentTab?.Name ?? ""));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_nationID = Store.GetText("nation_id", "1");
+        string nation = NationMgr.instance.GetNationName(m_nationID);
+        xLabel("envoyWords")!.Text = string.Format(LocalizationMgr.Get("s_newbie_guide_word_1"), nation, nation);
+        ShowAvatar("139");
+    }
+
+    private void ShowAvatar(string id)
+    {
+        m_cur_id = id;
+        xWidget<XModelPreviewer>("avatar_model")!.PreviewModel(ConfigManager.GetConfig("object", id)?.GetString("res_path") ?? "", 1, "");
+        FillPortraits(id);
+    }
+
+    private void FillPortraits(string hero)
+    {
+        if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
+        List<JsonTree> portraits = [.. (ConfigManager.GetConfig("actor_icon") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
+        if (portraits.Count == 0) return;
+        XList list = xWidget<XList>("head_icon")!;
+        list.Resize(portraits.Count);
+        for (int i = 0; i < portraits.Count; i++)
+        {
+            list[i].Object.Name = portraits[i].GetString("id");
+            list[i].GetWidget<SpriteWidget>("Icon")!.SetSpriteName(portraits[i].GetString("res"));
+        }
+        xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].GetString("id"), true);
+    }
+
+    private void AskForName() =>
+        GlobalManager.requestMgr.Request("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language), (_, _, _, res) =>
+        {
+            if (this.IsAlive() && IsActive()) xWidget<InputField>("name")!.Text = res?.GetString("name") ?? "";
+        });
+
+    private void Create()
+    {
+        string name = xWidget<InputField>("name")!.Text;
+        string complaint = name.Length == 0 ? "s_actor_name_can_not_empty" : BadWordManager.Instance.isBadWord(name) ? "s_is_bad_word_tip" : "";
+        if (complaint.Length > 0)
+        {
+            UIMgr.instance.ShowMessage(complaint);
+            return;
+        }
+        var role = new RoleCreateContext(m_nationID, name, Store.GetText("head_id"), m_cur_id);
+        UserPlatformMgr.instance.NewRole(role, new XUIEventCallback(this, static made =>
+        {
+            GlobalManager.instance.eventService.FireEvent("role_create", JsonTree.Empty);
+            GlobalManager.instance.GotoState(GlobalManager.SN_ENTER_SERVER, false, made);
+        }));
+    }
+}

@@ -1,4 +1,0 @@
-namespace Dravo.Client;
-
-/// <summary>The player logs in.</summary>
-public class UserPlatformLoginState(string name, XSmartBehaviour owner) : GameState(name, owner);

@@ -1,0 +1,60 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>Writes a hero's properties into a layout: what he gains with each level, then what he has.</summary>
+internal static class HeroPropertySheet
+{
+    private const string NameCell = "hero/prop_name";
+    private const string ValueCell = "hero/prop_value_detail";
+    private static readonly string[] s_growing = ["attack", "physical_defense", "max_hp", "magical_defense"];
+    private static readonly SKColor s_elementColour = new(255, 235, 4);
+
+    public static void AddGrowth(XLayout layout, JsonTree hero)
+    {
+        layout.SetCSSTag("memory").auto_adjust_size = false;
+        if (hero.GetSubJsonTree("n_cp_grow") is not { } growth) return;
+        List<string> shown = [.. s_growing.Where(name => growth.GetFloat(name) != 0 && PropertyFormatMgr.IsShowProp(name, true))];
+        XLayout? row = null;
+        for (int i = 0; i < shown.Count; i++)
+        {
+            if (i is 0 or 2) row = layout.AddHorizontal();
+            AddCell(row!, "grow_detail/prop_name", Localization.Get(shown[i] + "_grow"));
+            AddCell(row!, "grow_detail/prop_value", PropertyFormatMgr.FormatPropValue(shown[i], growth.GetFloat(shown[i]), true));
+        }
+    }
+
+    public static void AddProperties(XLayout layout, JsonTree hero, bool withBonuses)
+    {
+        layout.SetCSSTag("hero/prop").auto_adjust_size = false;
+        JsonTree values = HeroController.GetHeroTotalCp(hero) ?? JsonTree.Empty;
+        List<string> names = values.GetKeys();
+        PropertyFormatMgr.SortPropNameList(names);
+        foreach (string name in names)
+        {
+            float value = values.GetFloat(name);
+            if (!PropertyFormatMgr.IsShowProp(name, false) || PropertyFormatMgr.IsValueTooSmall(name, false, value)) continue;
+            XLayout row = layout.AddHorizontal();
+            Label? title = AddCell(row, NameCell, Localization.Get(name));
+            if (withBonuses && title is not null && IsOfElement(name)) title.TextColour = s_elementColour;
+            AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
+            float bonus = hero.GetFloat("n_cp_p." + name);
+            if (withBonuses && bonus > 0) AddGreen(row, "  +  " + PropertyFormatMgr.FormatPropValue(bonus, "percent"));
+            if (PropertyFormatMgr.GetPropRate(name, value, hero.GetInt("level")) is { Length: > 0 } rate) AddGreen(row, $"  ( {rate} )");
+        }
+    }
+
+    private static bool IsOfElement(string name) => name.Length == 5 && (name.StartsWith("atk_", StringComparison.Ordinal) || name.StartsWith("def_", StringComparison.Ordinal));
+
+    private static void AddGreen(XLayout row, string text)
+    {
+        if (AddCell(row, ValueCell, text) is { } label) label.TextColour = XColorTable.quality_green;
+    }
+
+    private static Label? AddCell(XLayout row, string style, string text)
+    {
+        row.AddHorizontal().SetCSSTag(style).AddText(text, out Label? label);
+        return label;
+    }
+}

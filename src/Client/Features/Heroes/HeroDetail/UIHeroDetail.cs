@@ -1,0 +1,46 @@
+namespace Dravo.Client;
+
+/// <summary>The first page of the hero list: all properties of a hero.</summary>
+[Screen("HeroDetailUI")]
+public sealed class UIHeroDetail : XUI
+{
+    private JsonTree? m_hero;
+    private PropController? m_psCtrl;
+
+    public UIHeroDetail() => m_mutexGroup = "Hero";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_psCtrl = GlobalManager.main_actor?.GetPropController();
+        m_psCtrl?.SetPropertyChangeEventListener("hero", this, _ => UpdateUI());
+        xButton("Tip")!.SetListener(static () => UIHeroDetailTip.ShowDetailTipUI("s_detail_desc", true));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        if (m_hero is not { Count: > 0 } hero) return;
+        try
+        {
+            XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
+            sheet.Clear();
+            if (m_psCtrl?.GetBool("show_grow_data") == true) HeroPropertySheet.AddGrowth(sheet, hero);
+            HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
+            sheet.auto_adjust_size = true;
+            sheet.Layout();
+            xLabel("story")!.SetTextKey(hero.GetString("desc"));
+            Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+}

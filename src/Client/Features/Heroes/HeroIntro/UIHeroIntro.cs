@@ -1,0 +1,83 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Introduces a hero whom the player may not have yet, and invites him when there are enough invitations.</summary>
+[Screen("HeroIntroUI")]
+public sealed class UIHeroIntro : XUI
+{
+    private JsonTree m_hero = JsonTree.Empty;
+
+    public UIHeroIntro()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.NONE;
+    }
+
+    public static void Show(JsonTree hero) => UIMgr.instance.ShowUI("HeroIntroUI", hero);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("activate_hero").SetListener(() =>
+        {
+            GlobalManager.main_actor!.GetHeroController()!.ActivateHero(m_hero.GetString("id"));
+            CloseUI();
+        });
+        Road("karma_hero", "KarmaIntroUI");
+        Road("display", "SkillPreviewUI");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps;
+        if (m_hero.Count == 0) return;
+        try
+        {
+            UpdateUI();
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    private void UpdateUI()
+    {
+        XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
+        model.prefixAnimName = "Win";
+        model.PreviewModel(m_hero.GetString("res_path"), 1, "");
+        Label name = xLabel("HeroName")!;
+        name.SetTextKey(m_hero.GetString("name2"));
+        name.TextColour = XColorTable.QualityToColor(m_hero.GetInt("quality"));
+        xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(m_hero));
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(m_hero);
+        xLabel("hero_intro")!.SetTextKey(m_hero.GetString("desc"));
+        int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.GetString("fragment_id")) ?? 0;
+        int need = m_hero.GetInt("activate_item_count");
+        SceneObject progress = xSubObject("gather_progress")!;
+        progress.GetWidget<Label>("gathered")!.Text = $"{have}/{need}";
+        progress.GetComponentInChildren<Slider>()!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
+        xButton("activate_hero")!.IsInteractable = have >= need;
+        ShowSkills();
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(m_hero.GetInt("star"), "");
+    }
+
+    private void ShowSkills()
+    {
+        List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.GetConfig("skill", id))
+            .OfType<JsonTree>().Where(static skill => skill.GetInt("skill_type") != 1)];
+        XList list = xWidget<XList>("Skills")!;
+        list.Resize(skills.Count);
+        for (int i = 0; i < skills.Count; i++) list[i].Object.GetComponentInChildren<XViewBox>()!.SetSkill(skills[i]);
+    }
+
+    private void Road(string button, string screen)
+    {
+        xSubObject(button)!.SetActive(UiTemplates.Has(screen));
+        xButton(button)?.SetListener(() => UIMgr.instance.ShowUI(screen, m_hero));
+    }
+}

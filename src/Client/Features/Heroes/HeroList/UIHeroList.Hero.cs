@@ -1,0 +1,117 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The chosen hero.</summary>
+public sealed partial class UIHeroList
+{
+    private const float CountTime = 0.8f;
+    private static readonly string[] s_elementTips = ["", "atk_w", "atk_f", "atk_t", "atk_e", "atk_h", "atk_d", "atk_p"];
+
+    /// <summary>The level a hero had when the player went to feed him.</summary>
+    public static int m_heroLevelUp { get; private set; }
+
+    private int cur_level, m_old_power;
+
+    [Message]
+    public void UpdateHeroView()
+    {
+        if (m_hero is not { } hero) return;
+        try
+        {
+            m_modelPreviewer.prefixAnimName = "Win";
+            m_modelPreviewer.PreviewHero(hero, 1);
+            XHeroNameLabel name = xWidget<XHeroNameLabel>("HeroName")!;
+            (name.hero, name.showQuality) = (hero, false);
+            xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
+            xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
+            xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
+            cur_level = hero.GetInt("level");
+            xLabel("tl_level")!.Text = "Lv." + cur_level;
+            m_old_power = HeroController.GetCombatPower(hero);
+            xLabel("powerValue")!.SetInt(m_old_power);
+            xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
+            ShowExperience(hero.GetInt("exp"), cur_level);
+            ShowQuality(hero);
+            xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    [Message] public void NotifyUpdateHeroView(JsonTree ps) => UpdateHeroView();
+
+    private void ShowQuality(JsonTree hero)
+    {
+        SceneObject area = xSubObject("quality_area")!;
+        area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
+        int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
+        int need = MemoryController.GetNextMemoryNeedActivate(hero)?.GetInt("need_frag_count") ?? 0;
+        area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
+        area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
+    }
+
+    private void UpdateProprety()
+    {
+        SceneObject tip = xSubObject("Tip")!;
+        string line = HeroController.DescribePosition(m_hero!);
+        xLabel("position_desc")!.Text = line;
+        string desc = Localization.Get(m_hero!.GetString("desc"));
+        tip.SetPressListener((_, isPressed) => ShowOrClose(isPressed, () => UITip.ShowTalent(JsonTree.Create("text", line + "\n" + desc))));
+        int type = m_hero.GetInt("e_type");
+        string key = type is > 0 and < 8 ? s_elementTips[type] : "";
+        xSubObject("e_type")!.SetPressListener((_, isPressed) => ShowOrClose(isPressed, () => UITip.ShowETypeTip(Localization.Get(key))));
+    }
+
+    private static void ShowOrClose(bool isPressed, Action show)
+    {
+        if (isPressed) show();
+        else UITip.Close();
+    }
+
+    private void UpdatePower()
+    {
+        if (m_hero is null || UIMgr.instance.IsUIActive("StrengthenUI")) return;
+        int power = HeroController.GetCombatPower(m_hero);
+        if (power == m_old_power) return;
+        XCounter counter = xWidget<XCounter>("powerValue")!;
+        counter.StartCount(m_old_power, power, CountTime);
+        counter.StartTween(CountTime);
+        m_old_power = power;
+    }
+
+    /// <summary>What the food given so far would do; the record itself changes only when it has been eaten.</summary>
+    [Message]
+    public void UseExpItemLevelUpCallback(int added)
+    {
+        if (m_hero is null) return;
+        (int level, int rest) = HeroLevels.After(m_hero.GetInt("level"), m_hero.GetInt("exp"), added, m_heroCtrl!.maxHeroLevel, ConfigManager.tables);
+        ShowExperience(rest, level);
+        xLabel("tl_level")!.Text = "Lv." + level;
+        FindBox(m_hero)?.SetRbText(level.ToString(CultureInfo.InvariantCulture));
+    }
+
+    [Message]
+    public void UseExpItemLevelUpShowNcpCallback(JsonTree before)
+    {
+        if (m_hero is null) return;
+        int level = m_hero.GetInt("level");
+        if (level > cur_level) UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_use_exp_item_level_up"), cur_level, level), "flow_tip", "", 0);
+        UpdateHeroView();
+        foreach (string name in m_hero.GetSubJsonTree("n_cp")?.GetKeysArray() ?? [])
+        {
+            float gain = m_hero.GetFloat("n_cp." + name) - before.GetFloat(name);
+            if (gain > 0) UIFlowTip.FlowTip(Vector3.Zero, $"{Localization.Get(name)} +{MathF.Round(gain, 2)}", "flow_tip", "", 0);
+        }
+    }
+
+    private void ShowExperience(int experience, int level)
+    {
+        SceneObject bar = xSubObject("exp_progress")!;
+        int need = HeroController.GetHeroLevelupNeedExp(level);
+        bar.GetWidget<Slider>("exp_bar")!.Value = need > 0 ? (float)experience / need : 1;
+        bar.GetWidget<Label>("exp_value")!.Text = $"{experience}/{need}";
+    }
+}

@@ -1,0 +1,106 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The list on the left: owned heroes, then those who have not come yet.</summary>
+public sealed partial class UIHeroList
+{
+    private const string OwnBox = "hero_viewbox";
+    private const string OtherBox = "other_hero_viewbox";
+
+    private List<JsonTree> m_myHeroes = [], m_noActivateHeros = [];
+
+    private void SortHeroList()
+    {
+        m_myHeroes = m_heroCtrl!.GetOwnHeros(IsShown);
+        m_myHeroes.Sort(static (a, b) => RankOf(b).CompareTo(RankOf(a)));
+        m_noActivateHeros = m_heroCtrl.GetNoActivateHeros(IsShown);
+        m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.GetInt("star")).CompareTo((ShareOfInvitations(a), a.GetInt("star"))));
+    }
+
+    private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
+
+    /// <summary>The player's own figure leads the list.</summary>
+    private static long RankOf(JsonTree hero)
+    {
+        long rank = HeroController.GetHeroStar(hero) * 10000 + hero.GetInt("quality") * 1000 + hero.GetInt("level") * 100 - hero.GetInt("formation_row");
+        return hero.GetString("type") == "master" ? rank * 10000 : rank;
+    }
+
+    private float ShareOfInvitations(JsonTree hero) =>
+        (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));
+
+    private void UpdateHeroList()
+    {
+        try
+        {
+            SortHeroList();
+            int total = m_myHeroes.Count + m_noActivateHeros.Count;
+            xLabel("hero_count")!.Text = $"{m_myHeroes.Count}/{total}";
+            m_heroListCtrl.SetDrawCallback(__update_hero_vb);
+            m_heroListCtrl.Resize(total);
+            for (int i = 0; i < total; i++)
+                m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
+            m_heroListCtrl.UpdateList();
+            UpdateSelectedVB(m_last_hero, m_hero);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void __update_hero_vb(int index, SceneObject element, bool show, JsonTree? hero)
+    {
+        if (hero is null) return;
+        element.Name = hero.GetString("id");
+        if (!show) return;
+        bool isOwn = index < m_myHeroes.Count;
+        element.FindSubObjectRecursive(OwnBox)!.SetActive(isOwn);
+        element.FindSubObjectRecursive(OtherBox)!.SetActive(!isOwn);
+        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        Label talent = element.GetWidget<Label>("class")!;
+        talent.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
+        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.GetInt("quality") : 0);
+        if (isOwn) DrawOwn(element, hero);
+        else DrawOther(element, hero);
+    }
+
+    private void DrawOwn(SceneObject element, JsonTree hero)
+    {
+        XViewBox box = element.GetWidget<XViewBox>(OwnBox)!;
+        box.showTip = false;
+        box.SetHero(hero);
+        box.SetListener(hero, OnSetCurrentHero);
+        box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.GetString("uid")));
+        box.SetSelected(ReferenceEquals(hero, m_hero));
+    }
+
+    private void DrawOther(SceneObject element, JsonTree hero)
+    {
+        (int have, int need) = (m_itemCtrl.GetItemCount(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
+        bool isReady = have >= need;
+        XViewBox box = element.GetWidget<XViewBox>(OtherBox)!;
+        box.showTip = false;
+        box.SetHero(hero);
+        box.SetGray(!isReady);
+        element.FindSubObjectRecursive("hightLight")!.SetActive(isReady);
+        Label progress = element.GetWidget<Label>("stone_progress")!;
+        progress.Text = $"{have}/{need}";
+        progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
+        box.SetListener(hero, UIHeroIntro.Show);
+        box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.GetString("id")}.activate"));
+    }
+
+    private void UpdateSelectedVB(JsonTree? previous, JsonTree? current)
+    {
+        if (previous is not null && !ReferenceEquals(previous, current)) FindBox(previous)?.SetSelected(false);
+        if (current is null) return;
+        if (m_heroListCtrl.FindVirtualElementByUserData(current) is { } cell)
+            ScrollView.At(m_heroListCtrl.Object)?.SetSceneObjectOnView(cell.virtual_element, true);
+        FindBox(current)?.SetSelected(true);
+    }
+
+    private XViewBox? FindBox(JsonTree hero) =>
+        m_heroListCtrl.FindVirtualElementByUserData(hero)?.real_element is { IsDestroyed: false } element ? element.GetWidget<XViewBox>(OwnBox) : null;
+}

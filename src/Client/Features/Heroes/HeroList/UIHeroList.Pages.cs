@@ -1,0 +1,65 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The tabs and the buttons around the hero.</summary>
+public sealed partial class UIHeroList
+{
+    private static readonly (string Tab, string Screen)[] s_pages =
+    [
+        ("Detail", "HeroDetailUI"), ("Skill", "SkillUI"), ("Memory", "MemoryUI"), ("Rune", "RuneUI"), ("Karma", "KarmaUI"), ("Strengthen", "StrengthenUI"),
+    ];
+
+    private static readonly (string Button, string Screen)[] s_growth = [("Evaluate", "EvaluateUI"), ("heroAwake", "HeroAwakeUI"), ("heroForm", "HeroFormUI")];
+
+    private static FeatureController Features => GlobalManager.main_actor!.GetComponent<FeatureController>()!;
+
+    private void BindButtons()
+    {
+        xButton("allBtn")!.SetListener(UIHeroFilter.Show);
+        xButton("level_up")!.SetListener(() =>
+        {
+            m_heroLevelUp = m_hero!.GetInt("level");
+            UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
+        });
+        xButton("change_name")!.SetListener(() => UIMgr.instance.ShowUI("ChangeNameUI", JsonTree.Create("hero_uid", m_hero!.GetString("uid"))));
+        foreach ((string button, string screen) in s_growth)
+        {
+            xSubObject(button)!.SetActive(UiTemplates.Has(screen));
+            xButton(button)?.SetListener(() => OpenGrowth(screen));
+        }
+    }
+
+    private void OpenGrowth(string screen)
+    {
+        if (screen == "HeroAwakeUI" && !Features.IsFeatureOpen("awak")) UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("awak"));
+        else if (screen == "HeroAwakeUI" && HeroController.GetHeroStar(m_hero!) >= ConfigManager.misc.GetInt("hero_max_star")) UIMgr.instance.ShowMessage("s_hero_max_star_tip");
+        else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_id", m_hero!.GetString("id"), "hero_uid", m_hero.GetString("uid")));
+    }
+
+    private void OnTabClick()
+    {
+        if (m_hero is null || m_funcTab.currentTab is not { } tab) return;
+        foreach (string popup in (ReadOnlySpan<string>)["HeroIntroUI", "RefineFastUI"])
+            if (UIMgr.instance.IsUIActive(popup)) UIMgr.instance.CloseUI(popup);
+        if (tab.Name == "Rune" && !Features.IsFeatureOpen("RuneUI"))
+        {
+            m_funcTab.SetTab(FirstTab, true);
+            UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("RuneUI"));
+            return;
+        }
+        string screen = Array.Find(s_pages, page => page.Tab == tab.Name).Screen;
+        if (screen is not null && UiTemplates.Has(screen)) UIMgr.instance.ShowUI(screen, m_hero);
+    }
+
+    private void UpdateFuncBtnPointState()
+    {
+        if (m_hero is null) return;
+        string uid = m_hero.GetString("uid");
+        Mark("Memory", m_guideCtrl.IsHeroMemorysNeedHandle(uid));
+        Mark("Skill", m_guideCtrl.IsHeroSkillNeedHandle(uid));
+        Mark("Strengthen", m_guideCtrl.IsHeroAureoleNeedHandle(uid));
+
+        void Mark(string tab, bool on) => m_funcTab.Object.Find(tab)!.ShowGuidePoint(on);
+    }
+}

@@ -1,0 +1,62 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Heroes say something now and then.</summary>
+public sealed partial class UIHeroList
+{
+    private float m_lastFlowTime, m_showTime, m_intervalTime;
+    private int m_speakIndex;
+    private bool m_isShow;
+    private SceneObject? m_sayObj;
+
+    private static float Now => World.Current.Clock.Time;
+
+    public override void SmartUpdate()
+    {
+        float since = Now - m_lastFlowTime;
+        if (!m_isShow)
+        {
+            if (since <= 0) return;
+            HeroSpeak();
+            m_isShow = true;
+        }
+        else if (since > m_showTime)
+        {
+            m_sayObj?.SetActive(false);
+            if (since > m_showTime + m_intervalTime) InitSay();
+        }
+    }
+
+    public void HideSayObj() => xSubObject("say")!.SetActive(false);
+
+    private void StartTalking()
+    {
+        m_showTime = ConfigManager.misc.GetFloat("hero_speak_showTime", 5);
+        m_intervalTime = ConfigManager.misc.GetFloat("hero_intervalTime", 10);
+        InitSay();
+        StartSmartUpdate();
+    }
+
+    private void InitSay()
+    {
+        m_lastFlowTime = m_isShow ? Now : Now + m_intervalTime;
+        m_isShow = false;
+        HideSayObj();
+        m_sayObj = null;
+    }
+
+    private void HeroSpeak()
+    {
+        HideSayObj();
+        List<int> lines = ConfigManager.GetConfig("object", m_hero!.GetString("id"))?.GetIntList("hero_speak") ?? [];
+        if (lines.Count == 0) return;
+        int next = GlobalManager.GetRandomRangeInt(0, Math.Max(0, lines.Count - 2));
+        m_speakIndex = lines.Count == 1 ? 0 : next < m_speakIndex ? next : next + 1;
+        string text = Localization.Get(ConfigManager.GetConfig("hero_speak", lines[m_speakIndex])?.GetString("desc") ?? "");
+        if (text.Length == 0) return;
+        m_sayObj = xSubObject("say")!;
+        m_sayObj.SetActive(true);
+        m_sayObj.GetWidget<Label>("Label")!.Text = text;
+    }
+}

@@ -1,0 +1,130 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// The heroes: on the left all of them, owned ones first; beside them the chosen one, and a page about him. The pages are
+/// screens of their own that share the group "Hero"; tabs whose page does not exist yet stay away.
+/// </summary>
+[Screen("HeroListUI")]
+public sealed partial class UIHeroList : XUI
+{
+    private const string FirstTab = "Detail";
+
+    private UIToggleEx m_funcTab = null!;
+    private XModelPreviewer m_modelPreviewer = null!;
+    private XVirtualList m_heroListCtrl = null!;
+    private HeroController? m_heroCtrl;
+    private ItemController m_itemCtrl = null!;
+    private PropController m_propCtrl = null!;
+    private GuideController m_guideCtrl = null!;
+    private JsonTree? m_last_hero, m_hero;
+    private bool m_selectAll = true;
+    private HERO_TALENT_TYPE m_talentType = HERO_TALENT_TYPE.TANK;
+
+    public UIHeroList()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+    }
+
+    public override void OnStart()
+    {
+        try
+        {
+            base.OnStart();
+            m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
+            m_modelPreviewer = xWidget<XModelPreviewer>("ModelPreviewer")!;
+            m_heroListCtrl = xWidget<XVirtualList>("MyHeroList")!;
+            foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen));
+            m_funcTab.SetListener(OnTabClick);
+            if (GlobalManager.main_actor is not { } actor) return;
+            m_heroCtrl = actor.GetHeroController();
+            m_itemCtrl = actor.GetItemController()!;
+            m_propCtrl = actor.GetPropController()!;
+            m_guideCtrl = actor.GetGuideController()!;
+            BindButtons();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (m_heroCtrl is null) return;
+        m_selectAll = true;
+        SortHeroList();
+        OnSetCurrentHero(e.ps.GetSubJsonTree("hero") ?? m_hero ?? m_myHeroes[0]);
+        UpdateHeroList();
+        if (e.ps.GetString("param_1") is { Length: > 0 } tab) m_funcTab.SetTab(tab == "Equip" ? FirstTab : tab, true);
+        m_propCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
+        m_propCtrl.SetPropertyChangeEventListener("items", this, OnItemsChanged);
+        m_propCtrl.SetPropertyChangeEventListener("skill_points", this, OnItemsChanged);
+        StartTalking();
+        m_guideCtrl.OnHeroListUIShow();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        try
+        {
+            base.OnClose(e);
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        UpdatePower();
+    }
+
+    /// <summary>A class to show alone, or an empty tree for all.</summary>
+    [Message]
+    public void notify_filter_hero(JsonTree? ps)
+    {
+        m_selectAll = JsonTree.IsNullOrEmpty(ps);
+        if (!m_selectAll) m_talentType = (HERO_TALENT_TYPE)ps!.GetInt("talent");
+        UpdateHeroList();
+    }
+
+    [Message] public void SetTab() => m_funcTab.SetTab(FirstTab, true);
+
+    [Message]
+    public void OnEvent()
+    {
+        UpdateHeroList();
+        UpdateFuncBtnPointState();
+    }
+
+    private void OnHeroesChanged(XEvent e)
+    {
+        UpdatePower();
+        UpdateHeroList();
+        UpdateHeroView();
+        UpdateFuncBtnPointState();
+    }
+
+    private void OnItemsChanged(XEvent e)
+    {
+        UpdateHeroList();
+        UpdateFuncBtnPointState();
+    }
+
+    private void OnSetCurrentHero(JsonTree hero)
+    {
+        (m_last_hero, m_hero) = (m_hero, hero);
+        UpdateProprety();
+        UpdateHeroView();
+        UpdateFuncBtnPointState();
+        if (!m_funcTab.currentTab.IsAlive()) m_funcTab.SetTab(FirstTab, false);
+        OnTabClick();
+        UpdateSelectedVB(m_last_hero, hero);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Feeds a hero. Each click or tick of a held button gives one meal; the hero list shows what it would bring. The meals are
+/// eaten when the player closes the window.
+/// </summary>
+[Screen("SimpleLevelUpUI")]
+public sealed class UISimpleLevelUp : XUI
+{
+    private static readonly string[] s_meals = ["5004", "5005", "5006", "5016"];
+
+    /// <summary>One meal: what the player had, and what he has given.</summary>
+    private readonly JsonTree m_heroUseItemInfo = new();
+    private JsonTree m_hero = JsonTree.Empty;
+    private JsonTree m_heroNcp = JsonTree.Empty;
+    private int m_room, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
+
+    public UISimpleLevelUp() => modal = MODAL_TYPE.MODAL;
+
+    private int Added => m_heroUseItemInfo.Select(static pair => (JsonTree)pair.Value!).Sum(static use => use.GetInt("itemAdd") * use.GetInt("itemExp"));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        try
+        {
+            HeroController heroes = actor.GetHeroController()!;
+            m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
+            m_heroLastAddExpCount = 0;
+            m_hero = hero;
+            m_heroNcp = hero.GetSubJsonTree("n_cp")?.Clone() ?? new JsonTree();
+            m_room = heroes.GetHeroCanAddMaxExp(hero);
+            m_heroUseItemInfo.Clear();
+            XList list = xWidget<XList>("exp_list")!;
+            list.Resize(s_meals.Length);
+            for (int i = 0; i < s_meals.Length; i++) ShowMeal(list[i].Object, s_meals[i], actor.GetItemController()!.GetItemCount(s_meals[i]));
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnClickScreen()
+    {
+        if (Added > 0) Eat(Added);
+        CloseUI();
+    }
+
+    private void ShowMeal(SceneObject element, string id, int count)
+    {
+        int experience = ConfigManager.GetConfig("item", id)?.GetInt("exp") ?? 0;
+        m_heroUseItemInfo[id] = JsonTree.Create("itemID", id, "itemCount", count, "itemExp", experience, "itemAdd", 0, "itemRemain", count);
+        XViewBox box = element.GetComponentInChildren<XViewBox>()!;
+        (box.showTip, box.showCount) = (false, true);
+        ShowCount(box, id, count);
+        element.GetWidget<Engine.Ui.Label>("exp")!.Text = $"+{experience}";
+        box.Object.GetComponent<XRepeatButton>()!.SetListener(click => Give(box, id, click));
+        box.SetListener(null, _ => Give(box, id, 0));
+    }
+
+    private static void ShowCount(XViewBox box, string id, int count)
+    {
+        box.SetItem(id, count);
+        box.SetRbText(count.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <param name="tick">Which tick of a held button; 0 for a click.</param>
+    private void Give(XViewBox box, string id, int tick)
+    {
+        JsonTree use = m_heroUseItemInfo.GetSubJsonTree(id)!;
+        int added = Added;
+        if (tick == 1) m_heroLastAddExpCount = added;
+        if (use.GetInt("itemRemain") < 1)
+        {
+            string name = Localization.Get(ConfigManager.GetConfig("item", id)?.GetString("name") ?? "");
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), name));
+            Stop(box);
+        }
+        else if (added >= m_room)
+        {
+            UIMgr.instance.ShowMessage("s_error_hero_exp_max");
+            Stop(box);
+        }
+        else if (tick > 0 && IsAtLastLevel(added))
+        {
+            m_heroLastAddExpCount = added;
+            Stop(box);
+        }
+        else
+        {
+            use.AddInt("itemAdd", 1);
+            ShowCount(box, id, use.AddInt("itemRemain", -1));
+            UIMgr.instance.OnEvent("HeroListUI", "UseExpItemLevelUpCallback", Added);
+        }
+    }
+
+    /// <summary>A held button stops once where only the last level's bar is left to fill.</summary>
+    private bool IsAtLastLevel(int added)
+    {
+        int last = m_room - m_heroMaxLevelNeedExp;
+        return added > last && m_heroLastAddExpCount < last;
+    }
+
+    private static void Stop(XViewBox box) => box.Object.GetComponent<XRepeatButton>()!.CancelPress();
+
+    private void Eat(int total)
+    {
+        JsonTree before = m_heroNcp;
+        GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.GetString("uid"), m_heroUseItemInfo.Clone(), () =>
+        {
+            UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("exp", total), "flow_item", 1.5f, null);
+            UIMgr.instance.OnEvent("HeroListUI", "UseExpItemLevelUpShowNcpCallback", before);
+        });
+    }
+}

@@ -1,0 +1,100 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Presents a hero who has just come: first himself, then his card. One who was here already brings stones instead.</summary>
+[Screen("GetHeroUI")]
+public sealed class UIGetHero : XUI
+{
+    private const string ScreenName = "GetHeroUI";
+    private const string Stones = "hero_stone";
+    private const float Entrance = 2;
+    private const float MoveTime = 0.2f;
+
+    private JsonTree m_ps = JsonTree.Empty;
+    private SceneObject m_xPreviewer = null!, m_closeBtn = null!;
+    private Vector3 m_beginPos, m_endPos;
+
+    public UIGetHero() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(JsonTree ps) => UIMgr.instance.ShowUI(ScreenName, ps);
+
+    /// <summary>What a reward says of heroes; nothing when it has none.</summary>
+    public static void ShowGetHeroRewards(JsonTree rewards)
+    {
+        if ((rewards.GetSubJsonTree(Stones) ?? rewards.GetSubJsonTree("hero")) is { } hero) Show(hero);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_ps = e.ps;
+        m_xPreviewer = xSubObject("Previewer")!;
+        m_closeBtn = xSubObject("Close")!;
+        Layouts.UpdateAll();
+        m_beginPos = xSubObject("PreviewBeginPos")!.Position;
+        m_endPos = xSubObject("PreviewEndPos")!.Position;
+        xSubObject("Content")!.SetActive(false);
+        m_closeBtn.SetActive(false);
+        if (ConfigManager.GetConfig("object", m_ps.GetString("id")) is not { } row) return;
+        UIMgr.instance.PlaySound("sound/ui_get_hero");
+        bool isInstant = m_ps.GetBool("instant");
+        m_xPreviewer.Position = isInstant ? m_endPos : m_beginPos;
+        m_xPreviewer.LocalScale = new Vector3(isInstant ? 1 : 1.5f);
+        XModelPreviewer model = m_xPreviewer.GetComponentInChildren<XModelPreviewer>()!;
+        model.prefixAnimName = "Win";
+        model.PreviewModel(row.GetString("res_path"), 1, "");
+        if (isInstant) FillContent(row);
+        else DelayCall(Entrance, _ => StepAside(row));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("BoxRewardUI", "NotifyResumeAnimation", null);
+    }
+
+    private void StepAside(JsonTree row)
+    {
+        if (!IsActive()) return;
+        UITweenSequence steps = m_xPreviewer.CheckAddComponent<UITweenSequence>();
+        steps.Clear();
+        steps.AddTweener(JsonTree.Create("type", "scale", "duration", MoveTime, "scale", Vector3.One));
+        steps.AddTweener(JsonTree.Create("type", "position", "duration", MoveTime, "position", m_endPos, "world_space", true));
+        steps.SetOnFinished(() => FillContent(row));
+        steps.Begin();
+    }
+
+    private void FillContent(JsonTree row)
+    {
+        SceneObject content = xSubObject("Content")!;
+        content.SetActive(true);
+        xWidget<XViewBox>("HeroVb")!.SetHero(row);
+        Label name = xLabel("HeroName")!;
+        name.Text = $"{Localization.Get(row.GetString("name2"))} ({Localization.Get(row.GetString("name"))})";
+        name.TextColour = XColorTable.QualityToColor(row.GetInt("quality"));
+        xLabel("HeroQuality")!.Text = HeroController.QualityToName(row.GetInt("quality"));
+        bool isStone = m_ps.GetString("type") == Stones;
+        xSubObject("HeroStoneTip")!.SetActive(isStone);
+        xSubObject("Position")!.SetActive(!isStone);
+        if (isStone) TellOfStones(row);
+        else Describe(row);
+        m_closeBtn.SetActive(true);
+    }
+
+    private void TellOfStones(JsonTree row)
+    {
+        List<ID_Count> stones = JsonTree.ToID_CountArray(m_ps.GetStringList("decompose_item"));
+        if (stones.Count == 0) return;
+        xLabel("Tips")!.Text = string.Format(Localization.Get("s_hero_to_hero_stone"), Localization.Get(row.GetString("name2")), stones[0].count);
+        XViewBox box = xWidget<XViewBox>("vb")!;
+        box.showCount = true;
+        box.SetItem(stones[0].id, stones[0].count);
+    }
+
+    private void Describe(JsonTree row)
+    {
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(row);
+        xLabel("hero_intro")!.SetTextKey(row.GetString("desc"));
+    }
+}

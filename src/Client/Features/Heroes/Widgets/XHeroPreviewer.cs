@@ -1,0 +1,59 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A large living model of a hero, with what the template has labels for.</summary>
+public sealed class XHeroPreviewer : XUIBehaviour
+{
+    private const float ModelScale = 0.8f;
+
+    private JsonTree? m_hero;
+
+    public bool show_level { get; set; } = true;
+
+    /// <summary>The model of the mount that was chosen last; the preview itself takes the hero's own.</summary>
+    public string m_ride_res_path { get; private set; } = "";
+
+    public JsonTree? hero
+    {
+        get => m_hero;
+        set
+        {
+            m_hero = value;
+            UpdateUI();
+        }
+    }
+
+    public JsonTree? editTeamHero
+    {
+        get => hero;
+        set => hero = value;
+    }
+
+    public void UpdateUI()
+    {
+        if (m_hero is not { } hero) return;
+        XModelPreviewer model = xWidget<XModelPreviewer>("view")!;
+        model.EnableCollider(false);
+        model.PreviewHero(hero, ModelScale);
+        HeroQualityText.Show(xLabel("hero_quality")!, hero);
+        xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
+        SKColor colour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        Write("hero_level", show_level ? "Lv." + hero.GetString("level") : "", show_level ? colour : SKColors.White);
+        Write("e_type", HeroController.GetElementName(hero.GetInt("e_type")), colour);
+        Write("class", HeroController.GetClassName(hero.GetInt("talent")), colour);
+    }
+
+    public void SetPower(int power) => xLabel("hero_power")!.SetInt(power);
+
+    public void SetMount(string mountId) =>
+        m_ride_res_path = mountId.Length > 0 ? ConfigManager.GetConfig("ride", mountId)?.GetString("res_path") ?? "" : "";
+
+    private void Write(string name, string key, SKColor colour)
+    {
+        if (xLabel(name) is not { } label) return;
+        label.SetTextKey(key);
+        label.TextColour = colour;
+    }
+}

@@ -1,0 +1,55 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A hero as a living model with name, quality, stars and power.</summary>
+public sealed class XHeroView : XUIBehaviour
+{
+    private const float ModelScale = 0.7f;
+
+    private JsonTree? m_hero;
+
+    private XModelPreviewer Model => xWidget<XModelPreviewer>("View")!;
+
+    public JsonTree? hero
+    {
+        get => m_hero;
+        set
+        {
+            m_hero = value;
+            UpdateUI();
+        }
+    }
+
+    public void UpdateUI()
+    {
+        if (m_hero is not { } hero) return;
+        Label name = xLabel("HeroName")!;
+        name.SetTextKey(hero.GetString("name2"));
+        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
+        HeroQualityText.Show(xLabel("HeroQuality")!, hero);
+        Model.prefixAnimName = "Win";
+        Model.PreviewHero(hero, ModelScale);
+        xWidget<XList>("Star")!.Resize(HeroController.GetHeroStar(hero));
+        xLabel("value")!.SetInt(HeroController.GetCombatPower(hero));
+        SceneObject sacrifice = xSubObject("sacrifice")!;
+        sacrifice.SetActive(true);
+        sacrifice.SetListener(() => UIMgr.instance.ShowUI("SacrificeUI", JsonTree.Create("hero_uid", hero.GetString("uid"))));
+    }
+
+    /// <summary>Only an outline of who could be here.</summary>
+    public void SetGray(bool b)
+    {
+        Model.Colour = b ? SKColors.Black : SKColors.White;
+        xSubObject("unknown")!.SetActive(b);
+        xSubObject("value")!.SetActive(!b);
+    }
+
+    public void SetState(string textKey)
+    {
+        xSubObject("state")!.SetActive(true);
+        xLabel("state")!.SetTextKey(textKey);
+    }
+}

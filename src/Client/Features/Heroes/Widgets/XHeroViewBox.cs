@@ -1,0 +1,59 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A bare hero icon with level and frame.</summary>
+public sealed class XHeroViewBox : XUIBehaviour
+{
+    private JsonTree? m_hero;
+
+    public SceneObject? icon_gray => xSubObject("icon_gray");
+
+    public SceneObject? icon => xSubObject("Icon");
+
+    public SceneObject? lbl_level => xSubObject("level");
+
+    public SceneObject? border => xSubObject("Border");
+
+    public void SetHero(string heroID) => SetHero(ConfigManager.GetConfig("object", heroID) ?? JsonTree.Empty);
+
+    public void SetHero(JsonTree heroProp)
+    {
+        m_hero = heroProp;
+        try
+        {
+            SetIcon(m_hero.GetString("icon"));
+            lbl_level!.SetActive(true);
+            lbl_level!.GetComponent<Label>()!.Text = "Lv " + m_hero.GetString("level");
+            border!.SetActive(true);
+            border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    public void SetIcon(string spriteName)
+    {
+        icon!.SetActive(true);
+        icon!.GetComponent<SpriteWidget>()!.SetSpriteName(spriteName);
+    }
+
+    /// <summary>The grey picture is the same sprite, drawn without colour.</summary>
+    public void SetIconGray(bool b)
+    {
+        if (icon_gray is { } gray)
+        {
+            gray.SetActive(b);
+            if (b) gray.GetComponent<SpriteWidget>()!.SetSpriteName(icon!.GetComponent<SpriteWidget>()!.Sprite);
+        }
+        icon!.SetActive(!b || icon_gray is null);
+    }
+
+    public void Clear()
+    {
+        foreach (SceneObject? part in (SceneObject?[])[lbl_level, border, icon, icon_gray]) part?.SetActive(false);
+    }
+}

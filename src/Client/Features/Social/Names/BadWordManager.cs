@@ -1,0 +1,34 @@
+using System.Text.RegularExpressions;
+
+namespace Dravo.Client;
+
+/// <summary>Tests names and texts that players type. Which rules hold depends on who publishes the game where.</summary>
+public sealed partial class BadWordManager
+{
+    private static readonly string[] s_filteredPlatforms = ["ostrel", "qarvo", "ulmek", "pelko"];
+
+    private static readonly TimeSpan s_patience = TimeSpan.FromMilliseconds(200);
+
+    private Regex? filter;
+
+    public static BadWordManager Instance { get; } = new();
+
+    /// <summary>Whether the text must be refused.</summary>
+    public bool isBadWord(string word)
+    {
+        if (ResourceManager.serverConfig.GetString("publisher_name") == "ostrel" && (word.Length == 0 || Ideograph().IsMatch(word))) return true;
+        string platform = UserPlatformMgr.instance.curLoginPlatformName;
+        if (!s_filteredPlatforms.Contains(platform) || (platform == "qarvo" && LocalizationMgr.language != "Chinese-S")) return false;
+        if (filter is null)
+        {
+            string words = ConfigManager.GetConfig("bad_word", "bad_word")?.GetString("words") ?? "";
+            // An empty pattern would match everything.
+            if (words.Length == 0) return false;
+            filter = new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_patience);
+        }
+        return filter.IsMatch(word);
+    }
+
+    [GeneratedRegex("[\u4e00-\u9fbb]")]
+    private static partial Regex Ideograph();
+}

@@ -1,0 +1,47 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Celebrates a new level and tells what it brings. A click anywhere closes it.</summary>
+[Screen("LevelUpUI")]
+public sealed class UILevelUp : XUI
+{
+    public UILevelUp()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+        m_clickThrough = true;
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        UIMgr.instance.PlaySound("sound/ui_actor_level_up");
+        base.OnShow(e);
+        try
+        {
+            (int last, int now) = (e.ps.GetInt("lastLevel"), e.ps.GetInt("curLevel"));
+            JsonTree before = ConfigManager.GetConfig("actor_grow", last) ?? JsonTree.Empty;
+            JsonTree after = ConfigManager.GetConfig("actor_grow", now) ?? JsonTree.Empty;
+            setTextInfo("ActorLevel", Text(last), Text(now));
+            setTextInfo("HeroLevelLimit", before.GetString("max_hero_level"), after.GetString("max_hero_level"));
+            setTextInfo("StaminaLimit", before.GetString("max_stamina"), after.GetString("max_stamina"));
+            int stamina = GlobalManager.main_actor?.GetPropController()?.GetInt("stamina") ?? 0;
+            setTextInfo("Stamina", Text(stamina - before.GetInt("stamina_recover")), Text(stamina));
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private void setTextInfo(string group, string lastValue, string curValue)
+    {
+        SceneObject row = Object.FindSubObjectRecursive(group)!;
+        row.GetWidget<Label>("lastValue")!.Text = lastValue;
+        row.GetWidget<Label>("curValue")!.Text = curValue;
+    }
+}

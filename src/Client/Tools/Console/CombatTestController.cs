@@ -1,0 +1,25 @@
+namespace Dravo.Client;
+
+/// <summary>Sends testers' commands to the server. The server decides who may.</summary>
+[ActorComponent(36)]
+public sealed partial class CombatTestController : TestControllerBase
+{
+    private const string Url = "/test/execCmd";
+
+    public void ExecTestCmd(JsonTree command) => ExecTestCmd(command, null);
+
+    /// <param name="callback">Gets the reply's body, when the command has been carried out.</param>
+    public void ExecTestCmd(JsonTree command, UIEventCallback? callback)
+    {
+        UIMgr.instance.ShowMessage(command.ToString());
+        GlobalManager.requestMgr.Request(Url, command, (_, _, _, res) => callback?.Invoke(res ?? new JsonTree()));
+    }
+
+    /// <summary>Yields a <see cref="ReqResult"/>.</summary>
+    public IEnumerator ExecTestCmdAsync(JsonTree command) => GlobalManager.requestMgr.RequestAsync(Url, command, showLoading: false, msg_block: true);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static CombatTestController? GetTestController(this SceneObject o) => o.GetComponent<CombatTestController>();
+}

@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The testers' console: changes the player's own role on the server, moves its clock and starts test battles.</summary>
+[Screen("TestUI")]
+public sealed partial class UITest : XUI
+{
+    private const int ShownLines = 6;
+    private const int ManyBattles = 500;
+
+    /// <summary>Other threads write to the log, too.</summary>
+    private readonly ConcurrentQueue<string> m_lines = new();
+
+    public UITest()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    private static CombatTestController? Controller => GlobalManager.main_actor?.GetTestController();
+
+    public static void Show() => UIMgr.instance.ShowUI("TestUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach ((string button, string command, string keys) in s_commands) xButton(button).SetListener(() => Send(button, command, keys));
+        foreach ((string button, int seconds) in s_clock) xButton(button).SetListener(() => MoveClock(seconds));
+        xButton("total_test").SetListener(TotalTest);
+        xButton("test_combat").SetListener(() => Controller?.TestCombat2(Number("level")));
+        xButton("AutoCombatTest").SetListener(static () => Controller?.AutoTestCombat(ManyBattles));
+        xButton("play_mainline").SetListener(static () => TestManager.instance.TestMainline());
+        xWidget<InputField>("time_scale")!.Changed += text =>
+        {
+            if (float.TryParse(text, CultureInfo.InvariantCulture, out float scale)) TestManager.instance.time_scale = scale;
+        };
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Log.Written -= Note;
+        Log.Written += Note;
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        Log.Written -= Note;
+        base.OnClose(e);
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        xLabel("now")!.Text = GlobalManager.serverUTCTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        xLabel("log")!.Text = string.Join('\n', m_lines);
+    }
+
+    public void TotalTest()
+    {
+        CloseUI();
+        TestManager.instance.TotalTest();
+    }
+
+    protected override void OnDestroyed() => Log.Written -= Note;
+
+    private void Note(string text, string stackTrace, LogLevel level)
+    {
+        m_lines.Enqueue(text.ReplaceLineEndings(" "));
+        if (m_lines.Count > ShownLines) m_lines.TryDequeue(out _);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Dravo.Client;
+
+/// <summary>The common top bar that full screens may open beside themselves: back, title, and what the player owns.</summary>
+[Screen("SystemBar")]
+public sealed class UISystemBar : XUI
+{
+    private StdCallbackFunc? cb;
+
+    public UISystemBar()
+    {
+        uiType = UI_TYPE.POP;
+        m_clickThrough = true;
+    }
+
+    public static void ShowSystemBar() => UIMgr.instance.ShowUI("SystemBar", JsonTree.Empty);
+
+    /// <summary>The back button calls this once, in place of going back.</summary>
+    public static void SystemBarBackCB(StdCallbackFunc cb) => UIMgr.instance.ShowUI("SystemBar", JsonTree.Create("cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("back").SetListener(GoBack);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        try
+        {
+            UpdateUI();
+            base.OnShow(e);
+            cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public void SetName(string name) => xLabel("name")!.Text = name;
+
+    public void UpdateUI() => xWidget<XResourceBar>("ResourceBar")?.UpdateUI();
+
+    private void GoBack()
+    {
+        if (cb is { } once)
+        {
+            cb = null;
+            once();
+            return;
+        }
+        CloseUI();
+        GlobalManager.instance.currentState?.ReturnToLastUI();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Dravo.Client;
+
+/// <summary>The server's clock, and when its daily limits begin anew, there and here.</summary>
+[Screen("TimeUI")]
+public sealed class UITime : XUI
+{
+    private static readonly (string Name, string Hour)[] s_resets =
+    [
+        ("s_stamina_init_time", "vip_daily_reset_time"), ("s_energy_init_time", "vip_daily_reset_time"), ("s_union_init_time", "union_boss_refresh_hour"),
+        ("s_twm_reward_time", "arena_today_reset_time"), ("s_arena_reward_time", "arena_today_reset_time"), ("s_king_reward_time", "arena_today_reset_time"),
+        ("s_king_init_time", "king_arena_challenge_times_reset_time"),
+    ];
+
+    private DelayedCall? m_clock;
+
+    public UITime()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        UpdateTime();
+        UpdateUI();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateTime();
+        m_clock ??= CallRepeatedly(1, 1, UpdateTime);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        m_clock?.Cancel();
+        m_clock = null;
+        base.OnClose(e);
+    }
+
+    public void UpdateTime()
+    {
+        DateTime now = GlobalManager.serverLocalTime;
+        xLabel("day")!.Text = string.Format(Localization.Get("s_server_times"), now.ToString("d", CultureInfo.CurrentCulture));
+        xLabel("times")!.Text = now.ToString("t", CultureInfo.CurrentCulture);
+    }
+
+    public void UpdateUI()
+    {
+        XLayout table = xWidget<XLayout>("desc_layout")!;
+        table.Clear();
+        table.SetAlign(Engine.Ui.Pivot.TopLeft).auto_adjust_size = true;
+        foreach ((string name, string hour) in s_resets) MiscLayout(name, hour, GlobalManager.serverLocalTime, table);
+        table.Layout();
+    }
+
+    public void MiscLayout(string name, string id, DateTime svrTime, XLayout xl)
+    {
+        DateTime there = svrTime.Date.AddHours(ConfigManager.misc.GetInt(id));
+        DateTime here = TimeMgr.instance!.ServerTimeToLocalTime(there);
+        XLayout row = xl.AddHorizontal();
+        row.AddHorizontal().SetCSSTag("time_356_66").AddTextKey(name, "lbl_des");
+        foreach (DateTime time in (DateTime[])[here, there])
+            row.AddHorizontal().SetCSSTag("time_262_66").AddText(time.ToString("t", CultureInfo.CurrentCulture));
+    }
+}

@@ -1,0 +1,84 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>An icon and how many.</summary>
+public sealed class XIconCount : XUIBehaviour
+{
+    public void SetIconCount(string spriteName, int count)
+    {
+        xWidget<SpriteWidget>("Icon")!.SetSpriteName(spriteName);
+        xLabel("Value")!.Text = " X " + count;
+    }
+
+    public void Clear() => xLabel("Value")!.Text = "";
+}
+
+/// <summary>An item and how many.</summary>
+public sealed class XItemCount : XUIBehaviour
+{
+    public void SetItemCount(string itemID, int count)
+    {
+        if (ConfigManager.GetConfig("item", itemID) is null)
+        {
+            GlobalManager.LogError("cannot found the item config, itemID:" + itemID);
+            Clear();
+            return;
+        }
+        Object.Find("vb")!.GetComponent<XViewBox>()!.SetItem(itemID, count);
+        SetCount(count);
+    }
+
+    public void SetCount(int count) => Write(" X " + count);
+
+    public void Clear()
+    {
+        Object.Find("vb")!.GetComponent<XViewBox>()!.Clear();
+        Write("");
+    }
+
+    private void Write(string text) => Object.Find("value")!.GetComponent<Label>()!.Text = text;
+}
+
+/// <summary>An item that something costs, against what the player has.</summary>
+public sealed class XItemNeed : XUIBehaviour
+{
+    private ItemController? m_itemCtrl;
+    private int m_needCount;
+
+    public string item_id { get; set; } = "";
+
+    public int need_count
+    {
+        get => m_needCount;
+        set
+        {
+            m_needCount = value;
+            UpdateUI();
+        }
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Object.SetPressListener((_, isPressed) =>
+        {
+            if (!isPressed) UITip.Close();
+            else if (ConfigManager.GetConfig("item", item_id) is { } item) UITip.ShowItemTip(item, false);
+        });
+    }
+
+    private void UpdateUI()
+    {
+        if (!m_itemCtrl.IsAlive()) m_itemCtrl = GlobalManager.main_actor?.GetItemController();
+        if (m_itemCtrl is null) return;
+        int have = m_itemCtrl.GetItemCount(item_id);
+        Label value = xLabel("value")!;
+        value.Text = $"({have}/{need_count})";
+        value.TextColour = have < need_count ? SKColors.Red : SKColors.White;
+        if (xWidget<XViewBox>("vb") is not { } box) return;
+        box.showTip = true;
+        box.SetItem(item_id);
+    }
+}

@@ -1,0 +1,78 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+public sealed partial class UITip
+{
+    private void ShowHero(SceneObject frame, JsonTree hero)
+    {
+        frame.GetWidget<XViewBox>("vb")!.SetHero(hero);
+        SceneObject power = frame.FindSubObjectRecursive("cp_area")!;
+        power.SetActive(hero.GetString("type") is "hero" or "master");
+        if (power.ActiveSelf) power.GetWidget<Label>("cp")!.SetInt(HeroController.GetCombatPower(hero));
+        Label name = frame.GetWidget<Label>("name")!;
+        name.SetTextKey(hero.GetString("name2", hero.GetString("name")));
+        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        frame.GetWidget<Label>("level")!.Text = $"Lv {hero.GetInt("level", m_context.GetInt("level"))}";
+        frame.GetWidget<XList>("star_list")!.Resize(HeroController.GetHeroStar(hero));
+        frame.GetWidget<Label>("position_desc")!.Text = HeroController.DescribePosition(hero);
+        frame.GetWidget<SpriteWidget>("icon_talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
+        frame.GetWidget<Label>("desc")!.SetTextKey(hero.GetString("desc"));
+    }
+
+    private static void ShowSkill(SceneObject frame, JsonTree skill, bool isArtifact)
+    {
+        XViewBox box = frame.GetWidget<XViewBox>("vb")!;
+        if (isArtifact) box.SetArtifactSkill(skill);
+        else box.SetSkill(skill);
+        int level = skill.GetInt("level");
+        frame.GetWidget<Label>("level")!.Text = $"Lv {(isArtifact || skill.GetBool("usable") ? level : 0)}";
+        Label name = frame.GetWidget<Label>("name")!;
+        name.SetTextKey(skill.GetString("name"));
+        name.TextColour = XColorTable.QualityToColor(SkillController.GetSkillQuality(level));
+        frame.GetWidget<Label>("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        Label next = frame.GetWidget<Label>("levelup_desc")!;
+        next.Text = skill.GetString("levelup_desc") is { Length: > 0 } key ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
+        next.TextColour = XColorTable.quality_green;
+    }
+
+    private static void ShowCollegeSkill(SceneObject frame, JsonTree skill)
+    {
+        int level = GlobalManager.main_actor?.GetComponent<TownController>()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+        frame.GetWidget<XViewBox>("vb")!.SetTownSkill(skill);
+        Label name = frame.GetWidget<Label>("name")!;
+        name.SetTextKey(skill.GetString("name"));
+        name.TextColour = XColorTable.QualityToColor(level);
+        frame.GetWidget<Label>("level")!.Text = $"Lv {level}";
+        XLayout heroes = frame.GetWidget<XLayout>("heros")!;
+        heroes.Clear();
+        heroes.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
+        AddRow(heroes, "tip/item/desc").BeginColor("yellow").AddTextKey(skill.GetString("desc"));
+        string value = string.Format(Localization.Get(skill.GetString("levelup_desc")), ValueOf(skill, level));
+        AddRow(heroes, "tip/item/ncp").BeginColor("green").AddText(value);
+        if (skill.GetStringList("effect_hero") is { Count: > 0 } ids)
+        {
+            AddRow(heroes, "tip/item/hero_list_title").BeginColor("purple").AddTextKey("s_effect_heros");
+            HeroController? owned = GlobalManager.main_actor?.GetHeroController();
+            AddHeroes(heroes, ids.ConvertAll(id => owned?.GetHeroByID(id) ?? ConfigManager.GetConfig("object", id)), null);
+        }
+        heroes.Layout();
+    }
+
+    private static string ValueOf(JsonTree skill, int level)
+    {
+        if (ConfigManager.GetConfig("effect", skill.GetString("effect_id")) is { } effect)
+            return PropertyFormatMgr.FormatPropValue(effect.GetString("numeric_type"), XEffect.GetEffectGrowValue(effect, level), false);
+        float value = skill.GetFloat("base_value") + skill.GetFloat("add_grow") * level;
+        return skill.GetFloat("base_value") > 1
+            ? PropertyFormatMgr.FormatPropValue((int)value, "second") : PropertyFormatMgr.FormatPropValue(value, "percent");
+    }
+
+    private static void ShowPlayer(SceneObject frame, JsonTree player)
+    {
+        frame.GetWidget<XSpriteTexture>("vb")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
+        frame.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
+        frame.GetWidget<Label>("level")!.Text = "Lv." + player.GetString("level");
+        frame.GetWidget<Label>("nation")!.SetTextKey(player.GetString("nation_name"));
+    }
+}

@@ -1,0 +1,102 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Player;
+
+/// <summary>The screens between battles, with a real player on a real server.</summary>
+[Collection("client")]
+public sealed class HubTests
+{
+    private static string TextOf(string screen, string label) => UIMgr.instance.FindUI(screen)!.GetWidget<Label>(label)!.Text;
+
+    private static void Click(PlayingClient player, string screen, string path)
+    {
+        SceneObject at = UIMgr.instance.FindUI(screen)!;
+        foreach (string part in path.Split('/')) at = at.FindSubObjectRecursive(part)!;
+        UiInput.Current!.Click(at);
+        player.Game.Run(0.3f);
+    }
+
+    private static void Open(PlayingClient player, string screen, JsonTree? ps = null)
+    {
+        UIMgr.instance.ShowUI(screen, ps ?? new JsonTree());
+        player.Game.Run(0.5f);
+    }
+
+    [Fact]
+    public void The_hub_follows_what_the_player_gains()
+    {
+        using var player = new PlayingClient();
+        Open(player, "MainUI");
+        Assert.Equal("Rowan", TextOf("MainUI", "name"));
+        Assert.Equal(player.Record.GetString("t_cp"), TextOf("MainUI", "power"));
+        Assert.False(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
+
+        player.Command("setHeroLevel", "level", 10);
+        player.Game.Run(2);
+        Assert.Equal("10", TextOf("MainUI", "LevelArea"));
+        Assert.True(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
+        Assert.True(UIMgr.instance.IsUIActive("LevelUpUI"));
+        Assert.Equal("10", TextOf("LevelUpUI", "curValue"));
+
+        int before = player.Record.GetInt("money");
+        player.Command("addItem", "id", "5001", "count", 1);
+        Assert.True(player.Record.GetInt("money") >= before);
+    }
+
+    [Fact]
+    public void A_hero_is_fed_as_far_as_the_preview_said()
+    {
+        using var player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 10);
+        player.Command("addItem", "id", "5004", "count", 5);
+        player.Command("activateAllHeros");
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        player.Game.Run(2);
+        Open(player, "HeroListUI", JsonTree.Create("hero", hero));
+        Click(player, "HeroListUI", "level_up");
+        Assert.True(UIMgr.instance.IsUIActive("SimpleLevelUpUI"));
+        SceneObject meals = UIMgr.instance.FindUI("SimpleLevelUpUI")!.FindSubObjectRecursive("exp_list")!;
+        SceneObject apple = meals.GetComponentsInChildren<XViewBox>().First().Object;
+        for (int i = 0; i < 3; i++) UiInput.Current!.Click(apple);
+        string shown = TextOf("HeroListUI", "tl_level");
+        UIMgr.instance.FindUI("SimpleLevelUpUI")!.GetComponent<XUI>()!.OnClickScreen();
+        player.Game.Until(() => player.Actor.GetItemController()!.GetItemCount("5004") == 2, what: "the meal");
+        player.Game.Run(0.5f);
+        Assert.Equal(shown, "Lv." + hero.GetInt("level"));
+        Assert.True(hero.GetInt("level") > 1);
+    }
+
+    [Fact]
+    public void A_hero_with_enough_invitations_joins_and_is_presented()
+    {
+        using var player = new PlayingClient();
+        HeroController heroes = player.Actor.GetHeroController()!;
+        JsonTree stranger = heroes.GetNoActivateHeros(static _ => true)[0];
+        player.Command("addItem", "id", stranger.GetString("fragment_id"), "count", stranger.GetInt("activate_item_count"));
+        Open(player, "HeroIntroUI", stranger);
+        Click(player, "HeroIntroUI", "activate_hero");
+        player.Game.Until(() => heroes.IsOwnHero(stranger.GetString("id")), what: "the hero");
+        player.Game.Run(3.5f);
+        Assert.True(UIMgr.instance.IsUIActive("GetHeroUI"));
+        Assert.True(UIMgr.instance.FindUI("GetHeroUI")!.FindSubObjectRecursive("Content")!.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Stamina_is_bought_at_the_price_that_was_asked()
+    {
+        using var player = new PlayingClient();
+        (int diamonds, int stamina) = (player.Record.GetInt("diamond"), player.Record.GetInt("stamina"));
+        player.Actor.GetMainActorController()!.BuyStamina();
+        player.Game.Run(0.5f);
+        JsonTree price = MainActorController.GetBuyResourceCfg(0)!;
+        Assert.Contains(price.GetString("buy_stamina"), TextOf("MessageBox", "Message"));
+        Click(player, "MessageBox", "btnList/0");
+        player.Game.Until(() => player.Record.GetInt("stamina") > stamina, what: "stamina");
+        Assert.Equal((diamonds - price.GetInt("buy_stamina"), stamina + price.GetInt("buy_stamina_count")),
+            (player.Record.GetInt("diamond"), player.Record.GetInt("stamina")));
+    }
+}

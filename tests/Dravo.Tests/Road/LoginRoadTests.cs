@@ -1,0 +1,66 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Server;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Road;
+
+/// <summary>The whole way of a player into the city, through the real screens and over real sockets.</summary>
+[Collection("client")]
+public sealed class LoginRoadTests
+{
+    [Fact]
+    public void A_new_player_registers_makes_a_role_stands_in_the_city_and_comes_back()
+    {
+        using GameServer server = GameServer.Start();
+        using var game = new GameDriver(server);
+        ReachLogin(game);
+        game.Click("PlatformLoginUI", "enter_game");
+        game.Click("QarvoLoginUI", "Register");
+        game.WaitFor("RegisterUI");
+        game.Type("RegisterUI", "username", "rowan");
+        game.Type("RegisterUI", "password", "porridge");
+        game.Click("RegisterUI", "register");
+        Answer(game, "s_ok");
+
+        game.WaitForState(GlobalManager.SN_ROLE_CREATE);
+        game.WaitFor("ActorCreateUI");
+        game.Type("ActorCreateUI", "name", "Shithead");
+        game.Click("ActorCreateUI", "create");
+        game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI"), what: "the refusal");
+        Assert.Equal(GlobalManager.SN_ROLE_CREATE, game.Root.currentState!.name);
+        game.Type("ActorCreateUI", "name", "Rowan");
+        game.Click("ActorCreateUI", "create");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+
+        game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        game.Click("PlatformLoginUI", "enter_game");
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "username", "rowan");
+        game.Type("QarvoLoginUI", "password", "oatmeal");
+        game.Click("QarvoLoginUI", "Login");
+        game.Run(1);
+        Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
+        game.Type("QarvoLoginUI", "password", "porridge");
+        game.Click("QarvoLoginUI", "Login");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+    }
+
+    private static void ReachLogin(GameDriver game)
+    {
+        game.Until(() => UIMgr.instance.IsUIActive("PlatformLoginUI") || UIMgr.instance.IsUIActive("NoticeUI"), what: "the login");
+        if (UIMgr.instance.IsUIActive("NoticeUI")) game.Click("NoticeUI", "ok");
+        game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+    }
+
+    private static void Answer(GameDriver game, string key)
+    {
+        game.WaitFor("MessageBox");
+        SceneObject button = game.Widget("MessageBox", "btnList").Children.First(b => b.GetComponentInChildren<Label>()!.Text == Localization.Get(key));
+        button.Name = key;
+        game.Click("MessageBox", key);
+    }
+}
