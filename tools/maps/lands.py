@@ -1,0 +1,186 @@
+"""The lands of the campaign: each has a map for the levels of a dungeon and one that shows a whole area."""
+
+ALL = [-15, -15, 15, 11]
+
+
+def tree(number, leaf, light, seed, scale=(0.42, 0.66), clumped=0.4, trunk="#6a4a3a"):
+    return {"prop": "tree", "isFar": True, "number": number, "within": ALL, "scale": list(scale), "spacing": 0.95, "clumped": clumped,
+            "count": 150, "seed": seed, "fromPath": [0.95, 99], "fromShore": [0.4, 99], "colours": {"leaf": leaf, "leafLight": light, "trunk": trunk}}
+
+
+def some(prop, number, seed=1, scale=(0.6, 1.0), colours=None, **more):
+    rule = {"prop": prop, "number": number, "within": ALL, "scale": list(scale), "fromPath": [0.35, 99], "fromShore": [0.4, 99], "seed": seed}
+    if colours: rule["colours"] = colours
+    return rule | more
+
+
+def thing(prop, x, y, scale=1.0, turn=0, colours=None, **more):
+    made = {"prop": prop, "at": [x, y], "scale": scale, "turn": [0, turn, 0]}
+    if colours: made["colours"] = colours
+    return made | more
+
+
+PLAINS = {
+    "title": "Map of the plains", "figureSize": 0.42,
+    "sky": {"top": "#3f8fd0", "middle": "#9ad0ea", "horizon": "#ffe9c4"},
+    "sun": {"direction": [-0.6, 0.72, 0.42], "colour": [1.08, 0.88, 0.62], "shadowReach": 19},
+    "ambient": {"sky": [0.38, 0.47, 0.70], "ground": [0.30, 0.25, 0.26], "rim": [0.25, 0.34, 0.48]},
+    "fog": {"colour": "#a9cfe4", "towardsSun": "#ffe0b0", "start": 30, "density": 0.012, "falloff": 0, "most": 0.5},
+    "finish": {"glow": 0.38, "saturation": 1.08, "contrast": 0.26, "vignette": 0.34},
+    "ground": {
+        "tones": ["#3b7440", "#4a8a3e", "#66a548", "#86ba52"],
+        "path": {"tones": ["#c79a62", "#dcb57c", "#ecca92"], "ragged": 0.12, "width": 0.36,
+                 "flagstones": {"tones": ["#c3a584", "#e6cfa6"], "joint": "#a9794c", "stoneSize": 0.6, "coverage": 0.4}},
+        "liquid": {"ragged": 0.35, "shallow": "#57ccd0", "deep": "#1a76b4", "shore": ["#e2c58c", "#f0dba8"], "shoreWidth": 0.4},
+    },
+    "scatter": [
+        tree(46, "#4f9a3a", "#a5d052", 1), tree(16, "#d9789a", "#ffc2d4", 2, clumped=0.5), tree(12, "#c7742e", "#f2b54a", 3, clumped=0.5),
+        some("pine", 44, 4, (0.45, 0.75), isFar=True, spacing=0.8, clumped=0.4, fromPath=[0.6, 99]),
+        some("bush", 40, 5, (0.3, 0.5), spacing=0.6, clumped=0.3),
+        some("rock", 18, 6, (0.22, 0.4), {"rock": "#a9a4ac"}, spacing=0.8),
+        some("grass", 2600, 7, (0.5, 0.9), fromPath=[0.05, 99], variants=10),
+        some("flower", 150, 8, isFar=True, clumped=0.45), some("flower", 150, 9, colours={"petal": "#ffcf4a", "heart": "#f08a3a"}, isFar=True, clumped=0.5),
+        some("flower", 100, 10, colours={"petal": "#b79bff"}, isFar=True, clumped=0.5),
+    ],
+}
+
+WOODS = PLAINS | {
+    "title": "Map of the woods",
+    "sun": {"direction": [0.62, 0.70, 0.40], "colour": [1.2, 0.84, 0.50], "shadowReach": 19},
+    "ambient": {"sky": [0.40, 0.40, 0.58], "ground": [0.36, 0.24, 0.22], "rim": [0.40, 0.32, 0.30]},
+    "fog": {"colour": "#f0cf9c", "towardsSun": "#ffdc9a", "start": 30, "density": 0.012, "falloff": 0, "most": 0.5},
+    "ground": {
+        "tones": ["#7a5232", "#966436", "#ae7c40", "#c4984c"],
+        "path": {"tones": ["#c7a078", "#dcbc92", "#eed4ac"], "ragged": 0.14, "width": 0.36,
+                 "flagstones": {"tones": ["#c9b09a", "#e9d6ba"], "joint": "#9a7250", "stoneSize": 0.6, "coverage": 0.35}},
+        "liquid": {"ragged": 0.35, "shallow": "#7fc4c0", "deep": "#2f7a94", "shore": ["#a98a62", "#c9a878"], "shoreWidth": 0.4},
+    },
+    "scatter": [
+        tree(60, "#c4562a", "#f7a53c", 1, (0.46, 0.74), 0.34, "#5f4238"), tree(34, "#d88a2a", "#ffd25a", 2, (0.46, 0.7), 0.34, "#5f4238"),
+        tree(20, "#a83a34", "#e8603a", 3, (0.46, 0.7), 0.4, "#5f4238"), tree(16, "#8f9a3c", "#e2c94e", 4, clumped=0.4, trunk="#5f4238"),
+        some("bush", 36, 5, (0.3, 0.5), {"leaf": "#b8722a", "leafLight": "#f0b045"}, spacing=0.6, clumped=0.3),
+        some("mushrooms", 60, 6, (0.7, 1.3), isFar=True, spacing=0.5),
+        some("rock", 20, 7, (0.22, 0.42), {"rock": "#8f8590", "moss": "#b98a3e"}, spacing=0.8),
+        some("grass", 2200, 8, (0.5, 0.9), {"grass": "#a87234", "grassLight": "#e6bc5a"}, fromPath=[0.05, 99], variants=10),
+        some("fallen_leaves", 420, 9, (0.6, 1.0), fromPath=[-1, 99], variants=8),
+    ],
+}
+
+FLATS = PLAINS | {
+    "title": "Map of the flats",
+    "sun": {"direction": [0.42, 0.70, 0.50], "colour": [0.98, 0.72, 0.62], "shadowReach": 19},
+    "ambient": {"sky": [0.40, 0.42, 0.68], "ground": [0.24, 0.28, 0.34], "rim": [0.34, 0.30, 0.46]},
+    "fog": {"colour": "#a888a0", "towardsSun": "#e8a08a", "start": 29, "density": 0.02, "falloff": 0, "most": 0.5},
+    "finish": {"glow": 0.6, "saturation": 1.14, "contrast": 0.28, "vignette": 0.38},
+    "ground": {
+        "tones": ["#35564a", "#43704e", "#5c8a52", "#7da05a"],
+        "path": {"tones": ["#a58c6c", "#c0a67e", "#d8c094"], "ragged": 0.14, "width": 0.36,
+                 "flagstones": {"tones": ["#a89a94", "#cfc0ac"], "joint": "#6a5448", "stoneSize": 0.6, "coverage": 0.5}},
+        "liquid": {"ragged": 0.5, "shallow": "#5fc0b0", "deep": "#2a6a8a", "foam": "#bfe8d0", "shore": ["#5a5a44", "#7a7a54"], "shoreWidth": 0.35},
+    },
+    "scatter": [
+        some("bare_tree", 26, 1, (0.5, 0.85), {"trunk": "#6a5468", "moss": "#8fae72"}, isFar=True, spacing=1.3, fromPath=[0.7, 99], fromShore=[0, 99]),
+        tree(40, "#3f7a6a", "#8fc08a", 2, clumped=0.42, trunk="#5a4a58"), tree(14, "#7a5a9a", "#c79ae0", 3, clumped=0.46, trunk="#5a4a58"),
+        some("mushrooms", 70, 4, (0.9, 2.0), {"cap": "#5fd8c8", "spots": "#d8fff0"}, isFar=True, spacing=0.6),
+        some("mushrooms", 40, 5, (0.9, 2.0), {"cap": "#c07ae8", "spots": "#ffe0ff"}, isFar=True, spacing=0.6),
+        some("reeds", 260, 6, (0.5, 0.9), isFar=True, fromShore=[-0.4, 0.3], variants=8), some("lily", 90, 7, (0.6, 1.1), isFar=True, spacing=0.5, fromShore=[-99, -0.3]),
+        some("rock", 22, 8, (0.22, 0.42), {"rock": "#7a7a90", "moss": "#8fae6a"}, spacing=0.8),
+        some("grass", 2200, 9, (0.5, 0.9), {"grass": "#46684a", "grassLight": "#96b068"}, fromPath=[0.05, 99], variants=10),
+    ],
+}
+
+EMBERS = PLAINS | {
+    "title": "Map of the ember hills",
+    "sun": {"direction": [-0.30, 0.80, 0.42], "colour": [1.05, 0.74, 0.60], "shadowReach": 19},
+    "ambient": {"sky": [0.36, 0.32, 0.50], "ground": [0.56, 0.26, 0.18], "rim": [0.50, 0.26, 0.20]},
+    "fog": {"colour": "#7a2c28", "towardsSun": "#c85a30", "start": 30, "density": 0.014, "falloff": 0, "most": 0.5},
+    "finish": {"glow": 0.6, "saturation": 1.12, "contrast": 0.28, "vignette": 0.42},
+    "ground": {
+        "tones": ["#4a3440", "#5c404a", "#704e54", "#866064"],
+        "path": {"tones": ["#a9847a", "#c4a092", "#dcbcaa"], "ragged": 0.14, "width": 0.36,
+                 "flagstones": {"tones": ["#a98c8c", "#d0b2a8"], "joint": "#6a4444", "stoneSize": 0.6, "coverage": 0.7}},
+        "liquid": {"ragged": 0.4, "shallow": "#ff8f1e", "deep": "#d83a10", "foam": "#5a2c28", "glow": 0.75, "shore": ["#3a1f24", "#5a2c2a"], "shoreWidth": 0.35},
+    },
+    "scatter": [
+        some("basalt", 46, 1, (0.3, 0.7), {"rock": "#5a4456"}, spacing=1.2, clumped=0.3, fromPath=[0.7, 99]),
+        some("spire", 22, 2, (0.5, 0.9), {"rock": "#6a4c58"}, spacing=1.3, fromPath=[0.8, 99]),
+        some("crystal", 18, 3, (0.3, 0.6), {"crystal": "#ff8a4a"}, spacing=1), some("crystal", 12, 4, (0.3, 0.6), {"crystal": "#ff6a8a"}, spacing=1),
+        some("bare_tree", 12, 5, (0.5, 0.8), {"trunk": "#3a2a34", "moss": "#8a4a3a"}, isFar=True, spacing=1.4, fromPath=[0.7, 99]),
+        some("bare_rock", 130, 6, (0.12, 0.36), {"rock": "#6a5058"}, spacing=0.5), some("pebble", 260, 7, (0.4, 1.1), {"rock": "#9a7c76"}, fromPath=[-9, 99]),
+    ],
+}
+
+CAVERN = PLAINS | {
+    "title": "Map of the cavern",
+    "sun": {"direction": [-0.30, 0.80, 0.42], "colour": [0.80, 0.92, 1.10], "shadowReach": 19},
+    "ambient": {"sky": [0.36, 0.44, 0.74], "ground": [0.22, 0.36, 0.50], "rim": [0.30, 0.52, 0.64]},
+    "fog": {"colour": "#2c5f8a", "towardsSun": "#5aa8c8", "start": 30, "density": 0.014, "falloff": 0, "most": 0.5},
+    "finish": {"glow": 0.6, "saturation": 1.12, "contrast": 0.28, "vignette": 0.42},
+    "ground": {
+        "tones": ["#2f4068", "#3e5280", "#4e6696", "#627cae"],
+        "path": {"tones": ["#8a9ecc", "#a4b6dc", "#c0d0ee"], "ragged": 0.12, "width": 0.36,
+                 "flagstones": {"tones": ["#90a4d2", "#c4d4f2"], "joint": "#4a5c92", "stoneSize": 0.6, "coverage": 0.8}},
+        "liquid": {"ragged": 0.4, "shallow": "#5ff0f0", "deep": "#1f7ad0", "foam": "#d8ffff", "glow": 0.4, "shore": ["#33456e", "#4a5f8e"], "shoreWidth": 0.35},
+    },
+    "scatter": [
+        some("basalt", 40, 1, (0.3, 0.65), {"rock": "#4a5c8c"}, spacing=1.2, clumped=0.3, fromPath=[0.7, 99]),
+        some("crystal", 34, 2, (0.35, 0.9), {"crystal": "#7fe0ff"}, spacing=1.1, fromPath=[0.6, 99]), some("crystal", 24, 3, (0.35, 0.8), {"crystal": "#b88aff"}, spacing=1.1, fromPath=[0.6, 99]),
+        some("crystal", 12, 4, (0.35, 0.7), {"crystal": "#ff9ae0"}, spacing=1.1, fromPath=[0.6, 99]),
+        some("mushrooms", 60, 5, (0.8, 1.8), {"cap": "#5fd8c8", "spots": "#d8fff0"}, isFar=True, spacing=0.6),
+        some("bare_rock", 120, 6, (0.12, 0.36), {"rock": "#5a6ca0"}, spacing=0.5), some("pebble", 260, 7, (0.4, 1.1), {"rock": "#7a8cc0"}, fromPath=[-9, 99]),
+    ],
+}
+
+# Three turns from the lower left to the upper right; each land bends them its own way.
+ROADS = {
+    "pingyuanhuangmo": [[215, 790], [480, 825], [800, 790], [1080, 785], [1225, 690], [1090, 585], [800, 600], [480, 590], [270, 500], [370, 385], [690, 395], [960, 400], [1165, 330]],
+    "youansenlin": [[1220, 800], [980, 830], [690, 785], [400, 815], [225, 720], [330, 600], [600, 610], [900, 575], [1150, 570], [1225, 440], [1030, 370], [760, 400], [500, 345], [290, 330]],
+    "shuijingdigong": [[215, 770], [430, 830], [660, 790], [760, 660], [980, 640], [1060, 780], [1230, 780], [1235, 590], [1120, 480], [900, 480], [660, 500], [420, 570], [235, 480], [330, 350], [600, 345], [890, 330]],
+    "rongyanshandi": [[1210, 800], [930, 790], [640, 830], [360, 790], [225, 670], [380, 570], [660, 600], [950, 590], [1190, 520], [1150, 380], [860, 395], [560, 380], [290, 330]],
+    "dungeon": [[215, 800], [500, 800], [790, 830], [1080, 790], [1220, 650], [1020, 560], [720, 600], [430, 570], [235, 450], [390, 350], [700, 390], [980, 380], [1180, 320]],
+}
+WATERS = {
+    "pingyuanhuangmo": [{"line": [[-60, 700], [140, 665], [340, 695], [620, 700], [900, 690], [1010, 690]], "width": 0.3}, {"at": [1010, 690], "size": [1.5, 0.6]}],
+    "youansenlin": [{"line": [[1500, 690], [1300, 690], [1050, 690], [800, 690], [560, 705]], "width": 0.3}, {"at": [520, 705], "size": [1.3, 0.5]}],
+    "shuijingdigong": [{"at": [560, 670], "size": [1.7, 0.9]}, {"at": [905, 740], "size": [1.0, 0.8]}, {"line": [[-60, 620], [130, 640], [300, 690], [560, 670]], "width": 0.5},
+                       {"at": [800, 410], "size": [3.6, 0.42]}, {"line": [[800, 410], [1050, 400], [1300, 380], [1500, 330]], "width": 0.45}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}],
+    "rongyanshandi": [{"line": [[-60, 520], [120, 500], [340, 480], [640, 490], [930, 490], [1020, 480]], "width": 0.34}, {"line": [[1500, 690], [1250, 690], [950, 700], [700, 705]], "width": 0.3}],
+    "dungeon": [{"line": [[-60, 690], [160, 690], [460, 690], [760, 710], [980, 690]], "width": 0.34}, {"line": [[1500, 470], [1250, 460], [950, 480], [640, 480]], "width": 0.3}],
+}
+THINGS = {
+    "pingyuanhuangmo": [
+        thing("store", 590, 490, 0.5, 16), thing("stall", 740, 495, 0.62, -14), thing("stall", 830, 500, 0.55, 20, {"cloth": "#e8a03a"}), thing("campfire", 465, 500, 0.6),
+        thing("fence", 1010, 490, 0.6, 4), thing("wall_tower", 1290, 300, 0.62), thing("banner", 1230, 290, 0.6, -10), thing("barrel", 690, 510, 0.5), thing("crate", 790, 512, 0.45, 20),
+        thing("boat", 1010, 690, 0.45, 30), thing("fountain", 130, 420, 0.55), thing("arch", 1320, 560, 0.4, -20)],
+    "youansenlin": [
+        thing("barracks", 760, 495, 0.5, -10), thing("hanging_lamp", 640, 520, 0.6), thing("hanging_lamp", 900, 500, 0.6, 180), thing("obelisk", 180, 300, 0.55, 0, {"stone": "#a99c94", "rune": "#ffb43a"}),
+        thing("broken_wall", 1080, 480, 0.5, 12, {"stone": "#a99c94"}, size=[2.4, 1.1, 0.6]), thing("broken_column", 400, 470, 0.5), thing("campfire", 330, 480, 0.6), thing("fence", 520, 500, 0.6),
+        thing("alchemy_tower", 150, 570, 0.42), thing("barrel", 690, 530, 0.5)],
+    "shuijingdigong": [
+        thing("boat", 560, 668, 0.5, 24, {"wood": "#7a5a4c", "sail": "#d8a0b0", "foresail": "#7a5a98"}), thing("boat", 830, 408, 0.4, -20, {"wood": "#7a5a4c", "sail": "#8fd0c0", "foresail": "#5a7a98"}),
+        thing("cauldron", 1010, 300, 0.9), thing("hanging_lamp", 760, 590, 0.55), thing("hanging_lamp", 1120, 700, 0.55, 180), thing("hanging_lamp", 330, 640, 0.55),
+        thing("crystal", 1290, 480, 0.9, 0, {"crystal": "#7fe0ff"}), thing("crystal", 140, 700, 0.7, 0, {"crystal": "#b88aff"}), thing("broken_column", 1180, 330, 0.5), thing("store", 480, 465, 0.42, 12, {"roof": "#7a5a98"})],
+    "rongyanshandi": [
+        thing("colossus_head", 1290, 330, 0.6, -16, {"stone": "#8a6a72", "trim": "#b8803a"}), thing("arch", 190, 300, 0.5, 10, {"stone": "#9a7a80", "ivy": "#5a3a44", "ivyLight": "#7a4a4c"}),
+        thing("brazier", 520, 500, 0.7), thing("brazier", 840, 690, 0.7), thing("cauldron", 700, 690, 0.7), thing("prison", 1300, 620, 0.42)],
+    "dungeon": [
+        thing("portal_ring", 1300, 300, 0.5, -16), thing("column", 560, 480, 0.5), thing("broken_column", 700, 490, 0.5), thing("column", 840, 470, 0.5), thing("brazier", 330, 690, 0.7),
+        thing("arch", 120, 330, 0.5, 14), thing("brazier", 870, 700, 0.7), thing("colossus_head", 1310, 560, 0.5, -20)],
+}
+BIOMES = {"pingyuanhuangmo": PLAINS, "youansenlin": WOODS, "shuijingdigong": FLATS, "rongyanshandi": EMBERS, "dungeon": CAVERN}
+
+# An area has a place for each of its dungeons, up to four.
+AREA_STOPS = [[330, 610], [720, 500], [1110, 610]]
+AREA_ROAD = [[-40, 700], [150, 690], [330, 610], [520, 520], [720, 500], [920, 520], [1110, 610], [1290, 690], [1490, 690]]
+LANDMARKS = {
+    "pingyuanhuangmo": [("store", 0.8), ("wall_tower", 0.9), ("fountain", 1.0)],
+    "youansenlin": [("barracks", 0.8), ("obelisk", 0.9), ("alchemy_tower", 0.6)],
+    "shuijingdigong": [("store", 0.8), ("broken_column", 1.1), ("cauldron", 1.8)],
+    "rongyanshandi": [("brazier", 1.6), ("prison", 0.8), ("colossus_head", 0.8)],
+    "dungeon": [("arch", 0.7), ("column", 1.0), ("portal_ring", 0.7)],
+}
+
+lands = [{"name": f"{name}-1", "biome": biome, "road": ROADS[name], "water": WATERS[name], "props": THINGS[name]} for name, biome in BIOMES.items()]
+lands += [{"name": f"{name}-area", "biome": biome, "road": AREA_ROAD, "stops": AREA_STOPS,
+           "water": [{"line": [[-60, 880], [200, 850], [480, 760], [760, 770], [1040, 840], [1500, 900]], "width": 0.8}],
+           "props": [thing(what, x, y - 150, size) for (what, size), (x, y) in zip(LANDMARKS[name], AREA_STOPS)]} for name, biome in BIOMES.items()]
