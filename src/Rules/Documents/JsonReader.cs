@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Dravo.Rules;
@@ -8,7 +7,7 @@ namespace Dravo.Rules;
 /// Reads one value from a text in one pass. Values of open objects and arrays lie on one stack and are copied out at
 /// their exact size when they close.
 /// </summary>
-internal ref struct JsonReader(ReadOnlySpan<char> text)
+internal ref partial struct JsonReader(ReadOnlySpan<char> text)
 {
     private static readonly SearchValues<char> s_numerals = SearchValues.Create("0123456789+-.eE");
     private static readonly double[] s_tens = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15, 1e16];
@@ -170,78 +169,6 @@ internal ref struct JsonReader(ReadOnlySpan<char> text)
         shape = next;
         slot = next.Length - 1;
         return true;
-    }
-
-    private bool TryText(out ReadOnlySpan<char> chars, out bool escaped)
-    {
-        ReadOnlySpan<char> rest = _text[(_at + 1)..];
-        int end = rest.IndexOfAny('"', '\\');
-        escaped = end >= 0 && rest[end] == '\\';
-        if (escaped) return TryEscapedText(rest, end, out chars);
-        chars = end < 0 ? default : rest[..end];
-        _at += end + 2;
-        return end >= 0;
-    }
-
-    private bool TryEscapedText(ReadOnlySpan<char> rest, int plain, out ReadOnlySpan<char> chars)
-    {
-        if (_memory.Unescaped.Length < rest.Length) GrowUnescaped(rest);
-        Span<char> into = _memory.Unescaped;
-        int length = 0, at = 0;
-        chars = default;
-        while (plain >= 0)
-        {
-            rest.Slice(at, plain).CopyTo(into[length..]);
-            length += plain;
-            at += plain;
-            if (rest[at] == '"')
-            {
-                _at += at + 2;
-                chars = into[..length];
-                return true;
-            }
-            if (!TryEscape(rest, ref at, into, ref length)) return false;
-            plain = rest[at..].IndexOfAny('"', '\\');
-        }
-        return false;
-    }
-
-    /// <summary>Room for the text up to its closing quotation mark, however many escapes it has.</summary>
-    private readonly void GrowUnescaped(ReadOnlySpan<char> rest)
-    {
-        int end = 0;
-        while (end < rest.Length && rest[end] != '"') end += rest[end] == '\\' ? 2 : 1;
-        if (end > _memory.Unescaped.Length) _memory.Unescaped = new char[end];
-    }
-
-    private static bool TryEscape(ReadOnlySpan<char> rest, ref int at, Span<char> into, ref int length)
-    {
-        if (at + 1 >= rest.Length) return false;
-        char c = rest[at + 1];
-        at += 2;
-        if (c == 'u') return TryUnicode(rest, ref at, into, ref length);
-        c = c switch { '"' or '\\' or '/' => c, 'b' => '\b', 'f' => '\f', 'n' => '\n', 'r' => '\r', 't' => '\t', _ => '\0' };
-        if (c != '\0') into[length++] = c;
-        return true;
-    }
-
-    private static bool TryUnicode(ReadOnlySpan<char> rest, ref int at, Span<char> into, ref int length)
-    {
-        if (!TryHex(rest, at, out char c) || char.IsLowSurrogate(c)) return false;
-        at += 4;
-        into[length++] = c;
-        if (!char.IsHighSurrogate(c)) return true;
-        if (!rest[at..].StartsWith("\\u") || !TryHex(rest, at + 2, out char low) || !char.IsLowSurrogate(low)) return false;
-        at += 6;
-        into[length++] = low;
-        return true;
-    }
-
-    private static bool TryHex(ReadOnlySpan<char> rest, int at, out char c)
-    {
-        bool good = ushort.TryParse(rest.Slice(Math.Min(at, rest.Length), Math.Min(4, Math.Max(0, rest.Length - at))), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out ushort code);
-        c = (char)code;
-        return good && at + 4 <= rest.Length;
     }
 
     private bool TryNumber(out JsonValue value)
