@@ -16,6 +16,7 @@ HEADING = dict(font_size=17, text_color='255.228.150', padding=8)
 # A layout's own height leaves out the gaps between its rows; so rows below each other have no gaps but a least height.
 TEXT = dict(font_size=15, overflow='ResizeHeight', max_width=420, padding=0)
 SHEET = dict(padding=0, min_height=30)
+TIP = dict(TEXT, max_width=298)
 SMALL = dict(font_size=13)
 # Names and values stand below each other in rows of their own: the widths make columns of them.
 NAME = dict(font_size=15, text_color='210.200.230', min_width=130)
@@ -23,7 +24,8 @@ VALUE = dict(font_size=15, align='right', min_width=58)
 ROW = dict(padding=10)
 STYLES = [
     (HEADING, 'rank/top/title fetter/name aureole/header memory/header sacrifice/title union_mine/rule_title signin_title world_build/detail_title tip/item/hero_list_title'),
-    (TEXT, 'tip/item/desc_wrap tip/item/desc equip/item_desc fetter/desc match/desc union_mine/rule mail/content report/castle/desc evaluate/message push_desc sacrifice/text '
+    (TIP, 'tip/item/desc_wrap tip/item/desc'),
+    (TEXT, 'equip/item_desc fetter/desc match/desc union_mine/rule mail/content report/castle/desc evaluate/message push_desc sacrifice/text '
            'source/text buff/desc recharge/text'),
     (NAME, 'hero/prop_name equip/prop_name memory/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
     (VALUE, 'hero/prop_value_detail equip/prop_value memory/prop_value_short aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
@@ -32,7 +34,9 @@ STYLES = [
     (ROW, 'act_reward memory/consume memory/item_need memory/money_need aureole/consume aureole/item_need aureole/money_need item_price daily_task push_item rank '
           'rank/top items resource parter_resource tip/item/hero_list buff/icon scorce_match_reward arena_nobility_reward world_resource/detail source/btn mail/line '
           'packet_viewbox_css soul_equip/soul_equip_vb_height_70 act_img_70 act_button_70 activity/score_value_70'),
-    (SMALL, 'evaluate/time signin_item_count world_build/detail_arrow time_356_66 time_262_66 recharge/small_details recharge/long_details recharge/title recharge/activity recharge/diamond'),
+    (dict(min_width=330), 'time_356_66'),
+    (dict(min_width=90, align='right'), 'time_262_66'),
+    (SMALL, 'evaluate/time signin_item_count world_build/detail_arrow recharge/small_details recharge/long_details recharge/title recharge/activity recharge/diamond'),
 ]
 
 

@@ -5,6 +5,13 @@ public static class SamplePlayer
 {
     private const string NameTaken = "s_actor_name_taken";
 
+    private static readonly string[] s_names =
+    [
+        "Rowan", "Tilda", "Corin", "Wenna", "Perrin", "Sanna", "Otto", "Juno", "Hobb", "Isa", "Marten", "Linnea", "Ansel", "Bryn", "Odette", "Fenn",
+        "Gisla", "Halvar", "Ilka", "Jorin", "Kestrel", "Ludo", "Mirre", "Nils", "Orla", "Pim", "Quill", "Runa", "Sorrel", "Thea", "Ulf", "Vesna",
+        "Wilmot", "Yara", "Zeno", "Alder", "Birke", "Cato", "Dorrit", "Elske", "Falk", "Greet", "Hedda", "Ivo", "Jette", "Kaspar", "Lotte", "Minna",
+    ];
+
     /// <summary>Needs a server. Ends when the player's object is there.</summary>
     public static IEnumerator Enter()
     {
@@ -17,7 +24,7 @@ public static class SamplePlayer
         var role = new JsonTree();
         // One server may serve many pictures, and no two players share a name.
         for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
-            yield return Ask("userMgr/newRole", With(who, "name", "Rowan" + new string('e', i), "head_id", "1", "master_hero", "139"), role, NameTaken);
+            yield return Ask("userMgr/newRole", With(who, "name", s_names[i], "head_id", "1", "master_hero", "139"), role, NameTaken);
         var record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Scenes;
-
 namespace Dravo.Client;
 
 /// <summary>What pictures of the game's screens begin with.</summary>
@@ -15,12 +13,6 @@ public static class SampleScenes
             yield return SamplePlayer.Command("addItem", "id", item, "count", 12);
     }
 
-    /// <summary>The city, with the camera where the player has it.</summary>
-    public static IEnumerator City()
-    {
-        SceneLoad load = SceneLoad.Start(World.Current, "zhucheng");
-        while (!load.IsDone) yield return null;
-        GlobalManager.mainCamera!.Object.GetComponent<CameraController>()!.GotoState("City", new JsonTree());
-        yield return null;
-    }
+    /// <summary>The city with the hub over it.</summary>
+    public static IEnumerator City() => CityMgr.instance.EnterCityAsync(new JsonTree());
 }

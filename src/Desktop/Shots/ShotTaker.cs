@@ -28,6 +28,7 @@ public sealed class ShotTaker : IDisposable
     public static int Run(ShotOrder order)
     {
         UiTemplates.Add(typeof(GlobalManager).Assembly);
+        LocalizationMgr.HasLongTexts = order.HasLongTexts;
         using var taker = new ShotTaker(order);
         return taker.TakeAll();
     }

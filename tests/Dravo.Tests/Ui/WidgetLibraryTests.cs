@@ -145,9 +145,9 @@ public sealed class WidgetLibraryTests : IDisposable
     {
         SceneObject root = Build("""<screen><layout name="l"/></screen>""");
         XLayout outer = root.Find("l")!.GetComponent<XLayout>()!;
-        outer.SetCSSTag("tip/item/desc").dir = XLayout.Direction.Horizontal;
+        outer.SetCSSTag("mail/content").dir = XLayout.Direction.Horizontal;
         XLayout inner = outer.AddVertical().SetCSSTag("default");
-        XLayout innermost = inner.AddVertical().SetCSSTag("tip/item/desc");
+        XLayout innermost = inner.AddVertical().SetCSSTag("mail/content");
         Assert.Equal(420, innermost.max_size.X);
         Assert.Equal(420, inner.max_size.X);
         outer.Layout();

@@ -42,7 +42,7 @@ public sealed class SceneTests : IDisposable
         Load("Empty");
         Assert.True(root.IsAlive());
         Assert.False(left.IsAlive());
-        Assert.Null(_game.World.Find("/Static"));
+        Assert.Null(_game.World.Find("/jingjichang_logic"));
         Assert.NotNull(_game.World.Find("/Empty_logic"));
     }
 

@@ -11,6 +11,7 @@ public static partial class LocalizationMgr
 {
     public const string DEFAULT_LANGUAGE = "English";
     public const string DEFAULT_LANGUAGE_SHORT_CODE = "en";
+    private const string Filler = "und noch ein paar Worte mehr, weil manche Sprachen gern etwas ausholen, bevor sie zum Ende kommen";
     private const string StoreKey = "Language";
 
     private static readonly Dictionary<string, string> m_languageDictionary = [];
@@ -34,9 +35,16 @@ public static partial class LocalizationMgr
 
     public static string os_lang => World.Current.Device.Language;
 
+    /// <summary>Makes every text a third longer, as other languages are, to see whether screens have room for them.</summary>
+    public static bool HasLongTexts { get; set; }
+
     /// <summary>The text of a key; a key without a text stands for itself.</summary>
-    public static string Get(string key) =>
-        m_languageDictionary.TryGetValue(key, out string? text) ? text.Replace("<br/>", "\n") : key;
+    public static string Get(string key)
+    {
+        if (!m_languageDictionary.TryGetValue(key, out string? text)) return key;
+        text = text.Replace("<br/>", "\n");
+        return HasLongTexts ? text + " " + Filler[..Math.Min(Filler.Length, text.Length / 3)].TrimEnd() : text;
+    }
 
     public static bool Exists(string key) => m_languageDictionary.ContainsKey(key);
 

@@ -36,4 +36,39 @@ public static class HeroShots
         yield return new WaitSeconds(1);
         UIHeroFilter.Show();
     }
+
+    [Shot("hero-intro")]
+    public static IEnumerator Introduction()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIHeroIntro.Show(GlobalManager.main_actor!.GetHeroController()!.GetNoActivateHeros(static _ => true)[1]);
+    }
+
+    [Shot("hero-new")]
+    public static IEnumerator NewHero()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIGetHero.Show(JsonTree.Create("id", "101", "instant", true));
+    }
+
+    [Shot("hero-tip")]
+    public static IEnumerator HeroTip() => Tip(static at => Hold("hero", GlobalManager.main_actor!.GetHeroController()!.First(), at));
+
+    [Shot("item-tip")]
+    public static IEnumerator ItemTip() => Tip(static at => UITip.dealyTips(at, GlobalManager.main_actor!.GetItemController()!.GetItemByID("5004")!));
+
+    [Shot("skill-tip")]
+    public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.GetConfig("skill", "1003")), at));
+
+    private static IEnumerator Tip(Action<SceneObject> show)
+    {
+        yield return Heroes();
+        yield return new WaitSeconds(1);
+        show(UIMgr.instance.FindUI("HeroListUI")!.FindSubObjectRecursive("allBtn")!);
+    }
+
+    private static void Hold(string type, JsonTree content, SceneObject at) =>
+        UIMgr.instance.ShowUI("TipUI", JsonTree.Create("pos_object", at, "object", content, "type", type));
 }

@@ -15,6 +15,7 @@ public static class TextSkins
     private static readonly Dictionary<string, TextSkin> s_all = new()
     {
         ["display"] = new(TextRole.Display),
+        ["logo"] = new(TextRole.Display with { Size = 124, Outline = 6 }),
         ["title"] = new(TextRole.Title),
         ["title.small"] = new(TextRole.Title with { Size = 20 }),
         ["ribbon"] = new(TextRole.Title with

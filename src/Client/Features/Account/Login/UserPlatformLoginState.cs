@@ -35,6 +35,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
         UIPlatformLogin.Show(this);
         KeyValueStore store = World.Current.Device.Store;
         if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))

@@ -23,6 +23,7 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
     {
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         UIMgr.instance.ResetAllUI();
+        CameraStillState.Show("/zhucheng_logic/welcome_pos", "/zhucheng_logic/welcome_look_at");
         if (m_statePs?.GetBool("nation_selected") != true)
         {
             yield return GlobalDataMgr.instance.GlobalDataStartUp();

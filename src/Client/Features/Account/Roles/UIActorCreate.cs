@@ -23,8 +23,7 @@ public sealed class UIActorCreate : XUI
         base.OnStart();
         xButton("create").SetListener(Create);
         xButton("getRandomName").SetListener(AskForName);
-        UIToggleEx portraits = xWidget<UIToggleEx>("head_icon")!;
-        portraits.SetListener(() => Store.SetText("head_id", portraits.currentTab?.Name ?? ""));
+        xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }
 
     public override void OnShow(XEvent e)
@@ -57,6 +56,14 @@ public sealed class UIActorCreate : XUI
             list[i].GetWidget<SpriteWidget>("Icon")!.SetSpriteName(portraits[i].GetString("res"));
         }
         xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].GetString("id"), true);
+    }
+
+    private void ChoosePortrait()
+    {
+        string id = xWidget<UIToggleEx>("head_icon")!.currentTab?.Object.Name ?? "";
+        Store.SetText("head_id", id);
+        foreach (Widget portrait in xWidget<XList>("head_icon")!)
+            portrait.Object.FindSubObject("Chosen")!.SetActive(portrait.Object.Name == id);
     }
 
     private void AskForName() =>

@@ -2,7 +2,7 @@ using Dravo.Engine.Shots;
 
 namespace Dravo.Client;
 
-/// <summary>Pictures of the hub.</summary>
+/// <summary>Pictures of the hub and of what appears over it.</summary>
 public static class HubShots
 {
     [Shot("hub")]
@@ -10,7 +10,6 @@ public static class HubShots
     {
         yield return SampleScenes.RichPlayer();
         yield return SampleScenes.City();
-        UIMgr.instance.ShowUI("MainUI");
         GuideController guide = GlobalManager.main_actor!.GetGuideController()!;
         foreach (string point in (string[])["actor.hero.one", "actor.daily", "mail", "actor.guild.request_count"]) guide.SetRedPromptState(point, true);
     }
@@ -20,6 +19,49 @@ public static class HubShots
     {
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
-        UIMgr.instance.ShowUI("MainUI");
+    }
+
+    [Shot("level-up")]
+    public static IEnumerator LevelUp()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 9, "curLevel", 10));
+    }
+
+    [Shot("flow-tips")]
+    public static IEnumerator FlowTips()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        JsonTree rewards = JsonTree.Create("money", 1200, "item_list", new List<string> { "5004", "3", "5060", "1" });
+        UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 4, null);
+        UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
+        UIFlowTip.FlowTip(Vector3.Zero, "Attack +24", "flow_tip", "", 0);
+        yield return new WaitSeconds(0.9f);
+    }
+
+    [Shot("flow-list")]
+    public static IEnumerator FlowList()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIFlowList.FlowGetRewards(["5004", "3", "5060", "1", "5005", "12"], "flow_item_2", 6);
+    }
+
+    [Shot("test-console")]
+    public static IEnumerator Console()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UITest.Show();
+    }
+
+    [Shot("server-time")]
+    public static IEnumerator Time()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIMgr.instance.ShowUI("TimeUI");
     }
 }

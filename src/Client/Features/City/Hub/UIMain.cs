@@ -51,7 +51,7 @@ public sealed partial class UIMain : XUI
             base.OnShow(e);
             if (m_propCtrl is null) return;
             Listen();
-            topFrame!.GetComponent<UIEventForward>()!.target = GlobalManager.mainCamera?.Object;
+            TakeCamera();
             xWidget<XUIPopupController>("Basic")!.Show(false);
             UpdateUI();
             m_guideCtrl?.OnMainUIShow();
@@ -70,6 +70,16 @@ public sealed partial class UIMain : XUI
     {
         base.OnForeground();
         UpdatePower();
+    }
+
+    /// <summary>Touches that no widget takes turn the camera. From a building it glides back to where the player had it.</summary>
+    private void TakeCamera()
+    {
+        SceneObject? camera = GlobalManager.mainCamera?.Object;
+        topFrame!.GetComponent<UIEventForward>()!.target = camera;
+        if (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || camera?.GetComponent<CameraController>() is not { } controller) return;
+        if (controller.current_state_name != "City")
+            controller.GotoState("City", false, false, JsonTree.Create("reset", controller.current_state_name != "CityBuilding"));
     }
 
     private void UpdateUI()

@@ -51,7 +51,7 @@ public sealed class UITime : XUI
     {
         XLayout table = xWidget<XLayout>("desc_layout")!;
         table.Clear();
-        table.SetAlign(Engine.Ui.Pivot.TopLeft).auto_adjust_size = true;
+        table.SetCSSTag("memory").auto_adjust_size = true;
         foreach ((string name, string hour) in s_resets) MiscLayout(name, hour, GlobalManager.serverLocalTime, table);
         table.Layout();
     }

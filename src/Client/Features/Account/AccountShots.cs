@@ -1,0 +1,58 @@
+using Dravo.Engine.Shots;
+
+namespace Dravo.Client;
+
+/// <summary>Pictures of the way from the start to the first castle.</summary>
+public static class AccountShots
+{
+    [Shot("login")]
+    public static IEnumerator Login()
+    {
+        while (GlobalManager.instance.currentState is not UserPlatformLoginState { isStartOK: true }) yield return null;
+        while (UIMgr.instance.IsUIActive("SceneLoadingUI")) yield return null;
+    }
+
+    [Shot("login-account")]
+    public static IEnumerator Account()
+    {
+        yield return Login();
+        UIQarvoLogin.Show();
+    }
+
+    [Shot("login-register")]
+    public static IEnumerator Register()
+    {
+        yield return Account();
+        yield return new WaitSeconds(0.5f);
+        UIQarvoRegister.Show();
+    }
+
+    [Shot("login-guest")]
+    public static IEnumerator Guest()
+    {
+        yield return Login();
+        UIQarvoBindLogin.Show();
+    }
+
+    [Shot("role-create")]
+    public static IEnumerator RoleCreate()
+    {
+        yield return Login();
+        GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, false, null);
+        while (!UIMgr.instance.IsUIActive("ActorCreateUI")) yield return null;
+        yield return new WaitSeconds(1);
+    }
+
+    [Shot("role-select")]
+    public static IEnumerator RoleSelect()
+    {
+        yield return Login();
+        yield return GlobalDataMgr.instance.GlobalDataStartUp();
+        GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_SELECT, false, JsonTree.Create("actor_list", new List<JsonTree>
+        {
+            JsonTree.Create("uid", "a", "nation_id", "1", "name", "Rowan", "level", 42, "login_time", "2026-11-02 18:00:00"),
+            JsonTree.Create("uid", "b", "nation_id", "1", "name", "Aunt Hazel", "level", 17, "login_time", "2026-10-02 18:00:00"),
+            JsonTree.Create("uid", "c", "nation_id", "1", "name", "Pip", "level", 3, "login_time", "2026-09-02 18:00:00"),
+        }));
+    }
+}
