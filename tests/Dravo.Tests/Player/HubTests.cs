@@ -99,4 +99,23 @@ public sealed class HubTests
         Assert.Equal((diamonds - price.GetInt("buy_stamina"), stamina + price.GetInt("buy_stamina_count")),
             (player.Record.GetInt("diamond"), player.Record.GetInt("stamina")));
     }
+
+    [Fact]
+    public void A_quiet_city_costs_little_and_makes_no_garbage()
+    {
+        using var player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        player.Game.Run(40);
+        foreach (string part in (string[])["Plates", "hero_list", "ResourceBar"])
+        {
+            UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive(part)!.SetActive(false);
+            player.Game.Step(5);
+            Console.WriteLine(part + " " + Quiet.Bytes(() => player.Game.Step(10)));
+        }
+        UIMgr.instance.CloseUI("MainUI"); player.Game.Step(20);
+        Console.WriteLine("all " + Quiet.Bytes(() => player.Game.Step(10)));
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        long bytes = Quiet.Bytes(() => player.Game.Step(10));
+        Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));
+    }
 }
