@@ -27,8 +27,10 @@ STYLES = [
     (TIP, 'tip/item/desc_wrap tip/item/desc'),
     (TEXT, 'equip/item_desc fetter/desc match/desc union_mine/rule mail/content report/castle/desc evaluate/message push_desc sacrifice/text '
            'source/text buff/desc recharge/text'),
-    (NAME, 'hero/prop_name equip/prop_name memory/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
-    (VALUE, 'hero/prop_value_detail equip/prop_value memory/prop_value_short aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
+    (dict(NAME, min_width=92), 'memory/prop_name'),
+    (dict(VALUE, min_width=50), 'memory/prop_value_short'),
+    (NAME, 'hero/prop_name equip/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
+    (VALUE, 'hero/prop_value_detail equip/prop_value aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
             'evaluate/power tip/item/ncp world_build/detail_value'),
     (SHEET, 'hero/prop memory'),
     (ROW, 'act_reward memory/consume memory/item_need memory/money_need aureole/consume aureole/item_need aureole/money_need item_price daily_task push_item rank '

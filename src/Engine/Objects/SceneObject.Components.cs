@@ -45,16 +45,23 @@ public sealed partial class SceneObject
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
-        Collect(this);
+        CollectInChildren(found, includeInactive);
         return found;
+    }
 
-        void Collect(SceneObject at)
-        {
-            if (!includeInactive && !at.ActiveInHierarchy) return;
-            foreach (Component component in at._components)
-                if (component is T wanted && !component.IsDestroyed) found.Add(wanted);
-            foreach (SceneObject child in at._children) Collect(child);
-        }
+    /// <summary>The same into a list that the caller keeps, for code that runs every frame.</summary>
+    public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        found.Clear();
+        CollectInChildren(found, includeInactive);
+    }
+
+    private void CollectInChildren<T>(List<T> found, bool includeInactive) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return;
+        foreach (Component component in _components)
+            if (component is T wanted && !component.IsDestroyed) found.Add(wanted);
+        foreach (SceneObject child in _children) child.CollectInChildren(found, includeInactive);
     }
 
     /// <summary>The nearest one on the object itself or above it.</summary>

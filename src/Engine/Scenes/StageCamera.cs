@@ -18,6 +18,7 @@ public sealed class StageCamera : Component
     /// <summary>The tips of wings may leave the picture before the body gets lost in it.</summary>
     private const float WidthThatCounts = 0.72f;
 
+    private readonly List<Model> _bodies = [];
     private Camera? _camera;
 
     protected internal override void OnLateFrame()
@@ -25,7 +26,8 @@ public sealed class StageCamera : Component
         _camera ??= Object.GetComponent<Camera>();
         if (_camera is null || Object.Parent is not { } stage) return;
         float height = Height, width = 0;
-        foreach (Model body in stage.GetComponentsInChildren<Model>())
+        stage.GetComponentsInChildren(_bodies);
+        foreach (Model body in _bodies)
         {
             height = MathF.Max(height, TopOf(body) - stage.Position.Y);
             width = MathF.Max(width, body.Bounds.Size.X);

@@ -37,10 +37,13 @@ public static class HeroNumbers
     }
 
     /// <summary>All properties of a hero record: the row's own, and the growth of his levels at his quality and stars.</summary>
-    public static JsonTree Properties(JsonTree hero, GameTables tables)
+    public static JsonTree Properties(JsonTree hero, GameTables tables) => Properties(hero, QualityStep.Of(hero), tables);
+
+    /// <summary>The same as if the hero had reached another step.</summary>
+    public static JsonTree Properties(JsonTree hero, QualityStep step, GameTables tables)
     {
         string id = hero.GetString("id");
-        JsonTree growth = QualityGrowth(id, QualityStep.Of(hero), tables);
+        JsonTree growth = QualityGrowth(id, step, tables);
         growth.EachMulNumber(hero.GetInt("level"));
         growth.EachMulNumber(StarFactor(StarOf(hero, tables), tables));
         var properties = new JsonTree();

@@ -64,6 +64,10 @@ internal sealed partial class PlayerCall
         var properties = HeroNumbers.Properties(Player.Tree(path)!, Tables);
         Player.Set($"{path}.n_cp", properties);
         Player.Set($"{path}.cp", properties.Clone());
+        // What the next step would make of him: the client shows it beside its price.
+        var hero = Player.Tree(path)!;
+        if (QualitySteps.After(QualityStep.Of(hero), Tables) is { } next) Player.Set($"{path}.next_cp", HeroNumbers.Properties(hero, next, Tables));
+        else Player.Remove($"{path}.next_cp");
         Player.Set($"{path}.t_cp", CombatPower.Reckon(Player.Tree(path)!, Tables));
         Player.Set("t_cp", Player.Keys("hero").Sum(hero => Player.Int($"hero.{hero}.t_cp")));
     }

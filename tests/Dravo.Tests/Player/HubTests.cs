@@ -99,4 +99,48 @@ public sealed class HubTests
         Assert.Equal((diamonds - price.GetInt("buy_stamina"), stamina + price.GetInt("buy_stamina_count")),
             (player.Record.GetInt("diamond"), player.Record.GetInt("stamina")));
     }
+
+    [Fact]
+    public void A_quiet_city_costs_little_and_makes_no_garbage()
+    {
+        using var player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        player.Game.Run(40);
+        foreach (string part in (string[])["Plates", "hero_list", "ResourceBar"])
+        {
+            UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive(part)!.SetActive(false);
+            player.Game.Step(5);
+            Console.WriteLine(part + " " + Quiet.Bytes(() => player.Game.Step(10)));
+        }
+        UIMgr.instance.CloseUI("MainUI"); player.Game.Step(20);
+        Console.WriteLine("all " + Quiet.Bytes(() => player.Game.Step(10)));
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        long bytes = Quiet.Bytes(() => player.Game.Step(10));
+        Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));
+    }
+
+    [Fact]
+    public void Skills_and_memories_rise_from_the_pages_of_the_hero_list()
+    {
+        using var player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 10);
+        player.Command("addItem", "id", "5032", "count", 50);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        GuideController guide = player.Actor.GetGuideController()!;
+        Assert.True(guide.IsHeroSkillNeedHandle(hero.GetString("uid")));
+        player.Game.Run(2);
+        Open(player, "HeroListUI", JsonTree.Create("hero", hero, "param_1", "Skill"));
+        string skill = player.Actor.GetComponent<SkillController>()!.GetSkillList(hero)[0].GetString("skill_id");
+        Click(player, "SkillUI", "level_up");
+        player.Game.Until(() => hero.GetInt($"skill.{skill}.level") == 2, what: "the lesson");
+        Click(player, "SkillUI", "AddSkillMax");
+        Click(player, "MessageBox", "btnList/0");
+        player.Game.Until(() => hero.GetInt($"skill.{skill}.level") > 2, what: "many lessons");
+
+        Click(player, "HeroListUI", "FuncTab/Memory");
+        float promised = hero.GetFloat("next_cp.max_hp");
+        Click(player, "MemoryUI", "activate");
+        player.Game.Until(() => UIMgr.instance.IsUIActive("HeroQualityLevelupUI"), what: "the celebration");
+        Assert.Equal((2, promised), (hero.GetInt("quality"), hero.GetFloat("cp.max_hp")));
+    }
 }

@@ -13,7 +13,7 @@ public sealed partial class GuideController
         {
             if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name)) names.Add(name);
         }
-        if (names.Count > 0) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", names), false);
+        if (names.Count > 0) UINewFunction.ShowNewFunctionTip(names);
     }
 
     /// <summary>The next feature to look forward to: {"level", "name"}; an empty tree at the end.</summary>

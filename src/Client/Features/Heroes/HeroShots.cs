@@ -71,4 +71,26 @@ public static class HeroShots
 
     private static void Hold(string type, JsonTree content, SceneObject at) =>
         UIMgr.instance.ShowUI("TipUI", JsonTree.Create("pos_object", at, "object", content, "type", type));
+
+    [Shot("hero-skills")]
+    public static IEnumerator Skills() => Page("Skill");
+
+    [Shot("hero-memories")]
+    public static IEnumerator Memories() => Page("Memory");
+
+    [Shot("hero-quality-up")]
+    public static IEnumerator QualityUp()
+    {
+        yield return Heroes();
+        yield return new WaitSeconds(1);
+        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
+        UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.GetSubJsonTree("next_cp")!);
+    }
+
+    private static IEnumerator Page(string tab)
+    {
+        yield return Heroes();
+        yield return new WaitSeconds(1);
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("101"), "param_1", tab));
+    }
 }

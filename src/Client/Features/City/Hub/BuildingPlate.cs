@@ -9,6 +9,7 @@ public sealed class BuildingPlate : XUIBehaviour
     private const float Edge = 96;
 
     private SceneObject? m_place;
+    private Vector3 m_shownAt;
 
     /// <summary>One plate over each building that has a place for it.</summary>
     public static void ShowAll(SceneObject parent)
@@ -23,7 +24,7 @@ public sealed class BuildingPlate : XUIBehaviour
 
     private void Show(CityBuildingController building, SceneObject place)
     {
-        m_place = place;
+        (m_place, m_shownAt) = (place, default);
         string own = "s_building_" + building.m_uiName;
         xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.GetConfig("feature", building.m_uiName)?.GetString("name"));
         xSubObject("lock")!.SetActive(GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen(building.m_uiName) == false);
@@ -31,12 +32,16 @@ public sealed class BuildingPlate : XUIBehaviour
         Follow();
     }
 
+    /// <summary>Moves only with the camera: a widget that moves makes its panel draw anew.</summary>
     private void Follow()
     {
         if (!m_place.IsAlive()) return;
-        Object.Position = UIMgr.WorldPosToUIWorldPos(m_place.Position);
+        Vector3 at = UIMgr.WorldPosToUIWorldPos(m_place.Position);
+        if (at == m_shownAt) return;
+        m_shownAt = at;
+        Object.Position = at;
         float limit = (Object.Parent!.GetComponent<Widget>()!.Width - Object.GetComponent<Widget>()!.Width) / 2f - Edge;
-        Vector3 at = Object.LocalPosition;
-        Object.LocalPosition = at with { X = Math.Clamp(at.X, -limit, Math.Max(-limit, limit)) };
+        Vector3 local = Object.LocalPosition;
+        Object.LocalPosition = local with { X = Math.Clamp(local.X, -limit, Math.Max(-limit, limit)) };
     }
 }

@@ -64,4 +64,12 @@ public static class HubShots
         yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("TimeUI");
     }
+
+    [Shot("new-function")]
+    public static IEnumerator NewFunction()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UINewFunction.ShowNewFunctionTip(["Babel"]);
+    }
 }

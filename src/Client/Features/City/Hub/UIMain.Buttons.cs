@@ -7,7 +7,7 @@ public sealed partial class UIMain
 {
     private static readonly (string Button, string Screen)[] s_roads =
     [
-        ("portrait_area", "ActorDetailUI"), ("Lottery", "LotteryUI"), ("Daily", "DailyTaskUI"), ("Target", "AchievementUI"),
+        ("Lottery", "LotteryUI"), ("Daily", "DailyTaskUI"), ("Target", "AchievementUI"),
         ("Hero", "HeroListUI"), ("Item", "PacketUI"), ("SignIn", "SignInUI"), ("Activity", "ActivityUI"), ("chat_channel", "ChatMainUI"),
         ("Luck", "JackpotUI"), ("ArenaEntryUI", "ArenaEntryUI"), ("Campaign", "MainLineUI"), ("Explore", "WorldMapUI"),
         ("GiftPackage", "PushUI"), ("RankUI", "RankUI"), ("MaterialShopUI", "MaterialShopUI"), ("pantheon", "PantheonUI"),
@@ -16,6 +16,8 @@ public sealed partial class UIMain
     private void BindButtons()
     {
         foreach ((string button, string screen) in s_roads) xButton(button)?.SetListener(() => Open(screen));
+        // The settings are a page of the player's own screen; until that exists they open at once.
+        xButton("portrait_area")!.SetListener(static () => Open(UiTemplates.Has("ActorDetailUI") ? "ActorDetailUI" : "SettingUI"));
         xButton("Friend")!.SetListener(OpenFriends);
         xButton("Team")!.SetListener(OpenTeams);
         xButton("Guild")!.SetListener(() => Open(m_mainActorCtrl!.gid.Length == 0 ? "GuildListUI" : "GuildMainUI"));

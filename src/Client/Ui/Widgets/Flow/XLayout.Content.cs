@@ -72,6 +72,13 @@ public sealed partial class XLayout
         return this;
     }
 
+    /// <summary>Any widget, by its template.</summary>
+    public XLayout AddStyleWidget(string template, out Widget? widget)
+    {
+        widget = AddTemplate<Widget>(template);
+        return this;
+    }
+
     public XLayout AddWorldResourcePanel(string style, out Widget? panel) => AddWidget(style, out panel);
 
     public XLayout AddWorldBuildPanel(string style, out Widget? panel) => AddWidget(style, out panel);

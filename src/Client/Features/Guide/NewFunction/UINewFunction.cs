@@ -1,0 +1,49 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Announces features that have just opened, one page for each.</summary>
+[Screen("NewFunctionUI")]
+public sealed class UINewFunction : XUI
+{
+    private List<string> ids = [];
+    private int index;
+
+    public UINewFunction()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    public static void ShowNewFunctionTip(List<string> ids) => UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("OK").SetListener(() =>
+        {
+            if (index < ids.Count) ShowNext();
+            else CloseUI();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        ids = e.ps.GetStringList("ids");
+        index = 0;
+        if (ids.Count > 0) ShowNext();
+    }
+
+    private void ShowNext()
+    {
+        JsonTree feature = ConfigManager.GetConfig("feature", ids[index++]) ?? JsonTree.Empty;
+        XLayout content = xWidget<XLayout>("Content")!;
+        content.Clear();
+        content.auto_adjust_size = true;
+        content.AddHorizontal().AddStyleWidget("FunctionInfoPanel", out Widget? panel);
+        panel?.Object.GetWidget<Label>("Name")!.SetTextKey(feature.GetString("name"));
+        panel?.Object.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(feature.GetString("icon"));
+        content.Layout();
+    }
+}

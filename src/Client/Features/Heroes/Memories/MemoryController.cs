@@ -1,0 +1,79 @@
+namespace Dravo.Client;
+
+/// <summary>The steps by which heroes rise in quality. Each is a memory that the player pays for.</summary>
+[ActorComponent(12)]
+public sealed partial class MemoryController : XActorBehaviour
+{
+    /// <summary>The screen behind gets this long to show the new step before the celebration covers it.</summary>
+    private const float BeforePopup = 0.8f;
+
+    private HeroController m_heroCtrl = null!;
+    private ItemController m_itemCtrl = null!;
+    private GuideController m_guideCtrl = null!;
+    private MainActorController m_actorCtrl = null!;
+
+    /// <summary>The number of a hero's step, from 1; it also picks the hero's frame.</summary>
+    public static int GetQualitySN(JsonTree hero) => QualitySteps.NumberOf(QualityStep.Of(hero), ConfigManager.tables);
+
+    public static int GetQualitySN(string heroID, int quality, int sub_quality) =>
+        QualitySteps.NumberOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
+
+    /// <summary>False at the top, where the step stays the hero's own.</summary>
+    public static bool GetNextQuality(JsonTree hero, out int quality, out int sub_quality)
+    {
+        QualityStep own = QualityStep.Of(hero);
+        QualityStep? next = QualitySteps.After(own, ConfigManager.tables);
+        (quality, sub_quality) = next ?? own;
+        return next is not null;
+    }
+
+    /// <summary>The memory that a hero takes next; none at the top.</summary>
+    public static JsonTree? GetNextMemoryNeedActivate(JsonTree hero) =>
+        QualitySteps.After(QualityStep.Of(hero), ConfigManager.tables) is { } next ? QualitySteps.MemoryOf(next, ConfigManager.tables) : null;
+
+    /// <summary>Items and invitations that a memory costs.</summary>
+    public static List<ID_Count> NeedsOf(JsonTree hero, JsonTree memory) =>
+        [.. JsonTree.ToID_CountArray(memory.GetStringList("need_item")), new ID_Count(hero.GetString("fragment_id"), memory.GetInt("need_frag_count"))];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_heroCtrl = Object.GetHeroController()!;
+        m_itemCtrl = Object.GetItemController()!;
+        m_guideCtrl = Object.GetGuideController()!;
+        m_actorCtrl = Object.GetMainActorController()!;
+        PropController properties = Object.GetPropController()!;
+        foreach (string path in (string[])["items", "money", "hero"]) properties.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        CheckIsMemoryNeedHandle();
+    }
+
+    public bool IsHeroCanUpgrade(JsonTree hero, JsonTree? memory) =>
+        memory is not null && m_actorCtrl.money >= memory.GetInt("need_money") && m_itemCtrl.HaveAllItem(NeedsOf(hero, memory));
+
+    public void ActivateMemory(JsonTree hero, string memory_id, StdCallbackFunc? cb)
+    {
+        (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
+        GlobalManager.requestMgr.Request("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), (_, _, _, _) =>
+        {
+            cb?.Invoke();
+            if (QualityStep.Of(hero) == before) return;
+            DelayCall(BeforePopup, _ =>
+            {
+                QualityStep now = QualityStep.Of(hero);
+                UIHeroQualityLevelup.Show(hero, before.Quality, before.SubQuality, now.Quality, now.SubQuality, oldProperties, HeroController.GetCombatProps(hero));
+            });
+        });
+    }
+
+    private void OnMeansChanged(XEvent e) => CheckIsMemoryNeedHandle();
+
+    /// <summary>Points at heroes who can take a step, and at those who can be invited.</summary>
+    private void CheckIsMemoryNeedHandle()
+    {
+        foreach (JsonTree hero in m_heroCtrl)
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", IsHeroCanUpgrade(hero, GetNextMemoryNeedActivate(hero)));
+        foreach (JsonTree row in m_heroCtrl.GetNoActivateHeros(static _ => true))
+            m_guideCtrl.SetRedPromptState($"actor.hero.{row.GetString("id")}.activate",
+                m_itemCtrl.GetItemCount(row.GetString("fragment_id")) >= row.GetInt("activate_item_count"));
+    }
+}

@@ -1,0 +1,86 @@
+namespace Dravo.Client;
+
+/// <summary>The heroes' skills: which there are, which can rise, and raising them.</summary>
+[ActorComponent(15)]
+public sealed partial class SkillController : XActorBehaviour
+{
+    /// <summary>Fewer points are kept for a skill that is about to wake.</summary>
+    private const int PointsWorthATrip = 2;
+
+    private PropController m_psCtrl = null!;
+    private HeroController m_heroCtrl = null!;
+    private GuideController m_guideCtrl = null!;
+
+    private static int MostLevels => ConfigManager.misc.GetInt("max_skill_level", CombatPower.HighestSkillLevel);
+
+    public static JsonTree? GetSkillLevelUpConfig(int level) => level < 1 || level > MostLevels ? null : ConfigManager.GetConfig("skill_levelup", level);
+
+    public static int GetSkillQuality(int level) => GetSkillLevelUpConfig(level)?.GetInt("quality", 1) ?? 1;
+
+    public static bool IsSkillLevelEqualeMaxLevel(int level) => level >= MostLevels;
+
+    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, JsonTree? levelUp) =>
+        HeroController.QualityToQualityLevel(hero) >= (levelUp?.GetInt("need_hero_quality_level") ?? 0);
+
+    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
+
+    /// <summary>Whether a skill can rise by a level for that many coins. It never passes its hero.</summary>
+    public static bool IsSkillCanAddPoint(JsonTree hero, JsonTree skill, int had_money)
+    {
+        int level = skill.GetInt("level");
+        return skill.GetBool("usable") && GetSkillLevelUpConfig(level) is { } row && had_money >= row.GetInt("need_money")
+            && !IsSkillLevelEqualeMaxLevel(level) && level < hero.GetInt("level") && IsCanLevelUpSkillByHeroQuality(hero, row);
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_psCtrl = Object.GetPropController()!;
+        m_heroCtrl = Object.GetHeroController()!;
+        m_guideCtrl = Object.GetGuideController()!;
+        foreach (string path in (string[])["hero", "skill_points"]) m_psCtrl.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        CheckAllHerosNeedHandle();
+    }
+
+    public List<JsonTree> GetSkillList(JsonTree hero) => GetSkillList(hero, false);
+
+    public List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack)
+    {
+        var skills = new List<JsonTree>();
+        foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        {
+            if (value is not JsonTree skill) continue;
+            if (!skill.frozen) skill.prototype ??= ConfigManager.GetConfig("skill", id);
+            if (includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+        }
+        return skills;
+    }
+
+    /// <summary>Skills wake in their order, each at its level.</summary>
+    public bool IsSkillCanAddActivatePoint(JsonTree hero, JsonTree skill)
+    {
+        if (skill.GetBool("usable") || hero.GetInt("level") < skill.GetInt("activate_level")) return false;
+        return GetSkillList(hero, true).TakeWhile(each => each != skill).All(static each => each.GetBool("usable"));
+    }
+
+    public void UpgradeSkill(string heroUID, string skillID, StdCallbackFunc? cb) =>
+        GlobalManager.requestMgr.Request("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID), (_, _, _, _) => cb?.Invoke());
+
+    public void UpgradeMaxLevel(string heroUID, string skillID, int count, StdCallbackFunc? cb) =>
+        GlobalManager.requestMgr.Request("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID, "times", count), (_, _, _, _) => cb?.Invoke());
+
+    private void OnMeansChanged(XEvent e) => CheckAllHerosNeedHandle();
+
+    private void CheckAllHerosNeedHandle()
+    {
+        foreach (JsonTree hero in m_heroCtrl) CheckSkillIsNeedHandle(hero);
+    }
+
+    private void CheckSkillIsNeedHandle(JsonTree hero)
+    {
+        bool hasPoints = m_psCtrl.GetInt("skill_points") >= PointsWorthATrip;
+        bool canRise = GetSkillList(hero).Exists(skill =>
+            (hasPoints && IsSkillCanAddActivatePoint(hero, skill)) || IsSkillCanAddPoint(hero, skill, m_psCtrl.GetInt("money")));
+        m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
+    }
+}

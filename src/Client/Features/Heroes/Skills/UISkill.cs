@@ -1,0 +1,96 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The page of the hero list where a hero's skills rise.</summary>
+[Screen("SkillUI")]
+public sealed partial class UISkill : XUI
+{
+    private const int MostLevelsAtOnce = 100;
+    private const float TipTime = 2.2f;
+
+    private JsonTree m_hero = JsonTree.Empty;
+    private JsonTree? m_cur_skill;
+    private PropController m_psCtrl = null!;
+    private SkillController m_skillCtrl = null!;
+
+    public UISkill() => m_mutexGroup = "Hero";
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (e.ps.Count == 0 || GlobalManager.main_actor is not { } actor) return;
+        (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetComponent<SkillController>()!);
+        if (m_hero.GetString("id") != e.ps.GetString("id")) (m_hero, m_cur_skill) = (e.ps, null);
+        m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
+        m_psCtrl.SetPropertyChangeEventListener("hero.level", this, OnLevelChanged);
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        try
+        {
+            UpdateSkillsList();
+            if (m_cur_skill is { } skill) Select(skill);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    /// <summary>Levels that the player can pay for now, and what they cost.</summary>
+    public (int Count, int Money, int Points) GetTotalNeed(JsonTree skill, int skillLevel)
+    {
+        (int money, int points) = (m_psCtrl.GetInt("money"), m_psCtrl.GetInt("skill_points"));
+        (int count, int allMoney, int allPoints) = (0, 0, 0);
+        while (count < MostLevelsAtOnce && SkillController.GetSkillLevelUpConfig(skillLevel + count) is { } row)
+        {
+            (int needMoney, int needPoints) = (row.GetInt("need_money"), row.GetInt("need_skill_points"));
+            bool isOver = SkillController.IsSkillLevelEqualeMaxLevel(skillLevel + count) || allMoney + needMoney > money || allPoints + needPoints > points
+                || skillLevel + count >= m_hero.GetInt("level") || !SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
+            if (isOver) break;
+            count++;
+            allMoney += needMoney;
+            allPoints += needPoints;
+        }
+        return (count, allMoney, allPoints);
+    }
+
+    private void OnLevelChanged(XEvent e) => UpdateUI();
+
+    private bool CheckAndShowBuyMoney(int needMoney)
+    {
+        if (m_psCtrl.GetInt("money") >= needMoney) return true;
+        UIMgr.instance.ShowOKCancelMessageBox("s_not_enough_money_make_sure_buy_money", static () => UIMgr.instance.ShowUI("BuyMoneyUI"), null);
+        return false;
+    }
+
+    private void RaiseOnce(JsonTree skill)
+    {
+        int price = SkillController.GetSkillLevelUpConfig(skill.GetInt("level"))?.GetInt("need_money") ?? 0;
+        if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.GetString("uid"), skill.GetString("skill_id"), () => Celebrate(skill));
+    }
+
+    private void RaiseMost(JsonTree skill)
+    {
+        int level = skill.GetInt("level");
+        if (!CheckAndShowBuyMoney(SkillController.GetSkillLevelUpConfig(level)?.GetInt("need_money") ?? 0)) return;
+        (int count, int money, int points) = GetTotalNeed(skill, level);
+        if (count == 0)
+        {
+            UIMgr.instance.ShowMessage(level >= m_hero.GetInt("level") ? "s_skill_needs_hero_level" : "s_skill_no_points");
+            return;
+        }
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_upgrade_max_level_tip"), money, points, count),
+            () => m_skillCtrl.UpgradeMaxLevel(m_hero.GetString("uid"), skill.GetString("skill_id"), count, () => Celebrate(skill)), null);
+    }
+
+    private void Celebrate(JsonTree skill)
+    {
+        UIFlowTip.FlowTip(Vector3.Zero, GainOf(skill), TipTime, "flow_tip", "sound/ui_skill_upgrade");
+        if (IsActive()) UpdateUI();
+    }
+}
