@@ -82,15 +82,15 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None):
     scene["scatter"] = [{"spacing": 0, **rule} for rule in scene["scatter"]]
     scene |= more or {}
     write(f"scenes/map_{name}.json", scene)
-    write(f"maps/{name}.json", {"places": [[round(x), round(y)] for x, y in places]})
+    write(f"maps/{name}.json", {"places": [round(v) for place in places for v in place]})
 
 
 def write(path, data):
     path = os.path.join(ROOT, path)
     os.makedirs(os.path.dirname(path), exist_ok=True)
     with open(path, "w") as file:
-        def text(value, depth=0):
-            if depth < 2 and isinstance(value, (dict, list)) and value:
+        def text(value, depth=0):  # two levels unfolded
+            if depth < 2 and isinstance(value, (dict, list)) and value and not isinstance(next(iter(value)), int):
                 items = value.items() if isinstance(value, dict) else [(None, v) for v in value]
                 pad = "  " * (depth + 1)
                 rows = [pad + (json.dumps(k) + ": " if k is not None else "") + text(v, depth + 1) for k, v in items]

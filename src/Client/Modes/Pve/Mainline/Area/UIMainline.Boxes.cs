@@ -1,0 +1,44 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The stars of an area and the boxes that they open.</summary>
+public sealed partial class UIMainline
+{
+    private const float RewardTime = 2.5f;
+
+    /// <summary>A sum of shares may miss the whole number it means by this much.</summary>
+    private const float Tolerance = 0.001f;
+
+    private void UpdateAchievement(JsonTree area)
+    {
+        int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
+        xLabel("AdventureExp")!.Text = $"{cur}/{total}";
+        xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(total > 0 ? (float)cur / total : 0, true);
+        int count = ConfigManager.misc.GetInt("mainline_area_star_count");
+        for (int i = 0; i < count; i++)
+            if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1, count, cur, total);
+    }
+
+    private void SetRewardBox(JsonTree area, XBox box, int number, int count, int cur, int total)
+    {
+        bool isOpened = m_mainlineCtrl.IsAreaBoxOpened(area, number);
+        int missing = (int)MathF.Ceiling((float)number / count * total - cur - Tolerance);
+        bool canTake = !isOpened && total > 0 && missing <= 0;
+        box.SetBoxOpen(isOpened);
+        box.SetHighlight(canTake);
+        (UITakeBabelBigBoxReward.State state, string title) = isOpened ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_area_box_had_opened"))
+            : canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_mainline_area_box_rewards"))
+            : (UITakeBabelBigBoxReward.State.DontTake, string.Format(Localization.Get("s_can_not_open_area_box"), missing));
+        List<string> rewards = area.GetStringList($"star_rewards_items_{number}");
+        box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => Take(area, number, rewards), !canTake));
+    }
+
+    private void Take(JsonTree area, int number, List<string> rewards) => m_mainlineCtrl.OpenAreaStarBox(area, number, _ =>
+    {
+        UIFlowList.FlowGetRewards(rewards, "flow_item_2", RewardTime);
+        // The first box that is opened gives the player a record of the area.
+        UpdateAchievement(m_mainlineCtrl.GetArea(area.GetString("id"))!);
+        UIMgr.instance.CloseUI("TakeBabelBigBoxRewardUI");
+    });
+}

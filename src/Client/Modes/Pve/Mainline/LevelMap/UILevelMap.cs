@@ -1,0 +1,88 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The levels of a dungeon along a road through its land.</summary>
+[Screen("LevelMapUI")]
+public sealed class UILevelMap : LevelScreen
+{
+    private static readonly string[] s_lands = ["youansenlin-1", "shuijingdigong-1", "pingyuanhuangmo-1", "rongyanshandi-1", "dungeon-1"];
+
+    /// <summary>Which of the road's 16 places so many levels take.</summary>
+    private static readonly int[][] s_places =
+    [
+        [], [15], [7, 15], [4, 9, 14], [3, 7, 11, 15], [2, 5, 8, 11, 14], [1, 3, 5, 7, 9, 11], [1, 3, 5, 7, 9, 11, 13], [1, 3, 5, 7, 9, 11, 13, 15],
+        [0, 2, 4, 6, 8, 10, 12, 14, 15], [0, 2, 4, 6, 8, 10, 12, 13, 14, 15], [0, 1, 3, 5, 7, 9, 11, 12, 13, 14, 15],
+        [0, 1, 2, 4, 6, 8, 10, 11, 12, 13, 14, 15], [0, 1, 2, 3, 5, 7, 9, 10, 11, 12, 13, 14, 15], [0, 1, 2, 3, 4, 5, 6, 8, 10, 11, 12, 13, 14, 15],
+        [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14], [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15],
+    ];
+
+    private string m_bg_name = "";
+    private XLand? m_line_point;
+    private SceneObject[] m_bg_line_list = [];
+
+    public static IReadOnlyList<int> SelectNum(int levels) => s_places[Math.Min(levels, s_places.Length - 1)];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_bg_line_list = Array.ConvertAll(s_lands, land => xSubObject(land)!);
+        xButton("Close").SetListener(static () => GlobalManager.instance.currentState?.ReturnToLastUI());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        // A jump to a level is there to show that level.
+        if (m_preSelectLevel is not null) CheckShowLevelInfo();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        if (m_levelList.Count > 0) UpdateUI();
+    }
+
+    protected override void UpdateLevelList()
+    {
+        UpdataBackGround();
+        XList list = xWidget<XList>("LevelList")!;
+        list.Clear();
+        IReadOnlyList<int> places = SelectNum(m_levelList.Count);
+        for (int i = 0; i < places.Count; i++)
+        {
+            Widget element = list.AddElement()!;
+            m_line_point?.PutAt(places[i], element);
+            Fill(element.Object.GetComponent<XLineLevel>()!, m_levelList[i]);
+            if (m_levelList[i] == m_lastActivateLevel) ShowNextStep(element, m_levelList[i]);
+        }
+    }
+
+    protected override void SetHighlight(int index, bool isChosen) =>
+        xWidget<XList>("LevelList")![index].Object.GetComponent<XLineLevel>()!.SetHighlight(isChosen);
+
+    private void UpdataBackGround()
+    {
+        m_bg_name = m_dungeon.GetString("bg");
+        foreach (SceneObject land in m_bg_line_list) land.SetActive(land.Name == m_bg_name);
+        m_line_point = m_bg_line_list.FirstOrDefault(land => land.Name == m_bg_name)?.GetComponent<XLand>();
+        if (m_line_point is null) GlobalManager.LogError($"dungeon {m_dungeon.GetString("id")} has no land '{m_bg_name}'");
+    }
+
+    private void Fill(XLineLevel mark, JsonTree level)
+    {
+        mark.SetStage(level);
+        bool isChoosable = IsChoosable(level);
+        mark.SetWhite(isChoosable);
+        if (isChoosable) mark.SetListener(() => SelectLevel(level.GetString("id")));
+        else mark.SetDisable();
+    }
+
+    /// <summary>An arrow over the level that is to be won next.</summary>
+    private void ShowNextStep(Widget element, JsonTree level)
+    {
+        SceneObject arrow = xSubObject("next_step")!;
+        arrow.SetActive(!IsTask && IsOpen(level) && !m_mainlineCtrl.IsLevelPass(level));
+        arrow.Position = element.Object.Position;
+    }
+}

@@ -1,0 +1,68 @@
+using Dravo.Engine.Drawing;
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// A land seen from above with the places along its road; its children "0", "1" … stand there. Pictures and places come from
+/// content/maps, which <c>tools/maps/make</c> writes. Larger windows see more of a land, and only very large ones stretch it.
+/// </summary>
+[Element("land")]
+public sealed class XLand : Widget
+{
+    private const int FullWidth = 1440;
+    private const int FullHeight = 960;
+
+    private string m_picture = "";
+    private List<int> m_places = [];
+
+    /// <summary>The name of its files.</summary>
+    [Layout]
+    public string picture
+    {
+        get => m_picture;
+        set
+        {
+            if (m_picture == value) return;
+            Change(ref m_picture, value);
+            m_places = JsonTree.Parse(File.ReadAllText(ContentFolder.At("maps", value + ".json")))?.GetIntList("places") ?? [];
+            for (int i = Object.ChildCount; i < m_places.Count / 2; i++)
+                _ = new SceneObject(i.ToString(CultureInfo.InvariantCulture), Object) { Layer = Object.Layer };
+            MovePlaces(this);
+        }
+    }
+
+    /// <summary>Puts a widget where a place of the road is.</summary>
+    public void PutAt(int place, Widget widget) => widget.Object.Position = Object.Child(place).Position;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Resized += MovePlaces;
+        MovePlaces(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        Resized -= MovePlaces;
+        base.OnDisabled();
+    }
+
+    protected override void Draw(StyleKit kit, Box box)
+    {
+        if (PictureLoader.Find(ContentFolder.At("maps", m_picture + ".webp")) is not { } land) return;
+        float stretching = Stretching(box.Width, box.Height);
+        (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
+        kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
+    }
+
+    private static float Stretching(float width, float height) => MathF.Max(1, MathF.Max(width / FullWidth, height / FullHeight));
+
+    private void MovePlaces(Widget self)
+    {
+        float stretching = Stretching(Width, Height);
+        for (int i = 0; i < m_places.Count / 2; i++)
+            Object.Child(i).LocalPosition = new Vector3(m_places[i * 2] - FullWidth / 2, FullHeight / 2 - m_places[i * 2 + 1], 0) * stretching;
+    }
+}

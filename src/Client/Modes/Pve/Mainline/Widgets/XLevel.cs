@@ -1,0 +1,86 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A level as a card in a list.</summary>
+public sealed class XLevel : XUIBehaviour
+{
+    private const string Ground = "Group26";
+
+    private Button Button => Object.GetComponent<Button>()!;
+
+    private XViewBox Box => xWidget<XViewBox>("Box")!;
+
+    public void SetStage(string levelID)
+    {
+        if (ConfigManager.GetConfig("levels", levelID) is { } row) SetStage(row, false);
+        else GlobalManager.LogException(new KeyNotFoundException("there is no level " + levelID));
+    }
+
+    public void SetStage(JsonTree level, bool isShowGuideBtn)
+    {
+        try
+        {
+            Draw(level, isShowGuideBtn);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    public void SetListener(JsonTree userdata, UIEventCallback cb) => Button.SetListener(() => cb(userdata));
+
+    public void SetEnable(bool b) => Button.IsInteractable = b;
+
+    /// <param name="b">True for the normal look.</param>
+    public void SetGray(bool b)
+    {
+        foreach (XViewBox item in Items()) item.SetGray(!b);
+        Box.SetGray(!b);
+        xLabel("Name")!.TextColour = b ? SKColors.White : XColorTable.NameToColor("gray");
+    }
+
+    public void SetHighlight(bool b) => xSubObject("Highlight")!.SetActive(b);
+
+    /// <param name="type">All types look alike.</param>
+    public void SetBg(int type)
+    {
+        Button.SetButtonSpriteName(Ground);
+        Object.GetComponent<SpriteWidget>()?.SetSpriteName(Ground);
+    }
+
+    private void Draw(JsonTree level, bool isShowGuideBtn)
+    {
+        bool isBoss = MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss;
+        xWidget<XStarLevel>("StarLevel")!.SetStarLevel(level.GetInt("star_level"));
+        xSubObject("reset")!.SetActive(isBoss);
+        int tries = level.GetInt("free_times");
+        if (isBoss) xLabel("reset")!.Text = $"{tries - level.GetInt("cur_times")}/{tries}";
+        SetHighlight(false);
+        DrawItems(level.GetStringList("drop_item_ids"));
+        Box.Clear();
+        Box.SetIcon(level.GetString("icon"));
+        Box.SetBorder(XViewBox.GetFindingQualityBorder(level.GetInt("border", 1)));
+        SetBg(0);
+        xSubObject("BossTag")!.SetActive(isBoss);
+        xLabel("Name")!.Text = MainlineController.GetLevelName(level.GetString("id"));
+        xSubObject("Pass")!.SetActive(false);
+        xSubObject("GuideBtn")!.SetActive(isShowGuideBtn);
+    }
+
+    private void DrawItems(List<string> ids)
+    {
+        XList list = xWidget<XList>("ItemList")!;
+        list.Resize(ids.Count);
+        int i = 0;
+        foreach (XViewBox box in Items())
+        {
+            box.showTip = false;
+            box.SetItem(ids[i++]);
+        }
+    }
+
+    private IEnumerable<XViewBox> Items() => xWidget<XList>("ItemList")!.Select(static item => item.Object.GetComponent<XViewBox>()!);
+}

@@ -1,0 +1,71 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>A level on the road of the map: a mark, or the hero whose memories it gives.</summary>
+public sealed class XLineLevel : XUIBehaviour
+{
+    public bool isBoss { get; private set; }
+
+    private SpriteWidget Mark => Object.GetWidget<SpriteWidget>("mark")!;
+
+    private XModelPreviewer Model => Object.GetWidget<XModelPreviewer>("ModelPreviewer")!;
+
+    private SceneObject Touched => isBoss ? Model.Object : Mark.Object;
+
+    /// <param name="v">Not used.</param>
+    public void SetStage(JsonTree level, int v = 0)
+    {
+        JsonTree? hero = HeroOf(level);
+        isBoss = hero is not null;
+        Mark.Enabled = !isBoss;
+        Model.Object.SetActive(isBoss);
+        if (hero is not null) Model.PreviewModel(hero.GetString("res_path"), 1, "");
+        else Mark.SetSpriteName("mark-" + level.GetString("map"));
+        xLabel("Name")!.Text = MainlineController.GetLevelName(level.GetString("id"));
+        ShowStars(level.GetInt("star_level", -1));
+    }
+
+    public void SetListener(StdCallbackFunc cb) => Touched.SetListener(cb);
+
+    public void SetDisable() => SetListener(static () => UIMgr.instance.ShowMessage(Localization.Get("s_level_not_activate")));
+
+    public void SetWhite(bool b)
+    {
+        SKColor colour = b ? SKColors.White : XColorTable.NameToColor("gray");
+        xLabel("Name")!.TextColour = colour;
+        Model.Colour = colour;
+        Mark.Colour = colour;
+    }
+
+    public void SetStarActive(bool b)
+    {
+        foreach (XStar star in Stars()) star.Object.SetActive(b);
+    }
+
+    /// <summary>The next step is shown by the map itself.</summary>
+    public void SetHighlight(bool v) { }
+
+    private IEnumerable<XStar> Stars() => xChildren<XStar>(xSubObject("start-group")!, null);
+
+    private void ShowStars(int count)
+    {
+        SetStarActive(count >= 0);
+        int i = 0;
+        foreach (XStar star in Stars())
+        {
+            star.ShowStar(i < count);
+            star.ShowStarSlot(i++ >= count);
+        }
+    }
+
+    /// <summary>The last memory among the drops decides, if its hero exists.</summary>
+    private static JsonTree? HeroOf(JsonTree level)
+    {
+        JsonTree? memory = level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id))
+            .LastOrDefault(static item => item?.GetEnum<ITEM_TYPE>("type") == ITEM_TYPE.HERO_MEMORY);
+        JsonTree? hero = memory?.GetString("hero_id") is { Length: > 0 } id ? ConfigManager.GetConfig("object", id) : null;
+        return JsonTree.IsNullOrEmpty(hero) ? null : hero;
+    }
+}

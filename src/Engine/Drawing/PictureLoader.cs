@@ -1,0 +1,33 @@
+using SkiaSharp;
+
+namespace Dravo.Engine.Drawing;
+
+/// <summary>Large pictures from files, such as maps. Each is read when it is first drawn and then kept.</summary>
+public static class PictureLoader
+{
+    private static readonly Dictionary<string, Texture?> s_known = [];
+
+    /// <returns>Null for a file that is missing or no picture, which is logged once.</returns>
+    public static Texture? Find(string path)
+    {
+        if (!s_known.TryGetValue(path, out Texture? texture)) s_known.Add(path, texture = Load(path));
+        return texture;
+    }
+
+    private static Texture? Load(string path)
+    {
+        using SKCodec? codec = SKCodec.Create(path);
+        if (codec is null)
+        {
+            Log.Warning($"there is no picture {path}");
+            return null;
+        }
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        byte[] pixels = new byte[info.BytesSize];
+        unsafe
+        {
+            fixed (byte* start = pixels) codec.GetPixels(info, (nint)start);
+        }
+        return new Texture(info.Width, info.Height) { Pixels = pixels };
+    }
+}
