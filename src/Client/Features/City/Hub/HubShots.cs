@@ -72,4 +72,12 @@ public static class HubShots
         yield return new WaitSeconds(1);
         UINewFunction.ShowNewFunctionTip(["Babel"]);
     }
+
+    [Shot("settings")]
+    public static IEnumerator Settings()
+    {
+        yield return NewPlayer();
+        yield return new WaitSeconds(1);
+        UIMgr.instance.ShowUI("SettingUI");
+    }
 }

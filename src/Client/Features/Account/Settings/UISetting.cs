@@ -1,0 +1,105 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Preferences of this device, and everything about the player's account.</summary>
+[Screen("SettingUI")]
+public sealed class UISetting : XUI
+{
+    /// <summary>Buttons that just open a screen; one that does not exist yet has no button.</summary>
+    private static readonly (string Button, string Screen)[] s_roads =
+        [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI"), ("link_switch", "LinkUI")];
+
+    private PropController? m_propCtrl;
+
+    public UISetting()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+        isNeedGoBack = true;
+    }
+
+    private static JsonTree Config => ResourceManager.serverConfig;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = GlobalManager.main_actor?.GetPropController();
+        xButton("exit_game").SetListener(() => Leave(UserPlatformMgr.instance.StartExitGame));
+        xButton("switch_account").SetListener(SwitchAccount);
+        xButton("select_language").SetListener(static () => UISelectLang.Show(null));
+        foreach ((string button, string screen) in s_roads)
+        {
+            xSubObject(button)!.SetActive(UiTemplates.Has(screen));
+            xButton(button)?.SetListener(() => UIMgr.instance.ShowUI(screen));
+        }
+        OpenInstead("change_pp", "PPUI");
+        OpenInstead("test", "TestUI");
+        OpenInstead("gm_report", "ReportGmUI");
+        xSubObject("switch_server")!.SetActive(UiTemplates.Has("SelectServerUI"));
+        xButton("switch_server")?.SetListener(static () =>
+        {
+            GlobalManager.instance.userInfo.SetBool("change_nation", true);
+            UIMgr.instance.ShowUI("SelectServerUI");
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        try
+        {
+            UpdateUI();
+        }
+        catch (Exception error)
+        {
+            GlobalManager.LogException(error);
+        }
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    private void UpdateUI()
+    {
+        xSubObject("exit_game")!.SetActive(Config.GetBool("show_exit_game_ui", true));
+        xSubObject("switch_account")!.SetActive(Config.GetBool("show_switch_account_ui", true));
+        Bind("sound_toggle", SettingMgr.sound_on, static on => SettingMgr.sound_on = on);
+        Bind("bgm_sound_toggle", SettingMgr.bgm_sound_on, static on => SettingMgr.bgm_sound_on = on);
+        Bind("show_battle_log", SettingMgr.show_battle_log, static on => SettingMgr.show_battle_log = on);
+        Bind("camera_dynamic_height", SettingMgr.camera_dynamic_height, static on => SettingMgr.camera_dynamic_height = on);
+        xSubObject("test")!.SetActive(m_propCtrl?.GetBool("is_tester") == true);
+        xSubObject("gm_report")!.SetActive(m_propCtrl?.GetBool("is_report_gm") == true && UiTemplates.Has("ReportGmUI"));
+    }
+
+    /// <summary>Setting the box writes nothing; only the player does.</summary>
+    private void Bind(string name, bool value, BoolDelegate write)
+    {
+        XCheckBox box = xWidget<XCheckBox>(name)!;
+        box.SetCheck(value, false);
+        box.SetListener(write);
+    }
+
+    private void OpenInstead(string button, string screen)
+    {
+        xSubObject(button)!.SetActive(UiTemplates.Has(screen));
+        xButton(button)?.SetListener(() =>
+        {
+            UIMgr.instance.ShowUI(screen);
+            CloseUI();
+        });
+    }
+
+    private void SwitchAccount()
+    {
+        bool isGuest = Config.GetString("login_platform") == "qarvo" && World.Current.Device.Store.GetText("login_mode") == "guest";
+        void LogOut() => Leave(UserPlatformMgr.instance.StartLogout);
+        if (isGuest) UIMgr.instance.ShowOKCancelMessageBox("s_qarvo_guest_login_cannot_switch_account", LogOut, null);
+        else LogOut();
+    }
+
+    private void Leave(Func<IEnumerator> how)
+    {
+        CloseUI();
+        GlobalManager.instance.StartRoutine(how());
+    }
+}
