@@ -3,6 +3,11 @@ namespace Dravo.Client;
 /// <summary>Runs the tutorial.</summary>
 public sealed class GuideManager : XSmartBehaviour
 {
+    public enum STATE { IDLE = 0, IN_GUIDE = 1, CANCEL = 2 }
+
+    /// <summary>Whether a lesson runs.</summary>
+    public STATE state { get; private set; }
+
     /// <summary>Forgets a running lesson.</summary>
     public void Init() { }
 

@@ -28,6 +28,62 @@ public static class MainlineShots
         UIMgr.instance.ShowUI("MainLineUI");
     }
 
+    [Shot("level")]
+    public static IEnumerator Level() => Info("2103", 16 + 3);
+
+    [Shot("level-boss")]
+    public static IEnumerator Boss() => Info("1108", 7);
+
+    [Shot("level-first")]
+    public static IEnumerator First()
+    {
+        yield return SamplePlayer.Enter();
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", "1101"));
+    }
+
+    [Shot("sweeps")]
+    public static IEnumerator Sweeps()
+    {
+        yield return Level();
+        yield return new WaitSeconds(0.5f);
+        JsonTree drops = JsonTree.Create("5033", 1, "5001", 2, "market_archer", 1);
+        UISweepsLevelReward.ShowMainLine(JsonTree.Create("rewards", JsonTree.Create(
+            "0", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", drops), "1", JsonTree.Create("actor_exp", 60, "money", 510),
+            "2", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", JsonTree.Create("5004", 2))), "extra_items", JsonTree.Create("5004", 10)));
+        yield return new WaitSeconds(4);
+    }
+
+    [Shot("tries")]
+    public static IEnumerator Tries()
+    {
+        yield return Boss();
+        yield return new WaitSeconds(0.5f);
+        GlobalManager.main_actor!.GetMainlineController()!.ResetBossLevel("1", "11", "1108");
+    }
+
+    [Shot("drop-rates")]
+    public static IEnumerator DropRates()
+    {
+        yield return Boss();
+        yield return new WaitSeconds(0.5f);
+        UIItemDropRate.Show("1108");
+    }
+
+    private static IEnumerator Info(string level, int won)
+    {
+        yield return Player(won);
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
+    }
+
+    [Shot("dungeon")]
+    public static IEnumerator Dungeon()
+    {
+        yield return Player(5);
+        UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        yield return new WaitSeconds(0.5f);
+        UIMgr.instance.CloseUI("LevelInfoUI");
+    }
+
     [Shot("star-box")]
     public static IEnumerator StarBox()
     {

@@ -1,0 +1,71 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What a level can leave behind, and how likely each thing is.</summary>
+[Screen("ItemDropRateUI")]
+public sealed class UIItemDropRate : XUI
+{
+    private string m_levelID = "";
+    private JsonTree m_level = JsonTree.Empty;
+
+    public UIItemDropRate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string level_id) => UIMgr.instance.ShowUI("ItemDropRateUI", JsonTree.Create("level_id", level_id));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ok_btn").SetListener(CloseUI);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_levelID = e.ps.GetString("level_id");
+        m_level = ConfigManager.GetConfig("levels", m_levelID) ?? JsonTree.Empty;
+        ShowList(GetItemDropRate());
+        ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
+    }
+
+    public override void OnClickScreen()
+    {
+        base.OnClickScreen();
+        CloseUI();
+    }
+
+    /// <summary>Chances from 0 to 1 by item.</summary>
+    public JsonTree GetItemDropRate()
+    {
+        List<string> drops = m_level.GetStringList("common_drop");
+        var weights = new JsonTree();
+        float sum = 0;
+        for (int i = 0; i + 2 < drops.Count; i += 3)
+        {
+            float weight = MathF.Max(0, float.Parse(drops[i + 2], CultureInfo.InvariantCulture));
+            weights.AddFloat(drops[i], weight);
+            sum += weight;
+        }
+        if (sum > 0) weights.EachMulNumber(1 / sum);
+        // The level's own memory comes with every win, besides what is drawn.
+        if (m_level.GetString("hero_stone") is { Length: > 0 } memory) weights.SetFloat(memory, 1);
+        return weights;
+    }
+
+    /// <summary>Best first.</summary>
+    public List<JsonTree> GetAndSortItems() =>
+        [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>().OrderByDescending(static item => item.GetInt("quality"))];
+
+    public void ShowList(JsonTree chances)
+    {
+        List<JsonTree> items = GetAndSortItems();
+        XList list = xWidget<XList>("list")!;
+        list.Resize(items.Count);
+        for (int i = 0; i < list.count; i++)
+        {
+            list[i].GetWidget<XViewBox>("view_box")!.SetItem(items[i]);
+            list[i].GetWidget<Label>("name")!.SetQualityTextKey(items[i].GetString("name"), items[i].GetInt("quality"));
+            list[i].GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(items[i].GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
+        }
+    }
+}

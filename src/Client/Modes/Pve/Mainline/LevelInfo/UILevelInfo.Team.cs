@@ -1,0 +1,66 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The player's side: his team and his sweeps.</summary>
+public sealed partial class UILevelInfo
+{
+    private const int SweepsNeedStars = 3;
+    private const int FullTeam = 6;
+
+    private void UpdateSweepsInfo()
+    {
+        SceneObject sweeps = xSubObject("SweepsInfo")!;
+        sweeps.SetActive(m_level.GetInt("star_level") >= SweepsNeedStars);
+        if (!sweeps.ActiveSelf) return;
+        string ticket = m_mainlineCtrl.sweepsTicketItemID;
+        xWidget<XViewBox>("SweepsItem")!.SetItem(ticket);
+        xLabel("SweepsItemCount")!.Text = "X " + m_itemCtrl.GetItemCount(ticket);
+        int count = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.multiSweepsTimes;
+        xButton("Sweeps").SetListener(() => Sweep(multi: false));
+        xSubObject("MultiSweeps")!.SetActive(true);
+        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(string.Format(Localization.Get("s_multi_sweeps"), count));
+    }
+
+    private void Sweep(bool multi)
+    {
+        JsonTree request = Request;
+        m_mainlineCtrl.SweepsLevel(request, multi, reply =>
+        {
+            UpdaeByAgainSweep();
+            request.SetBool("multi", multi);
+            reply.SetSubJsonTree("again", request);
+            UISweepsLevelReward.ShowMainLine(reply);
+        });
+    }
+
+    private void UpdateMyTeam()
+    {
+        try
+        {
+            List<JsonTree> heroes = m_mainlineCtrl.GetOwnTeamHeros();
+            XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
+            row.reverseShow = false;
+            row.hero_list = heroes;
+            xLabel("my_total_combat_power")!.SetInt(HeroController.GetTeamCombatPower(heroes));
+            if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
+                change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.ownHerosCount > FullTeam);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void ChangeTeam()
+    {
+        var team = new JsonTree();
+        foreach (string uid in m_mainlineCtrl.team?.Keys ?? [])
+            if ((m_heroCtrl.IsOwnHeroByUID(uid) ? m_heroCtrl.GetHeroByUID(uid) : m_friendCtrl?.GetFriendHero(uid)) is { } hero) team[uid] = hero;
+        UIAdjustTeam.ShowAdjustTeamUI(team, null, _ =>
+        {
+            UIMgr.instance.CloseUI("AdjustTeamUI");
+            m_mainlineCtrl.UpdateTeam(UIAdjustTeam.GetTeam(), _ => UpdateMyTeam());
+        }, null, null);
+    }
+}
