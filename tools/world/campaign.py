@@ -103,3 +103,19 @@ def texts():
         made[f's_level_{level}'] = name
         made[f's_level_{level}_desc'] = SENTENCES.get(level) or lines[level[:-2]]
     return made
+
+
+def sources(items, levels):
+    """Where each item is found: in every dungeon the level that most likely drops it. Other things come as rewards."""
+    chances = {}
+    for level, row in levels.items():
+        drops = row['common_drop']
+        weights = [int(weight) for weight in drops[2::3]]
+        for item, weight in zip(drops[::3], weights):
+            best = chances.setdefault(item, {})
+            best[row['dungeon_id']] = max(best.get(row['dungeon_id'], (0, '')), (weight / sum(weights), level), key=lambda found: found[0])
+    for item, row in items.items():
+        if item in chances:
+            row['drop_levels'] = {level: {'level_id': level} for _, level in chances[item].values()}
+        elif row['type'] != 4:
+            row['drop_source_list'] = ['2', 's_source_rewards']

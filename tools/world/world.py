@@ -22,6 +22,7 @@ def tables():
             | campaign.tables() | people.tables() | extras.tables() | modes.tables())
     made['effect'] |= extras.effects() | modes.effects()
     made['spawn'] |= modes.spawns()
+    campaign.sources(made['item'], made['levels'])
     made['item_group'] |= modes.groups()
     return made | {'css': styles.css(), 'Atlas': styles.atlas()}
 

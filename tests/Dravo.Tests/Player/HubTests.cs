@@ -86,6 +86,19 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void A_missing_item_leads_to_the_level_that_drops_it()
+    {
+        using var player = new PlayingClient();
+        Open(player, "MainUI");
+        Assert.Equal(Localization.Get("s_level_1101"), TextOf("MainUI", "Note"));
+        UIItemOutput.ShowItemOutputUI("5032");
+        player.Game.Run(0.5f);
+        SceneObject levels = UIMgr.instance.FindUI("ItemOutputUI")!.FindSubObjectRecursive("DropLevelList")!;
+        UiInput.Current!.Click(levels.GetComponentInChildren<Button>()!.Object);
+        player.Game.Until(() => UIMgr.instance.IsUIActive("LevelMapUI"), what: "the map");
+    }
+
+    [Fact]
     public void Stamina_is_bought_at_the_price_that_was_asked()
     {
         using var player = new PlayingClient();
@@ -106,14 +119,6 @@ public sealed class HubTests
         using var player = new PlayingClient();
         player.Do(SampleScenes.City());
         player.Game.Run(40);
-        foreach (string part in (string[])["Plates", "hero_list", "ResourceBar"])
-        {
-            UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive(part)!.SetActive(false);
-            player.Game.Step(5);
-            Console.WriteLine(part + " " + Quiet.Bytes(() => player.Game.Step(10)));
-        }
-        UIMgr.instance.CloseUI("MainUI"); player.Game.Step(20);
-        Console.WriteLine("all " + Quiet.Bytes(() => player.Game.Step(10)));
         var watch = System.Diagnostics.Stopwatch.StartNew();
         long bytes = Quiet.Bytes(() => player.Game.Step(10));
         Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));

@@ -36,6 +36,8 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
+        // Whoever logs out while the city loads must not find its screens over the login.
+        if (GlobalManager.instance.currentState != this) yield break;
         m_owner.StartRoutine(GlobalDataMgr.instance.GlobalDataStartUp());
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));

@@ -12,6 +12,7 @@ public sealed partial class GuideController
     {
         ["activate_new_hero"] = static (c, _, ps) => c.CheckActivateNewHeroGuide(ps),
         ["new_feature_open"] = static (c, row, _) => c.CheckNewFeatureOpenGuide(row),
+        ["new_mainline_dungeon"] = static (c, _, _) => c.CheckNewDungeonActivateGuide(),
         ["adjust_team"] = static (c, row, _) => c.m_heroCtrl?.ownHerosCount > row.GetInt("hero_count", 3),
         ["first_activate_skill"] = static (c, _, ps) => c.CheckCanActivateSkillGuide(ps),
         ["can_equip"] = static (c, _, ps) => c.CheckOnEquipGuide(ps),
@@ -52,6 +53,15 @@ public sealed partial class GuideController
     {
         string feature = row.GetString("sub_type");
         return ConfigManager.GetConfig("feature", feature) is not null && Object.GetComponent<FeatureController>()!.IsFeatureOpen(feature);
+    }
+
+    /// <summary>The campaign's second dungeon is open and untouched.</summary>
+    private bool CheckNewDungeonActivateGuide()
+    {
+        if (Object.GetMainlineController() is not { } mainline || mainline.GetAreaList().FirstOrDefault() is not { } area) return false;
+        if (area.GetStringList("dungeon_ids") is not [_, string second, ..] || !mainline.IsDungeonActivate(area.GetString("id"), second, false)) return false;
+        string first = ConfigManager.GetConfig("dungeons", second)!.GetStringList("level_ids")[0];
+        return mainline.GetLevel(first) is { } level && !mainline.IsLevelPass(level);
     }
 
     /// <summary>The last hero with a skill to wake.</summary>

@@ -26,6 +26,9 @@ public sealed partial class MainActorController
                 else UIMgr.instance.ShowUI("GuildMainUI", JsonTree.Create("sub_ui", "BtnMine"));
                 break;
             case "worldMap": UIMgr.instance.ShowUI("WorldMapUI"); break;
+            case "level":
+                if (Object.GetMainlineController() is { } mainline) yield return StartRoutine(mainline.ShowLevelUIAsync(parameter, false));
+                break;
             case "babel": UIMgr.instance.ShowUI("BabelUI"); break;
             case "buy_stamina": BuyStamina(); break;
             case "buy_energy": BuyEnergy(); break;

@@ -75,6 +75,14 @@ public sealed partial class UIMain
                 $"Lv.{next.GetInt("level")}{Localization.Get("s_open_function")}\n[FF6600FF]{Localization.Get(next.GetString("name"))}[-]";
     }
 
+    /// <summary>The level that is next, on the way to it.</summary>
+    private void UpdateCampaign()
+    {
+        MainlineController? mainline = GlobalManager.main_actor!.GetMainlineController();
+        JsonTree? level = mainline?.GetLastActivateLevelID() is { } id ? ConfigManager.GetConfig("levels", id) : null;
+        xLabel("Campaign/Note")!.SetTextKey(level?.GetString("name") ?? "");
+    }
+
     /// <summary>The player's own figure and his two strongest heroes.</summary>
     private void UpdateHeroList()
     {

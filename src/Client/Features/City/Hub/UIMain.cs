@@ -94,6 +94,7 @@ public sealed partial class UIMain : XUI
         UpdateMailBox();
         UpdateVip();
         CheckGuidePoint();
+        UpdateCampaign();
         UpdateHeroList();
     }
 
@@ -125,6 +126,7 @@ public sealed partial class UIMain : XUI
     private void UpdateForLevel()
     {
         UpdateLevel();
+        UpdateCampaign();
         UpdateNextFunction();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);

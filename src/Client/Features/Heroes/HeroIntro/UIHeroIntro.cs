@@ -24,6 +24,7 @@ public sealed class UIHeroIntro : XUI
             GlobalManager.main_actor!.GetHeroController()!.ActivateHero(m_hero.GetString("id"));
             CloseUI();
         });
+        xSubObject("gather_progress")!.SetListener(() => UIItemOutput.ShowItemOutputUI(m_hero.GetString("fragment_id")));
         Road("karma_hero", "KarmaIntroUI");
         Road("display", "SkillPreviewUI");
     }

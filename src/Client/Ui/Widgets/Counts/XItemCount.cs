@@ -41,7 +41,7 @@ public sealed class XItemCount : XUIBehaviour
     private void Write(string text) => Object.Find("value")!.GetComponent<Label>()!.Text = text;
 }
 
-/// <summary>An item that something costs, against what the player has.</summary>
+/// <summary>An item that something costs, against what the player has. A click tells where it is found.</summary>
 public sealed class XItemNeed : XUIBehaviour
 {
     private ItemController? m_itemCtrl;
@@ -67,7 +67,10 @@ public sealed class XItemNeed : XUIBehaviour
             if (!isPressed) UITip.Close();
             else if (ConfigManager.GetConfig("item", item_id) is { } item) UITip.ShowItemTip(item, false);
         });
+        Object.SetListener(ShowSources);
     }
+
+    private void ShowSources() => UIItemOutput.ShowItemOutputUI(item_id);
 
     private void UpdateUI()
     {
@@ -80,5 +83,6 @@ public sealed class XItemNeed : XUIBehaviour
         if (xWidget<XViewBox>("vb") is not { } box) return;
         box.showTip = true;
         box.SetItem(item_id);
+        box.Object.SetListener(ShowSources);
     }
 }

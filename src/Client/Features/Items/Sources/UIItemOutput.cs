@@ -1,0 +1,129 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Where an item comes from: levels that drop it, or shops and screens.</summary>
+[Screen("ItemOutputUI")]
+public sealed class UIItemOutput : XUI
+{
+    /// <summary>What taken-apart equipment leaves, and the first of the two qualities that leave it.</summary>
+    private static readonly Dictionary<string, int> s_remains = new() { ["5001"] = 3, ["5002"] = 5, ["5003"] = 7 };
+
+    private JsonTree m_item = JsonTree.Empty;
+
+    public UIItemOutput() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    private static ItemController Items => GlobalManager.main_actor!.GetItemController()!;
+
+    public static void ShowItemOutputUI(JsonTree? item) => UIMgr.instance.ShowUI("ItemOutputUI", JsonTree.Create("item", item));
+
+    public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.GetConfig("item", itemID));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
+        if (m_item.Count == 0 || GlobalManager.main_actor is null) return;
+        xButton("Close").SetListener(CloseUI);
+        xLabel("ItemName")!.SetQualityTextKey(m_item.GetString("name"), m_item.GetInt("quality"));
+        xWidget<XViewBox>("Item")!.SetItem(m_item);
+        xLabel("Count")!.Text = CountText();
+        xLabel("Desc")!.SetTextKey(m_item.GetString("desc"));
+        ShowDecomposition();
+        ShowSources();
+        ScrollView.At(xSubObject("Sources"))?.ResetPosition();
+    }
+
+    public override void OnClickScreen()
+    {
+        base.OnClickScreen();
+        CloseUI();
+    }
+
+    /// <summary>The levels that drop an item, by id.</summary>
+    public JsonTree GetDropLevels(JsonTree item)
+    {
+        if (item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY) return item.GetSubJsonTree("drop_levels") ?? JsonTree.Empty;
+        var levels = new JsonTree();
+        foreach (string id in ConfigManager.GetConfig("levels")!.GetKeys())
+            if (ConfigManager.GetConfig("levels", id)!.GetString("hero_stone") == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
+        return levels;
+    }
+
+    private string CountText()
+    {
+        string id = m_item.GetString("id");
+        int held = Items.GetItemCount(id);
+        string heroID = m_item.GetString("hero_id");
+        if (m_item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
+        int need = 0;
+        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID) is not { } hero)
+            need = ConfigManager.GetConfig("object", heroID)?.GetInt("activate_item_count") ?? 0;
+        else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
+            need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;
+        return string.Format(Localization.Get("s_item_n_and_max_count"), held, need);
+    }
+
+    private void ShowDecomposition()
+    {
+        bool isRemains = s_remains.TryGetValue(m_item.GetString("id"), out int quality) && UiTemplates.Has("PacketUI");
+        xSubObject("Decompose")!.SetActive(isRemains);
+        if (!isRemains) return;
+        xButton("Decompose")!.SetListener(() =>
+        {
+            int equipment = Math.Max(Items.getEquipIDByQuality(quality), Items.getEquipIDByQuality(quality + 1));
+            if (equipment > 0) UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment));
+            else UIMgr.instance.ShowMessage($"s_item_equip_decompose_tip{(quality - 1) / 2}");
+        });
+    }
+
+    private void ShowSources()
+    {
+        JsonTree levels = GetDropLevels(m_item);
+        xSubObject("DropLevelList")!.SetActive(levels.Count > 0);
+        xSubObject("DropSourceLayout")!.SetActive(levels.Count == 0);
+        if (levels.Count > 0) ShowLevels(levels);
+        else ShowRoads();
+    }
+
+    private void ShowLevels(JsonTree levels)
+    {
+        XList list = xWidget<XList>("DropLevelList")!;
+        list.Resize(levels.Count);
+        int i = 0;
+        foreach (string key in levels.GetKeys())
+        {
+            string id = levels.GetSubJsonTree(key)!.GetString("level_id");
+            XOutputLevel level = list[i++].Object.GetComponentInChildren<XOutputLevel>()!;
+            level.SetLevel(id);
+            level.SetListener(JsonTree.Empty, _ => GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUI(id, true));
+        }
+    }
+
+    /// <summary>Pairs of a kind and a value: "1" a shop, "2" a text, "3" a screen, "4" an activity.</summary>
+    private void ShowRoads()
+    {
+        XLayout layout = xWidget<XLayout>("DropSourceLayout")!;
+        layout.Clear();
+        layout.auto_adjust_size = true;
+        List<string> roads = m_item.GetStringList("drop_source_list");
+        for (int i = 0; i + 1 < roads.Count; i += 2)
+        {
+            string[] parts = roads[i + 1].Split(':', 2);
+            (string name, string screen, string parameter) = (parts[0], parts[0].Split('.')[0], parts.ElementAtOrDefault(1) ?? "");
+            switch (roads[i])
+            {
+                case "1": AddRoad(layout, "s_shop_" + name, screen, () => UIShop.ShowShop(screen, parameter)); break;
+                case "2": layout.AddHorizontal().SetCSSTag("source/text").AddTextKey(roads[i + 1]); break;
+                case "3": AddRoad(layout, "s_ui_show_" + name, screen, () => UIMgr.instance.ShowUI(screen, parameter.Length > 0 ? JsonTree.Create("param_1", parameter) : new JsonTree())); break;
+                case "4": AddRoad(layout, "s_ui_show_" + name, name, static () => UIMgr.instance.ShowUI("ActivityUI")); break;
+            }
+        }
+        layout.Layout();
+    }
+
+    private static void AddRoad(XLayout layout, string text, string screen, Action open) => layout.AddHorizontal().SetCSSTag("source/btn").AddButton(text, () =>
+    {
+        if (!UIMgr.instance.IsUIActive(screen)) open();
+    });
+}
