@@ -24,7 +24,9 @@ public sealed class LoginRoadTests
         game.Click("RegisterUI", "register");
         Answer(game, "s_ok");
 
-        game.WaitForState(GlobalManager.SN_ROLE_CREATE);
+        game.WaitForState(GlobalManager.SN_APP_BACKGROUND);
+        game.Until(() => game.Widget("HistoricalBackgroundUI", "Next").ActiveSelf, what: "the end of the story");
+        game.Click("HistoricalBackgroundUI", "Next");
         game.WaitFor("ActorCreateUI");
         game.Type("ActorCreateUI", "name", "Shithead");
         game.Click("ActorCreateUI", "create");

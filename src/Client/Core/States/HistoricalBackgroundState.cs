@@ -1,11 +1,23 @@
 namespace Dravo.Client;
 
 /// <summary>The story before a new player's first day.</summary>
-public class HistoricalBackgroundState(string name, XSmartBehaviour owner) : GameState(name, owner)
+public sealed class HistoricalBackgroundState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_owner.NextFrame(static _ => GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, false, null));
+        UIMgr.instance.ShowUI("HistoricalBackgroundUI");
+    }
+
+    public override void ReturnToLastUI() => GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, new JsonTree());
+}
+
+/// <summary>For a server that fights battles by itself; no client enters it.</summary>
+public sealed class ServerModeState(string name, XSmartBehaviour owner) : GameState(name, owner)
+{
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        Log.Info("Battle Server Mode Start ok");
     }
 }

@@ -34,6 +34,53 @@ public static class AccountShots
         UIQarvoBindLogin.Show();
     }
 
+    [Shot("story")]
+    public static IEnumerator Story()
+    {
+        yield return Login();
+        GlobalManager.instance.GotoState(GlobalManager.SN_APP_BACKGROUND, false, null);
+        yield return new WaitSeconds(1.5f);
+        UIMgr.instance.FindUI("HistoricalBackgroundUI")!.GetComponentInChildren<XTypewriter>()!.Finish();
+    }
+
+    [Shot("update")]
+    public static IEnumerator Update()
+    {
+        yield return Login();
+        UIUpdate.Show(null);
+    }
+
+    [Shot("notice")]
+    public static IEnumerator Notice()
+    {
+        yield return Login();
+        UINotice.Show(JsonTree.Create("title", "The kettle is on", "content",
+            "The tenth plank has been seen floating past Copperlea. Whoever brings it home gets the first bowl of soup.\n\nThis week:\n- Double coins on the meadow road\n- Aunt Hazel teaches three new recipes\n- The drawbridge no longer eats hats"));
+    }
+
+    [Shot("portraits")]
+    public static IEnumerator Portraits()
+    {
+        yield return SamplePlayer.Enter();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        UIPP.Show();
+    }
+
+    [Shot("portrait")]
+    public static IEnumerator Portrait()
+    {
+        yield return Portraits();
+        yield return new WaitSeconds(0.5f);
+        UIChangePP.Show("101");
+    }
+
+    [Shot("rename")]
+    public static IEnumerator Rename()
+    {
+        yield return SamplePlayer.Enter();
+        UIChangeName.ShowActor();
+    }
+
     [Shot("role-create")]
     public static IEnumerator RoleCreate()
     {

@@ -18,6 +18,7 @@ public static class Skins
         ["tooltip"] = new(static (kit, box, _) => kit.Messages.Tooltip(box, box.MidX)) { Padding = 14 },
         ["line"] = new(static (kit, box, _) => kit.Panels.Line(box.X, box.MidY, box.Width)) { Least = new(40, 4) },
         ["shade"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x050711))),
+        ["veil"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x0C0A20).Fade(205))),
         ["page"] = new(PaintPage),
         ["topbar"] = new(PaintTopBar) { Padding = new(18, 0, 24, 0), Least = new(0, 64) },
         ["bottombar"] = new(PaintBottomBar) { Padding = new(12, 0, 12, 0), Least = new(0, 86) },

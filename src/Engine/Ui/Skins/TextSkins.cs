@@ -16,6 +16,7 @@ public static class TextSkins
     {
         ["display"] = new(TextRole.Display),
         ["logo"] = new(TextRole.Display with { Size = 124, Outline = 6 }),
+        ["story"] = new(TextRole.Title with { Weight = FontWeight.TitleBold, Size = 23 }, Wraps: true),
         ["title"] = new(TextRole.Title),
         ["title.small"] = new(TextRole.Title with { Size = 20 }),
         ["ribbon"] = new(TextRole.Title with

@@ -4,6 +4,7 @@ using Dravo.Engine.Ui;
 namespace Dravo.Client;
 
 /// <summary>A picture that covers the whole screen, whatever its shape.</summary>
+[Element("screentexture")]
 public sealed class AutoFillScreenTexture : TextureWidget
 {
     /// <summary>Screens narrower than this may have a picture of their own.</summary>

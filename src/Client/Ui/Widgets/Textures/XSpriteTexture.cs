@@ -56,7 +56,7 @@ public sealed class XTextureWithMask : XSpriteTexture
         "item_frame_mask" => FrameShape.Item,
         "fragment_mask" => FrameShape.Fragment,
         "hero_mask" => FrameShape.Hero,
-        "hero_circle_mask" => FrameShape.Circle,
+        "hero_circle_mask" or "head_circle_mask" => FrameShape.Circle,
         _ => null,
     };
 }

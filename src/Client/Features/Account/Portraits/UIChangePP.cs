@@ -1,0 +1,90 @@
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One portrait: what it costs and asks for, and the button that puts it on.</summary>
+[Screen("ChangePPUI")]
+public sealed class UIChangePP : XUI
+{
+    private string m_pp_id = "";
+    private int m_need_diamond;
+    private bool m_req_ok;
+    private Button m_ok = null!;
+
+    public UIChangePP()
+    {
+        modal = MODAL_TYPE.MODAL;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    private static PropController? Player => GlobalManager.main_actor?.GetPropController();
+
+    private static int Diamond => Player?.GetInt("diamond") ?? 0;
+
+    public static void Show(string pp_id) => UIMgr.instance.ShowUI("ChangePPUI", JsonTree.Create("pp_id", pp_id));
+
+    public static void ActivatePP(string pp_id, UIEventCallback callback) => GlobalManager.requestMgr.Request(
+        "/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), (_, _, _, res) => callback(res ?? JsonTree.Empty));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_ok = xButton("sure")!;
+        m_ok.SetListener(() =>
+        {
+            if (Diamond < m_need_diamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+            else ActivatePP(m_pp_id, _ => CloseUI());
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_pp_id = e.ps.GetString("pp_id");
+        Player?.SetPropertyChangeEventListener("diamond", this, _ => Fill());
+        Fill();
+    }
+
+    private void Fill()
+    {
+        JsonTree row = ConfigManager.GetConfig("actor_icon", m_pp_id) ?? JsonTree.Empty;
+        m_need_diamond = row.GetInt("diamond");
+        Label price = xLabel("consume_value")!;
+        price.SetInt(m_need_diamond);
+        price.TextColour = XColorTable.NameToColor(Diamond < m_need_diamond ? "red" : "green");
+        XTextureWithMask picture = xWidget<XTextureWithMask>("pp_panel")!;
+        picture.SetMaskTexture(UIPP.Mask);
+        if (row.Count > 0) picture.SetTextureBySpriteName(row.GetString("res"));
+        Label demand = xLabel("req_text")!;
+        demand.Text = DescribeDemand(row);
+        demand.TextColour = XColorTable.NameToColor(m_req_ok ? "green" : "red");
+        m_ok.IsInteractable = Diamond >= m_need_diamond && m_req_ok;
+        m_ok.SetState(m_ok.IsInteractable ? ButtonState.Normal : ButtonState.Disabled, force: true);
+    }
+
+    /// <summary>The last demand that the portrait makes; all of them have to be met.</summary>
+    private string DescribeDemand(JsonTree row)
+    {
+        string text = "";
+        m_req_ok = true;
+        MainActorController? actor = GlobalManager.main_actor?.GetComponent<MainActorController>();
+        if (row.GetString("need_skin") is { Length: > 0 } skin)
+        {
+            text = LocalizationMgr.Get("s_pp_need_skin_prompt");
+            m_req_ok &= GlobalManager.main_actor?.GetComponent<SkinController>()?.IsSkinActivate(skin) ?? false;
+        }
+        Demand("need_vip_level", actor?.vip_level ?? 0);
+        Demand("need_babel_level", actor?.BabelLevel ?? 0);
+        Demand("need_level", actor?.level ?? 0);
+        return text;
+
+        void Demand(string key, int reached)
+        {
+            int needed = row.GetInt(key);
+            if (needed <= 0) return;
+            text = string.Format(LocalizationMgr.Get($"s_pp_{key}_prompt"), needed);
+            m_req_ok &= reached >= needed;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Dravo.Engine.Sound;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The story types itself; then the player may go on.</summary>
+[Screen("HistoricalBackgroundUI")]
+public sealed class UIHistoricalBackground : XUI
+{
+    private const float FadeTime = 0.8f;
+
+    private SceneObject m_closeBtn = null!;
+    private SceneObject m_lbl = null!;
+    private AudioSource? m_audioSource;
+
+    public UIHistoricalBackground()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        modal = MODAL_TYPE.MODAL;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Next").SetListener(() =>
+        {
+            m_audioSource?.Stop();
+            GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, new JsonTree());
+        });
+        // Whoever clicks on the text has read it.
+        Object.FindSubObjectRecursive("dark_shade")!.SetListener(() =>
+        {
+            if (m_lbl.GetComponent<XTypewriter>() is { Enabled: true } writer) writer.Finish();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_closeBtn = Object.FindSubObjectRecursive("Next")!;
+        m_closeBtn.SetActive(false);
+        m_lbl = Object.FindSubObjectRecursive("words")!;
+        m_lbl.SetActive(false);
+        SceneObject shade = Object.FindSubObjectRecursive("dark_shade")!;
+        shade.GetComponent<Widget>()!.Alpha = 0;
+        UITweenSequence fade = shade.CheckAddComponent<UITweenSequence>();
+        fade.Clear();
+        fade.AddTweener(JsonTree.Create("type", "alpha", "duration", FadeTime, "alpha", 1f));
+        fade.SetOnFinished(ShowHistoryBackground);
+        fade.Begin();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_audioSource?.Stop();
+    }
+
+    public void ShowHistoryBackground()
+    {
+        m_lbl.SetActive(true);
+        m_lbl.GetComponent<Label>()!.SetTextKey("s_historical_background");
+        m_audioSource = UIMgr.instance.PlaySound("sound/ui_typewriter");
+        if (m_audioSource is not null) m_audioSource.Loop = true;
+        XTypewriter writer = m_lbl.CheckAddComponent<XTypewriter>();
+        writer.ResetToBeginning();
+        writer.onFinished.Clear();
+        writer.onFinished.Add(() =>
+        {
+            m_audioSource?.Stop();
+            m_closeBtn.SetActive(true);
+        });
+    }
+}

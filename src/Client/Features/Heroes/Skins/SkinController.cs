@@ -1,0 +1,8 @@
+namespace Dravo.Client;
+
+/// <summary>The outfits that the player's heroes own.</summary>
+[ActorComponent(30)]
+public sealed class SkinController : XActorBehaviour
+{
+    public bool IsSkinActivate(string skin_id) => Object.GetComponent<PropController>()!.GetInt($"skin.skins.{skin_id}.stage") > 0;
+}

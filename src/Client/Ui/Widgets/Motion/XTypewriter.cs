@@ -1,0 +1,49 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Writes the text of its label letter by letter, with a breath at the end of each line.</summary>
+public sealed class XTypewriter : XSmartBehaviour
+{
+    private const float LinePause = 0.45f;
+
+    [Layout] private float m_lettersPerSecond = 42;
+
+    private Label m_label = null!;
+    private string m_text = "";
+    private int m_shown;
+    private float m_rest;
+
+    /// <summary>Called once when the last letter stands.</summary>
+    public List<StdCallbackFunc> onFinished { get; } = [];
+
+    public void ResetToBeginning()
+    {
+        m_label = Object.GetComponent<Label>()!;
+        m_text = m_label.PlainText;
+        (m_shown, m_rest) = (0, 0);
+        m_label.ShownLetters = 0;
+        Enabled = true;
+    }
+
+    /// <summary>For players who have read enough.</summary>
+    public void Finish()
+    {
+        m_shown = m_text.Length;
+        m_label.ShownLetters = int.MaxValue;
+        Enabled = false;
+        foreach (StdCallbackFunc callback in onFinished.ToArray()) callback();
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        m_rest -= World.Current.Clock.DeltaTime;
+        while (m_rest <= 0 && m_shown < m_text.Length)
+        {
+            m_rest += m_text[m_shown] == '\n' ? LinePause : 1 / m_lettersPerSecond;
+            m_shown++;
+        }
+        m_label.ShownLetters = m_shown;
+        if (m_shown >= m_text.Length && m_rest <= 0) Finish();
+    }
+}
