@@ -65,10 +65,11 @@ public sealed class DrawingBoard : IDisposable
     /// <summary>When letters or sprites had no room, forgets all old ones. Everything must then be drawn again.</summary>
     public bool MakeRoom()
     {
-        if (_atlas.IsFull) _atlas.Forget();
-        else if (_glyphs.IsFull) _text.Forget();
-        else return false;
-        return true;
+        // One large screen can fill both at once, and there is only one second try.
+        (bool sprites, bool letters) = (_atlas.IsFull, _glyphs.IsFull);
+        if (sprites) _atlas.Forget();
+        if (letters) _text.Forget();
+        return sprites || letters;
     }
 
     /// <summary>Paints the sprites that were drawn for the first time. Call it before the picture is shown.</summary>

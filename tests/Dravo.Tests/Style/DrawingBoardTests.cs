@@ -68,6 +68,35 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     }
 
     [Fact]
+    public void APictureThatFindsNoRoomForSpritesNorLettersIsWholeAfterwards()
+    {
+        using var board = new DrawingBoard(2);
+        var book = new RecipeBook();
+        for (int i = 0; i < 20; i++)
+        {
+            book.Add($"old{i}", 1000, 1000, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        }
+        board.Add(book);
+        void Word() => board.Canvas.Write("Mortimer", 0, 50, TextRole.Body with { Size = 61 });
+        board.Arrange(Word);
+        int whole = board.List.Count;
+
+        bool isFirst = true;
+        board.Arrange(() =>
+        {
+            for (int i = 0; isFirst && i < 200; i++)
+            {
+                board.Canvas.Draw(board.Canvas.Find($"old{i % 20}"), 0, 0);
+                board.Canvas.Write("The quick brown fox jumps over the lazy dog", 0, 50, TextRole.Body with { Size = 20 + i * 0.25f });
+            }
+            isFirst = false;
+            Word();
+        });
+
+        Assert.Equal(whole, board.List.Count);
+    }
+
+    [Fact]
     public void ClipsCutFramesMoveAndLooksFade()
     {
         _board.Arrange(() =>
