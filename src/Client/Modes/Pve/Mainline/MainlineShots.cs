@@ -72,6 +72,14 @@ public static class MainlineShots
         UIItemDropRate.Show("1108");
     }
 
+    [Shot("area-box")]
+    public static IEnumerator AreaBox()
+    {
+        yield return Areas();
+        yield return new WaitSeconds(0.5f);
+        UIMainlineAreaBoxRewards.Show("1", 2, 12);
+    }
+
     private static IEnumerator Info(string level, int won)
     {
         yield return Player(won);
