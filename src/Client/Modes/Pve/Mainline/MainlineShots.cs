@@ -31,6 +31,9 @@ public static class MainlineShots
     [Shot("level")]
     public static IEnumerator Level() => Info("2103", 16 + 3);
 
+    [Shot("level-won")]
+    public static IEnumerator WonLevel() => Info("1207", 16 + 3);
+
     [Shot("level-boss")]
     public static IEnumerator Boss() => Info("1108", 7);
 
