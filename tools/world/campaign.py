@@ -38,7 +38,7 @@ def names():
     text = (HERE / 'world.md').read_text(encoding='utf-8')
     named = text[text.index('Level names of'):text.index('Names kept for later')]
     areas = dict(re.findall(r'^\| (\d+) ([^|]+?) \| `', text, re.M))
-    dungeons = dict(re.findall(r'`(\d\d\d?)` ([^:`|]+?): ', text))
+    dungeons = dict(re.findall(r'`(\d\d\d?)` ([^:`|\n]+?): ', text))
     levels = dict(re.findall(r'(?:` |· )(\d{4}) ([^·\n]+?)(?= ·|\n|$)', named))
     return areas, dungeons, levels
 

@@ -54,7 +54,7 @@ COLOURS = 'white green blue purple orange red gray'.split()
 FAMILIES = [f'{kind}_{colour}' for kind in ('item_frame', 'skill_quality', 'sequip_quality', 'hero_quality', 'enchant_level', 'fragment_frame') for colour in COLOURS]
 FAMILIES += [f'{kind}_{colour}_{n}' for kind in ('hero_quality', 'hero_circle_quality') for colour in COLOURS for n in range(1, 7)]
 FAMILIES += [f'{name}{n}' for name, last in {'item_bg_': 8, 'enchant_star_': 6, 'Rank_No': 10, 'gift_': 6, 'guild_logo_': 8}.items() for n in range(1, last + 1)]
-FAMILIES += [f'nobility_{n}' for n in range(32)] + [f'mark-{scene}' for scene in ('meadow', 'autumn_forest', 'swamp')]
+FAMILIES += [f'nobility_{n}' for n in range(32)]
 
 
 def atlas():

@@ -59,7 +59,7 @@ public static class ViewBuilder
 
     public static IEnumerator LoadXObjectResourceAsync(JsonTree ps, Vector3 position, Quaternion rotation)
     {
-        yield return LoadXObjectResource(ps, position, rotation);
+        if (LoadXObjectResource(ps, position, rotation) is { } made) yield return made;
     }
 
     public static void InitXViewObject(SceneObject master, SceneObject xo, JsonTree ps, Vector3 position, Quaternion rotation)

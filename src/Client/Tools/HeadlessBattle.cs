@@ -87,10 +87,14 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
         Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
     }
 
-    /// <summary>Nothing here has to be waited for, so the steps run one after the other.</summary>
+    /// <summary>The steps run one after the other: on a bare field nothing has to be waited for.</summary>
     private static void Finish(IEnumerator steps)
     {
-        while (steps.MoveNext())
+        const int most = 100_000;
+        for (int i = 0; steps.MoveNext(); i++)
+        {
             if (steps.Current is IEnumerator nested) Finish(nested);
+            else if (i > most) throw new InvalidOperationException("a battle without scenery waits for something while it loads");
+        }
     }
 }

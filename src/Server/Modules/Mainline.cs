@@ -69,7 +69,7 @@ internal sealed class Mainline : Module
         PaySweeps(call, count);
         var rewards = new JsonTree();
         for (var sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call, level);
-        call.Player.Add($"{level.Path}.cur_times", count);
+        CountTries(call, level, count);
         var apples = level.HeroExperience * PlayerCall.LargestTeam * count / HeroExperienceOfApple;
         call.GiveItem(Apple, apples);
         call.Reply["rewards"] = rewards;
@@ -126,7 +126,7 @@ internal sealed class Mainline : Module
         call.Player.Set($"{level.Path}.pass", true);
         call.Player.Set($"{level.Path}.star_level", Math.Max(stars, level.Stars));
         call.Player.Add($"{level.Path}.pass_count", 1);
-        call.Player.Add($"{level.Path}.cur_times", 1);
+        CountTries(call, level, 1);
 
         var drops = Draw(call, level);
         if (isFirst) GiveFirstRewards(call, level, drops);
@@ -175,6 +175,10 @@ internal sealed class Mainline : Module
         if (call.CountItem(ticket) >= count) call.TakeItem(ticket, count);
         else call.Pay("diamond", count * call.Tables.Misc("sweeps_once_need_diamond", 1));
     }
+
+    /// <summary>Common levels go on when their tries are used up, but nobody has fewer than none left.</summary>
+    private static void CountTries(PlayerCall call, CampaignLevel level, int count) =>
+        call.Player.Add($"{level.Path}.cur_times", Math.Min(count, Math.Max(0, level.TriesLeft)));
 
     private static void BuyTries(PlayerCall call, bool isBoss, string price)
     {

@@ -75,7 +75,7 @@ public sealed class BattleFlowTests
         Assert.NotEqual("success", battle.Result);
         Assert.Equal(GlobalManager.SN_CITY, game.Root.currentState!.name);
         game.ForgetErrors("model");
-        game.ForgetErrors("s_battle_load_error");
+        game.ForgetErrors(LocalizationMgr.Get("s_battle_load_error"));
     }
 
     [Fact]

@@ -25,7 +25,18 @@ public sealed partial class GameDriver
         WaitFor(screen);
         SceneObject target = Widget(screen, path);
         Vector3[] corners = target.GetComponentInChildren<Widget>()!.WorldCorners;
-        Vector2 at = UiRoot.Current!.ToPixels((corners[0] + corners[2]) / 2);
+        Touch(UiRoot.Current!.ToPixels((corners[0] + corners[2]) / 2));
+    }
+
+    /// <summary>Touches the shade beside a pop-up.</summary>
+    public void ClickBeside(string screen)
+    {
+        WaitFor(screen);
+        Touch(new Vector2(4, 4));
+    }
+
+    private void Touch(Vector2 at)
+    {
         World.Input.Report(new InputEvent(InputKind.PointerMove, at));
         World.Input.Report(new InputEvent(InputKind.PointerDown, at));
         Step();

@@ -125,8 +125,7 @@ public sealed partial class RequestManager : Component
         if (record.GetBool("showLoading")) UINetworkLoading.Show();
 
         double sentAt = World.Current.Clock.RealTime;
-        AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(
-            GlobalManager.instance.http.PostAsync(url, WireFormat.EncodeRequest(req, Key)));
+        AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
         UpdateLoadingRequest(msg_uid, false);
@@ -139,6 +138,11 @@ public sealed partial class RequestManager : Component
         });
         while (!isOver) yield return WaitFixedStep.Instance;
     }
+
+    /// <summary>Without a server there is no key to encode with either.</summary>
+    private static IEnumerator Post(string url, JsonTree req) => Key.Key.Length > 0
+        ? GlobalManager.instance.http.PostAsync(url, WireFormat.EncodeRequest(req, Key))
+        : new[] { new PostResult("no server", "") }.GetEnumerator();
 
     /// <summary>A request that is sent again gets the session and node of now.</summary>
     private static void Stamp(JsonTree req, string msg_uid)

@@ -34,6 +34,8 @@ public sealed class UIMessageBox : XUI
         base.OnClose(e);
         JsonTree? ps = m_ps;
         m_ps = null;
+        // Nobody has answered it: it goes down with the game.
+        if (GlobalManager.isQuitting) return;
         try
         {
             if (ps?.GetUIEventCallback("callback") is not { } callback) return;
@@ -44,7 +46,7 @@ public sealed class UIMessageBox : XUI
         }
         finally
         {
-            if (!GlobalManager.isQuitting) UIMgr.instance.ShowNextBox();
+            UIMgr.instance.ShowNextBox();
         }
     }
 

@@ -31,6 +31,9 @@ public static class MainlineShots
     [Shot("level")]
     public static IEnumerator Level() => Info("2103", 16 + 3);
 
+    [Shot("level-won")]
+    public static IEnumerator WonLevel() => Info("1207", 16 + 3);
+
     [Shot("level-boss")]
     public static IEnumerator Boss() => Info("1108", 7);
 
@@ -67,6 +70,14 @@ public static class MainlineShots
         yield return Boss();
         yield return new WaitSeconds(0.5f);
         UIItemDropRate.Show("1108");
+    }
+
+    [Shot("area-box")]
+    public static IEnumerator AreaBox()
+    {
+        yield return Areas();
+        yield return new WaitSeconds(0.5f);
+        UIMainlineAreaBoxRewards.Show("1", 2, 12);
     }
 
     private static IEnumerator Info(string level, int won)

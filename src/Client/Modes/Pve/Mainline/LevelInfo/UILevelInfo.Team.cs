@@ -12,6 +12,7 @@ public sealed partial class UILevelInfo
     {
         SceneObject sweeps = xSubObject("SweepsInfo")!;
         sweeps.SetActive(m_level.GetInt("star_level") >= SweepsNeedStars);
+        xSubObject("SweepsHint")!.SetActive(!sweeps.ActiveSelf);
         if (!sweeps.ActiveSelf) return;
         string ticket = m_mainlineCtrl.sweepsTicketItemID;
         xWidget<XViewBox>("SweepsItem")!.SetItem(ticket);

@@ -1,0 +1,61 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What a star box of an area holds, piece by piece.</summary>
+[Screen("MainlineAreaBoxRewardsUI")]
+public sealed class UIMainlineAreaBoxRewards : XUI
+{
+    public UIMainlineAreaBoxRewards()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_clickThrough = true;
+    }
+
+    /// <param name="boxIdx">Counts from 1.</param>
+    /// <param name="need_star">Stars that are missing; 0 when the box was opened.</param>
+    public static void Show(string areaID, int boxIdx, int need_star) =>
+        UIMgr.instance.ShowUI("MainlineAreaBoxRewardsUI", JsonTree.Create("id", areaID, "box_idx", boxIdx, "need_star", need_star));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        JsonTree area = ConfigManager.GetConfig("mainline_area", e.ps.GetString("id")) ?? JsonTree.Empty;
+        string box = e.ps.GetString("box_idx");
+        int missing = e.ps.GetInt("need_star");
+        xLabel("Tip")!.Text = missing != 0
+            ? string.Format(Localization.Get("s_can_not_open_area_box"), missing) : Localization.Get("s_area_box_had_opened");
+        ShowItems(area.GetStringList("star_rewards_items_" + box));
+        ShowAmount("Money", area.GetInt("star_rewards_money_" + box));
+        ShowAmount("Diamond", area.GetInt("star_rewards_diamonds_" + box));
+        ScrollView.At(xSubObject("Items"))?.ResetPosition();
+    }
+
+    public override void OnClickScreen()
+    {
+        base.OnClickScreen();
+        CloseUI();
+    }
+
+    private void ShowItems(List<string> rewards)
+    {
+        List<string> pieces = [];
+        for (int i = 0; i + 1 < rewards.Count && int.TryParse(rewards[i + 1], CultureInfo.InvariantCulture, out int count); i += 2)
+            pieces.AddRange(Enumerable.Repeat(rewards[i], Math.Max(0, count)));
+        XList list = xWidget<XList>("Items")!;
+        list.Resize(pieces.Count);
+        for (int i = 0; i < list.count; i++)
+        {
+            XViewBox cell = list[i].Object.GetComponent<XViewBox>()!;
+            cell.showTip = false;
+            cell.SetItem(pieces[i]);
+        }
+    }
+
+    private void ShowAmount(string name, int amount)
+    {
+        SceneObject shown = xSubObject(name)!;
+        shown.SetActive(amount >= 1);
+        if (amount >= 1) shown.GetComponentInChildren<Label>()!.Text = "X " + amount;
+    }
+}

@@ -1,0 +1,21 @@
+using Dravo.Client;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Campaign;
+
+/// <summary>The testers' own run: one battle after the other, as far as the team gets.</summary>
+[Collection("client")]
+public sealed class CampaignRunTests
+{
+    [Fact]
+    public void Strong_heroes_play_through_all_three_lands_of_the_first_area()
+    {
+        using var playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("setHeroLevel", "level", 60);
+        playing.Command("setHeroQuality", "quality", 5);
+        TestManager.instance.TestMainline();
+        game.Until(() => playing.Record.GetInt("mainline.areas.1.dungeons.13.levels.1308.pass_count") == 1, seconds: 6000, what: "the last boss of the area");
+        Assert.Equal(1, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1101.pass_count"));
+    }
+}

@@ -1,0 +1,70 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Campaign;
+
+/// <summary>What the campaign gives without a fight, by the buttons of its screens.</summary>
+[Collection("client")]
+public sealed class CampaignScreenTests
+{
+    [Fact]
+    public void A_boss_is_swept_until_his_tries_run_out_and_more_are_bought()
+    {
+        using var playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("activateAllMainline");
+        int diamonds = playing.Record.GetInt("diamond");
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", "1108"));
+        game.WaitFor("LevelInfoUI");
+        Assert.Equal("3/3", game.TextOf("LevelInfoUI", "ChallengeTimes/Value"));
+
+        game.Click("LevelInfoUI", "MultiSweeps");
+        game.WaitFor("SweepsLevelRewardUI");
+        Assert.Equal(3, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1108.cur_times"));
+        game.Until(() => game.Widget("SweepsLevelRewardUI", "Close").ActiveSelf, what: "the last reward");
+        Assert.Equal(3, game.Widget("SweepsLevelRewardUI", "RewardList").ChildCount);
+        game.ClickBeside("LevelUpUI");
+        game.Click("SweepsLevelRewardUI", "Close");
+
+        Assert.Equal("0/3", game.TextOf("LevelInfoUI", "ChallengeTimes/Value"));
+        game.Click("LevelInfoUI", "BuyTimes");
+        game.Click("RestockUI", "Sure");
+        game.Until(() => !UIMgr.instance.IsUIActive("RestockUI"), what: "the purchase");
+        Assert.Equal("3/3", game.TextOf("LevelInfoUI", "ChallengeTimes/Value"));
+        Assert.Equal(diamonds - 10, playing.Record.GetInt("diamond"));
+    }
+
+    [Fact]
+    public void Stars_open_the_boxes_of_an_area_once()
+    {
+        using var playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("activateAllMainline");
+        UIMgr.instance.ShowUI("MainLineUI");
+        game.WaitFor("MainLineUI");
+        int stamps = playing.Actor.GetItemController()!.GetItemCount("5021");
+        game.Click("MainLineUI", "BoxList/Box0");
+        game.Click("TakeBabelBigBoxRewardUI", "OK");
+        game.Until(() => !UIMgr.instance.IsUIActive("TakeBabelBigBoxRewardUI"), what: "the rewards");
+        Assert.Equal(stamps + 5, playing.Actor.GetItemController()!.GetItemCount("5021"));
+
+        game.Click("MainLineUI", "BoxList/Box0");
+        game.WaitFor("TakeBabelBigBoxRewardUI");
+        Assert.False(game.Widget("TakeBabelBigBoxRewardUI", "OK").GetComponent<Button>()!.IsInteractable);
+    }
+
+    [Fact]
+    public void A_closed_box_says_how_many_stars_really_open_it()
+    {
+        using var playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Actor.GetPropController()!.SetInt("mainline.areas.1.dungeons.11.levels.1101.star_level", 3, fireEvent: false);
+        UIMgr.instance.ShowUI("MainLineUI");
+        game.Click("MainLineUI", "BoxList/Box1");
+        game.WaitFor("TakeBabelBigBoxRewardUI");
+        Assert.Equal(string.Format(Localization.Get("s_can_not_open_area_box"), 45), game.TextOf("TakeBabelBigBoxRewardUI", "HeadLabel"));
+    }
+}
