@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Dravo.Client;
 using Dravo.Desktop.Sound;
 using Dravo.Desktop.World3D;
@@ -20,6 +21,8 @@ public sealed class GameProgram : IDisposable
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
     private readonly SoundPlayer? _sound;
+    private readonly PosixSignalRegistration[] _signals;
+    private volatile bool _isToldToEnd;
     private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
@@ -46,11 +49,13 @@ public sealed class GameProgram : IDisposable
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
         _client = new ClientHost(_world);
+        // The server inside would take the signals for itself and leave a window without a server.
+        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, End))];
     }
 
     public void Run()
     {
-        while (!GameWindow.IsClosing && !_world.IsQuitting)
+        while (!GameWindow.IsClosing && !_world.IsQuitting && !_isToldToEnd)
         {
             TellWindow();
             _input.Report();
@@ -62,6 +67,10 @@ public sealed class GameProgram : IDisposable
 
     public void Dispose()
     {
+        foreach (PosixSignalRegistration signal in _signals)
+        {
+            signal.Dispose();
+        }
         _client.Dispose();
         Audio.Output = null;
         _sound?.Dispose();
@@ -70,6 +79,12 @@ public sealed class GameProgram : IDisposable
         _window.Dispose();
         _server.Dispose();
         _log.Dispose();
+    }
+
+    private void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true; // the loop ends by itself and puts everything away
+        _isToldToEnd = true;
     }
 
     private void TellWindow()
