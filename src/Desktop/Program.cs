@@ -1,4 +1,5 @@
 using Dravo.Desktop.Shots;
+using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
 
 namespace Dravo.Desktop;
@@ -10,6 +11,10 @@ internal static class Program
         if (args is ["shots", .. string[] words])
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Explain(ShotOrder.Usage);
+        }
+        if (args is ["walk", .. string[] where])
+        {
+            return where is [string folder] ? RoadWalk.Run(folder) : Explain(RoadWalk.Usage);
         }
         if (LaunchOptions.Read(args) is not { } options)
         {

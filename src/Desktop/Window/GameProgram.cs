@@ -3,6 +3,7 @@ using Dravo.Client;
 using Dravo.Desktop.Sound;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
+using Dravo.Engine.Scenes;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Ui;
 using Raylib_cs;
@@ -33,6 +34,7 @@ public sealed class GameProgram : IDisposable
         _world = new World(device: new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
         Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
+        _ = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {
@@ -52,6 +54,9 @@ public sealed class GameProgram : IDisposable
         // The server inside would take the signals for itself and leave a window without a server.
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, End))];
     }
+
+    /// <summary>Called when a frame is complete and before it is shown.</summary>
+    public Action? Drawn { get; set; }
 
     public void Run()
     {
@@ -125,6 +130,7 @@ public sealed class GameProgram : IDisposable
         {
             _interface.Draw(root);
         }
+        Drawn?.Invoke();
         Raylib.EndDrawing();
     }
 }

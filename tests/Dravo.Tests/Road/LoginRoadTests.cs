@@ -1,6 +1,4 @@
 using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Engine.Ui;
 using Dravo.Server;
 using Dravo.Tests.Support;
 
@@ -22,7 +20,7 @@ public sealed class LoginRoadTests
         game.Type("RegisterUI", "username", "rowan");
         game.Type("RegisterUI", "password", "porridge");
         game.Click("RegisterUI", "register");
-        Answer(game, "s_ok");
+        game.ClickAnswer(0);
 
         game.WaitForState(GlobalManager.SN_APP_BACKGROUND);
         game.Until(() => game.Widget("HistoricalBackgroundUI", "Next").ActiveSelf, what: "the end of the story");
@@ -56,13 +54,5 @@ public sealed class LoginRoadTests
         game.Until(() => UIMgr.instance.IsUIActive("PlatformLoginUI") || UIMgr.instance.IsUIActive("NoticeUI"), what: "the login");
         if (UIMgr.instance.IsUIActive("NoticeUI")) game.Click("NoticeUI", "ok");
         game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
-    }
-
-    private static void Answer(GameDriver game, string key)
-    {
-        game.WaitFor("MessageBox");
-        SceneObject button = game.Widget("MessageBox", "btnList").Children.First(b => b.GetComponentInChildren<Label>()!.Text == Localization.Get(key));
-        button.Name = key;
-        game.Click("MessageBox", key);
     }
 }

@@ -9,23 +9,20 @@ namespace Dravo.Tests.Support;
 public sealed partial class GameDriver
 {
     /// <summary>A widget of an open screen, by its name or a path of names.</summary>
-    public SceneObject Widget(string screen, string path)
-    {
-        SceneObject? ui = UIMgr.instance.FindUI(screen);
-        Assert.True(ui is { ActiveInHierarchy: true }, $"{screen} is not open");
-        string[] parts = path.Split('/');
-        SceneObject? at = ui!.FindSubObjectRecursive(parts[0]);
-        for (int i = 1; i < parts.Length && at is not null; i++) at = at.FindSubObjectRecursive(parts[i]);
-        return at ?? throw new InvalidOperationException($"{screen} has no {path}");
-    }
+    public SceneObject Widget(string screen, string path) => PlayerHand.Find(screen, path);
 
     /// <summary>Waits until the screen is there and can be touched, and clicks.</summary>
     public void Click(string screen, string path)
     {
         WaitFor(screen);
-        SceneObject target = Widget(screen, path);
-        Vector3[] corners = target.GetComponentInChildren<Widget>()!.WorldCorners;
-        Touch(UiRoot.Current!.ToPixels((corners[0] + corners[2]) / 2));
+        Touch(PlayerHand.PlaceOf(Widget(screen, path)));
+    }
+
+    /// <summary>Presses a button of the open message box, counted from 0.</summary>
+    public void ClickAnswer(int index)
+    {
+        WaitFor("MessageBox");
+        Touch(PlayerHand.PlaceOf(PlayerHand.Answer(index)));
     }
 
     /// <summary>Touches the shade beside a pop-up.</summary>
@@ -44,15 +41,14 @@ public sealed partial class GameDriver
         Step();
     }
 
-    public void Type(string screen, string field, string text) => Widget(screen, field).GetComponent<InputField>()!.Text = text;
+    public void Type(string screen, string field, string text) => PlayerHand.Type(screen, field, text);
 
     public string TextOf(string screen, string label) => Widget(screen, label).GetComponentInChildren<Label>()!.Text;
 
     /// <summary>Until a screen has opened and nothing bars the way to it.</summary>
     public void WaitFor(string screen)
     {
-        Until(() => UIMgr.instance.FindUI(screen) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>()!.IsInitOver()
-            && !UIMgr.instance.IsUIActive("NetworkLoadingUI") && !UIMgr.instance.IsUIActive("SceneLoadingUI"), what: screen);
+        Until(() => PlayerHand.IsReady(screen), what: screen);
         Run(0.3f); // its opening movement
     }
 

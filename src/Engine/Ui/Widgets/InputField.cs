@@ -27,7 +27,12 @@ public sealed class InputField : Widget
     /// <summary>0 for no limit.</summary>
     [Layout] public int CharacterLimit { get; set; }
 
-    [Layout] public bool IsPassword { get; set; }
+    [Layout]
+    public bool IsPassword
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     public bool IsFocused
     {

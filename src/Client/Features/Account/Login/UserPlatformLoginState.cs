@@ -6,6 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
+    /// <summary>The castle at dusk, behind the first screens.</summary>
+    public const string Scene = "Empty";
+
     private const float AdviceTime = 2.5f;
 
     private static readonly string[] s_secrets = ["token", "sign"];
@@ -18,7 +21,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         base.Start(cfg);
         Log.Info("clear platformUID");
         platformUID = "";
-        LoadingMgr.instance.LoadScene("Empty", this);
+        LoadingMgr.instance.LoadScene(Scene, this);
         // Stays after the state has ended: a platform may answer late.
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", m_owner, OnLoginEvent, false);
     }
@@ -35,7 +38,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
-        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
         KeyValueStore store = World.Current.Device.Store;
         if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))

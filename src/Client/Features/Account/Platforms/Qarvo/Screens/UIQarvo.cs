@@ -11,6 +11,13 @@ public abstract class UIQarvo : XUI
         animationMode = ANIMATION_MODE.SCALE;
     }
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        // For as long as the eye is held, the password can be read.
+        xSubObject("eye")?.SetPressListener((_, isPressed) => xWidget<InputField>("password")!.IsPassword = !isPressed);
+    }
+
     protected string Input(string name) => xWidget<InputField>(name)!.Text;
 
     protected void SetInput(string name, string text) => xWidget<InputField>(name)!.Text = text;

@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Globalization;
+using Dravo.Client;
+using Dravo.Desktop.Window;
+using Dravo.Engine;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Walks;
+
+/// <summary>
+/// Plays a new player's first steps in the real window, saves what there was to be seen, and prints how long the player
+/// had to wait.
+/// </summary>
+public sealed class RoadWalk
+{
+    public const string Usage = "Dravo.Desktop walk DIR   plays a new player's first steps and saves pictures of them";
+
+    private readonly GameProgram _game;
+    private readonly string _folder;
+    private readonly FirstEvening _evening;
+    private readonly List<string> _faults = [];
+    private bool _isOver;
+
+    private RoadWalk(GameProgram game, string folder)
+    {
+        (_game, _folder) = (game, folder);
+        _evening = new FirstEvening(Save);
+    }
+
+    /// <returns>The exit code: 0 if the player came home and nothing went wrong on the way.</returns>
+    public static int Run(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        DirectoryInfo data = Directory.CreateTempSubdirectory("dravo-walk-");
+        try
+        {
+            using var game = new GameProgram(LaunchOptions.Read(["--data", data.FullName])!);
+            return new RoadWalk(game, folder).Play();
+        }
+        finally
+        {
+            data.Delete(recursive: true);
+        }
+    }
+
+    private int Play()
+    {
+        Log.Written += Listen;
+        GlobalManager.instance.StartRoutine(Walk());
+        _game.Run();
+        Log.Written -= Listen;
+        foreach (string fault in _faults)
+        {
+            Console.Error.WriteLine(fault);
+        }
+        Print("start-to-login", _evening.StartToLogin);
+        Print("login-to-city", _evening.LoginToCity);
+        return _isOver && _faults.Count == 0 ? 0 : 1;
+    }
+
+    private IEnumerator Walk()
+    {
+        try
+        {
+            yield return _evening.Play();
+            _isOver = true;
+        }
+        finally
+        {
+            World.Current.Quit(); // also when the player got stuck
+        }
+    }
+
+    private IEnumerator Save(string name)
+    {
+        bool isSaved = false;
+        _game.Drawn = () =>
+        {
+            Rlgl.DrawRenderBatchActive();
+            Image image = Raylib.LoadImageFromScreen();
+            Raylib.ExportImage(image, Path.Combine(_folder, $"{name}.png"));
+            Raylib.UnloadImage(image);
+            (_game.Drawn, isSaved) = (null, true);
+        };
+        while (!isSaved)
+        {
+            yield return null;
+        }
+    }
+
+    private void Listen(string text, string stackTrace, LogLevel level)
+    {
+        if (level is LogLevel.Error or LogLevel.Exception)
+        {
+            _faults.Add($"{text}\n{stackTrace}");
+        }
+    }
+
+    private static void Print(string name, double seconds) =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{seconds:0.###}\ts"));
+}
