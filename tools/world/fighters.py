@@ -1,4 +1,5 @@
 """The tables "object", "skill" and "effect": books and skill descriptions put together."""
+import signs
 import skills_heroes
 import skills_monsters
 from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, guide_path, read, skill_id
@@ -18,6 +19,8 @@ ICONS = {'sword_hit': 'sword', 'heavy_hit': 'hammer', 'stab': 'dagger', 'arrow':
          'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'poison_cloud': 'potion_green', 'powder': 'potion_green',
          'coin_burst': 'coins', 'coin_chain': 'coins', 'teleport_out': 'cape', 'lightning_hit': 'topaz', 'lightning_chain': 'topaz', 'thunderbolt': 'topaz',
          'summon_circle': 'book', 'falling_star': 'star', 'anchor': 'iron', 'death_fade': 'skull', 'bomb': 'bomb', 'orange': 'apple', 'cast_flash': 'hourglass'}
+
+SIGNS = signs.sprites()
 
 
 class Effects:
@@ -63,7 +66,7 @@ def skill_row(owner, role, magical, kit, text, effects):
         'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': f'sound/battle_rage_{role}' if slot == 'rage' else f'sound/{SOUNDS[role]}',
     } | cooldown(slot, kit, text) | does
     fx = does['execute_fx'].get('1', {}).get('id', '')
-    row['icon'] = ICONS.get(fx, 'shield')
+    row['icon'] = SIGNS.get(name) or ICONS.get(fx, 'shield')
     row['target_effect'] = effects.tree(name, does['target_effect'], passive)
     row['self_effect'] = effects.tree(name, does['self_effect'])
     if 'summon_effect_ids' in does:

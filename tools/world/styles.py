@@ -1,4 +1,5 @@
 """The tables "css" (styles of the blocks that code builds at run time) and "Atlas" (which picture page holds a sprite)."""
+import signs
 from books import HERE, IDS, read
 
 CONTENT = HERE.parent.parent / 'content'
@@ -60,4 +61,4 @@ FAMILIES += [f'nobility_{n}' for n in range(32)]
 def atlas():
     painted = [path.stem for folder in ('icons', 'people') for path in sorted((CONTENT / folder).glob('*.json'))]
     named = [name for names in read(CONTENT / 'style/sprites.json').values() for name in names if not name.endswith('*')]
-    return dict.fromkeys([*painted, *(f'icon_{name}' for name in IDS), *named, *FAMILIES], PAGE)
+    return dict.fromkeys([*painted, *(f'icon_{name}' for name in IDS), *named, *FAMILIES, *signs.sprites().values()], PAGE)

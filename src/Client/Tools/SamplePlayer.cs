@@ -16,7 +16,7 @@ public static class SamplePlayer
     public static IEnumerator Enter()
     {
         while (ResourceManager.progress < 1) yield return null;
-        while (GlobalManager.instance.currentState is not UserPlatformLoginState { isStartOK: true }) yield return null;
+        while (GlobalManager.instance.currentState is not UserPlatformLoginState || !UIMgr.instance.IsUIActive("PlatformLoginUI")) yield return null;
         UIMgr.instance.ResetAllUI();
         var account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);

@@ -39,10 +39,9 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
         var mistakes = new List<string>();
         void Listen(string text, string stack, LogLevel level)
         {
-            if (level == LogLevel.Error)
-            {
-                lock (mistakes) mistakes.Add(text);
-            }
+            // Other tests write their lines at the same time.
+            if (level != LogLevel.Error || !text.StartsWith("sprite '", StringComparison.Ordinal)) return;
+            lock (mistakes) mistakes.Add(text);
         }
         using var board = new DrawingBoard(0.5f);
         Log.Written += Listen;

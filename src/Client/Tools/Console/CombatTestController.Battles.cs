@@ -16,12 +16,13 @@ public sealed partial class CombatTestController
     private int m_next_scene_index;
     private JsonTree m_testCombatData = new();
 
+    /// <summary>The tester chooses one side, then the other.</summary>
     /// <param name="sceneIndex">Out of the list of scenes; any other number goes on with the next.</param>
-    public void TestCombat2(int sceneIndex)
+    public void TestCombat2(int sceneIndex) => ChooseTeam(own => ChooseTeam(other =>
     {
         if (sceneIndex >= 0 && sceneIndex < m_scene_names.Length) m_next_scene_index = sceneIndex;
-        StartBattle(GetRandomTeam(), GetRandomTeam(), RequestLeaveLevel);
-    }
+        StartBattle(own, other, RequestLeaveLevel);
+    }));
 
     /// <param name="count">One more than the battles to fight; -1 goes on with those that are left.</param>
     public void AutoTestCombat(int count)
@@ -51,6 +52,9 @@ public sealed partial class CombatTestController
         }
         return team;
     }
+
+    private static void ChooseTeam(Action<JsonTree> chosen) =>
+        UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), null, _ => chosen(UIAdjustTeam.GetTeam()), null, null);
 
     private void __start_one_test_battle()
     {

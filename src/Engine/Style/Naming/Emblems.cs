@@ -24,6 +24,17 @@ public static class Emblems
         pen.Within(SKMatrix.CreateTranslation(x - size / 2, y - size / 2), () => CommandPainter.Paint(pen, command, (int)size, style));
     }
 
+    /// <summary>A cream sign that fills the frame of a skill with its hue.</summary>
+    public static void PaintSign(Pen pen, Box box, MaterialIconKind command, SKColor hue)
+    {
+        const float share = 0.56f;
+        SKPath ground = ContentFrames.Outline(pen, box, FrameShape.Skill, 4);
+        pen.Fill(ground, hue.Darker(0.12f), hue.Darker(0.62f));
+        pen.Light(ground, box.MidX, box.Y + box.Height * 0.2f, box.Width * 0.5f, hue.Lighter(0.4f).Fade(110));
+        float size = box.Width * share;
+        pen.Within(SKMatrix.CreateTranslation(box.MidX - size / 2, box.MidY - size / 2), () => CommandPainter.Paint(pen, command, (int)size, SymbolStyle.Cream));
+    }
+
     /// <summary>A shield whose colour rises with the rank, with a star for each step between two colours and a crown at the top ranks.</summary>
     public static void PaintCrest(Pen pen, Box box, int rank)
     {

@@ -7,12 +7,13 @@ namespace Dravo.Engine.Style;
 /// <summary>
 /// Sprites that are made of others:
 /// "command:Lock" or "command:CheckBold:8FE388" is a command in cream or in a colour, "orb:Water:2E86E8" one on a round stone,
-/// "grey:NAME" has lost its colours, "pair:NAME:SMALL" has a smaller picture in front, "badge:NAME:7" carries a number,
+/// "sign:Sword:F7A04B" one on the ground of a skill, "grey:NAME" has lost its colours, "pair:NAME:SMALL" has a smaller picture in front, "badge:NAME:7" carries a number,
 /// "crest:12" is the coat of arms of a rank.
 /// </summary>
 public static class SpriteExpression
 {
     private const int Size = 48;
+    private const int LargeSize = 96;
 
     /// <returns>Null if the words make no sprite.</returns>
     public static SpriteRecipe? Read(string words, SpriteAtlas atlas)
@@ -25,6 +26,8 @@ public static class SpriteExpression
                 Draw(words, (pen, _) => CommandPainter.Paint(pen, command, Size, SymbolStyle.Of(ReadHue(hue)))),
             ["orb", string kind, string hue] when TryFindCommand(kind, out MaterialIconKind command) =>
                 Draw(words, (pen, box) => Emblems.PaintOrb(pen, box, command, ReadHue(hue))),
+            ["sign", string kind, string hue] when TryFindCommand(kind, out MaterialIconKind command) =>
+                new SpriteRecipe(words, LargeSize, LargeSize, (pen, box) => Emblems.PaintSign(pen, box, command, ReadHue(hue))),
             ["crest", string rank] when int.TryParse(rank, CultureInfo.InvariantCulture, out int value) =>
                 Draw(words, (pen, box) => Emblems.PaintCrest(pen, box, value)),
             ["grey", string name] when atlas.TryFind(name) is { } sprite => Change(words, sprite, PaintGrey),

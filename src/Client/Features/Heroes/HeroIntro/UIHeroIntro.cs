@@ -71,9 +71,7 @@ public sealed class UIHeroIntro : XUI
     {
         List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.GetConfig("skill", id))
             .OfType<JsonTree>().Where(static skill => skill.GetInt("skill_type") != 1)];
-        XList list = xWidget<XList>("Skills")!;
-        list.Resize(skills.Count);
-        for (int i = 0; i < skills.Count; i++) list[i].Object.GetComponentInChildren<XViewBox>()!.SetSkill(skills[i]);
+        xWidget<XList>("Skills")!.ShowSkills(skills);
     }
 
     private void Road(string button, string screen)

@@ -37,7 +37,7 @@ public sealed partial class UISkill
         name.Text = Localization.Get(skill.GetString("name")) + AttributeOf(skill);
         name.TextColour = isUsable ? XColorTable.QualityToColor(SkillController.GetSkillQuality(skill.GetInt("level"))) : XColorTable.NameToColor("gray");
         int type = skill.GetInt("skill_type");
-        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.GetString("cd")}s" : Localization.Get($"s_skill_type_{type}_desc");
+        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? string.Format(Localization.Get("s_skill_every"), skill.GetString("cd")) : Localization.Get($"s_skill_type_{type}_desc");
         XViewBox picture = xWidget<XViewBox>("skill_vb")!;
         picture.showTip = false;
         picture.SetSkill(skill);

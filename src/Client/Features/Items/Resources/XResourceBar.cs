@@ -8,6 +8,9 @@ public sealed class XResourceBar : XEmbedPanel
     private const float CountTime = 0.5f;
     private const float PulseScale = 1.5f;
 
+    /// <summary>Without a castle there is no use for these.</summary>
+    private static readonly string[] s_castleBars = ["WoodBar", "WaterBar", "CrystalBar"];
+
     private PropController? m_psCtrl;
     private MainActorController? m_actorCtrl;
     private int m_money, m_diamond, m_stamina, m_water, m_wood, m_crystal;
@@ -22,7 +25,7 @@ public sealed class XResourceBar : XEmbedPanel
             Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
             if (GlobalManager.main_actor is not { } actor) return;
             (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
-            foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water"])
+            foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water", "level"])
                 m_psCtrl!.SetPropertyChangeEventListener(resource, this, _ => UpdateInfo());
         }
         catch (Exception e)
@@ -49,6 +52,8 @@ public sealed class XResourceBar : XEmbedPanel
     public void UpdateInfo()
     {
         if (m_actorCtrl is not { } actor) return;
+        bool hasCastle = actor.Object.GetComponent<FeatureController>()?.IsFeatureOpen("Castle") == true;
+        foreach (string bar in s_castleBars) xSubObject(bar)?.SetActive(hasCastle);
         SetResourceValue("MoneyBar", ref m_money, actor.money, -1, false);
         SetResourceValue("DiamondBar", ref m_diamond, actor.diamond, -1, false);
         SetResourceValue("StaminaBar", ref m_stamina, actor.stamina, actor.maxStamina, false);

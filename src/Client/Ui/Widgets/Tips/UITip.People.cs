@@ -25,15 +25,17 @@ public sealed partial class UITip
         XViewBox box = frame.GetWidget<XViewBox>("vb")!;
         if (isArtifact) box.SetArtifactSkill(skill);
         else box.SetSkill(skill);
+        // A stranger's skill has no level yet.
         int level = skill.GetInt("level");
-        frame.GetWidget<Label>("level")!.Text = $"Lv {(isArtifact || skill.GetBool("usable") ? level : 0)}";
+        frame.GetWidget<Label>("level")!.Text = level == 0 ? "" : $"Lv {(isArtifact || skill.GetBool("usable") ? level : 0)}";
         Label name = frame.GetWidget<Label>("name")!;
         name.SetTextKey(skill.GetString("name"));
         name.TextColour = XColorTable.QualityToColor(SkillController.GetSkillQuality(level));
         frame.GetWidget<Label>("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
         Label next = frame.GetWidget<Label>("levelup_desc")!;
-        next.Text = skill.GetString("levelup_desc") is { Length: > 0 } key ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
+        next.Text = level > 0 && skill.GetString("levelup_desc") is { Length: > 0 } key ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
         next.TextColour = XColorTable.quality_green;
+        next.Object.SetActive(next.Text.Length > 0);
     }
 
     private static void ShowCollegeSkill(SceneObject frame, JsonTree skill)
