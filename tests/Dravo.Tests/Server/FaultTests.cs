@@ -39,10 +39,11 @@ public sealed class FaultTests : IDisposable
     public async Task A_closed_port_and_a_slow_reply_reach_the_client_as_errors()
     {
         using var faulty = new FaultyServer(_server);
-        using var http = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
+        using var http = new HttpClient();
+        using var hasty = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
         Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));
         faulty.Delay = TimeSpan.FromMilliseconds(300);
-        await Assert.ThrowsAsync<TaskCanceledException>(() => http.GetStringAsync(faulty.Url + "/ping"));
+        await Assert.ThrowsAsync<TaskCanceledException>(() => hasty.GetStringAsync(faulty.Url + "/ping"));
         faulty.Delay = TimeSpan.Zero;
         faulty.Refuse();
         await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(faulty.Url + "/ping"));
