@@ -50,6 +50,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public FormationController? bPlayerFormation => m_bPlayerFormation;
     public LandmineMgr LandmineMgr { get; } = new();
     public List<string> CameraConfig => m_cameraCfg;
+
+    /// <summary>How heroes came out of the battles before this one of a series, by uid.</summary>
+    public JsonTree CarriedStates => m_heroState;
+
     public string LevelID => Ps.GetString("level_id");
     public bool show_b_hp_number => Ps.GetBool("show_b_hp_number");
     public bool can_exit_battle => Ps.GetBool("can_exit_battle", true);
