@@ -11,11 +11,3 @@ public static class UILevelCombatFail
 {
     public static void ShowCombatLevelFail(string type) => UIMgr.instance.ShowUI("LevelCombatFailUI", JsonTree.Create("type", type));
 }
-
-public static class UIAdjustTeam
-{
-    public static void ShowAdjustTeamUI(JsonTree cur_team, JsonTree? herosState, UIEventCallback? okCB, UIEventCallback? goNextCB, List<JsonTree>? avail_hero_list) =>
-        UIMgr.instance.ShowUI("AdjustTeamUI", JsonTree.Create("team", cur_team, "okCB", okCB));
-
-    public static JsonTree GetTeam() => new();
-}
