@@ -34,5 +34,12 @@ public sealed class PlaybackRecorder : XSmartBehaviour
     public void RecordCharge(SceneObject obj, SceneObject target, float speed, float farDist) { }
     public void RecordStopCharge(SceneObject obj) { }
     public void RecordUpdateChargeTarget(SceneObject obj, SceneObject? target) { }
+    public void RecordFlowText(SceneObject obj, string text, string template, string color, int font_size, float delay) { }
+    public void RecordOverlay(SceneObject obj, int overlay) { }
+    public void RecordHidden(SceneObject obj) { }
+    public void RecordCancelHidden(SceneObject obj) { }
+    public void RecordScale(SceneObject obj, float scale, float speed, string uid) { }
+    public void RecordCancelScale(SceneObject obj, string uid) { }
+    public void RecordDimm(bool dimm) { }
     public void RecordModifyPosition(SceneObject obj, Vector3 pos, float speed, float time) { }
 }
