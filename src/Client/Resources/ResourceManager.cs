@@ -23,6 +23,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         m_levelCache.Clear();
         SetManifest(JsonTree.Empty, JsonTree.Empty);
         (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
+        RefreshServerUrl();
         StartSmartUpdate();
     }
 

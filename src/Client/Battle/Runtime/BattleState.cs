@@ -50,6 +50,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public FormationController? bPlayerFormation => m_bPlayerFormation;
     public LandmineMgr LandmineMgr { get; } = new();
     public List<string> CameraConfig => m_cameraCfg;
+
+    /// <summary>How heroes came out of the battles before this one of a series, by uid.</summary>
+    public JsonTree CarriedStates => m_heroState;
+
     public string LevelID => Ps.GetString("level_id");
     public bool show_b_hp_number => Ps.GetBool("show_b_hp_number");
     public bool can_exit_battle => Ps.GetBool("can_exit_battle", true);
@@ -162,7 +166,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     {
         if (Ps.GetObject(key) is SceneObject given) return (given, null);
         var record = Ps.GetObject(key) as JsonTree;
-        return (ObjectBuilder.instance.CreateEmptyActor(ACTOR_LIFE.ACTOR_LIFE_DONT_DELETE, record ?? new JsonTree()), record);
+        return (ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.ACTOR_LIFE_DONT_DELETE, record ?? new JsonTree()), record);
     }
 
     private void SeedChance(uint seed)
