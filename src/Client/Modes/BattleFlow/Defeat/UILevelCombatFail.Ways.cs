@@ -11,7 +11,7 @@ public sealed partial class UILevelCombatFail
         ("GoToHeroLevelUp", "HeroListUI", "", "HeroListUI"),
         ("GoToSkill", "HeroListUI", "Skill", "SkillUI"),
         ("GoToMemory", "HeroListUI", "Memory", "MemoryUI"),
-        ("GoToHeroList", "HeroListUI", "Equip", "HeroListUI"),
+        ("GoToHeroList", "HeroListUI", "Equip", "EquipListUI"),
         ("GoToRune", "HeroListUI", "Rune", "RuneUI"),
         ("GoToLottery", "LotteryUI", "", "LotteryUI"),
     ];

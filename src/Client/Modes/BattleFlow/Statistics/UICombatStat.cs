@@ -10,8 +10,9 @@ public sealed class UICombatStat : XUI
     /// <summary>What is shown; the sheet with properties reads it as well.</summary>
     public static JsonTree m_stat { get; private set; } = JsonTree.Empty;
 
-    /// <summary>The parts of a bar from its start to its end, with the colour of part and number.</summary>
-    private static readonly (string Bar, string Colour)[] s_parts = [("damage", "ee0000"), ("eDamage", "E644FB"), ("heal", "00ff00"), ("be_damage", "ffff00")];
+    /// <summary>The parts of a bar from its start to its end. Letters need a stronger colour than areas.</summary>
+    private static readonly (string Bar, string Colour, string Area)[] s_parts =
+        [("damage", "ee0000", "E8584C"), ("eDamage", "E644FB", "B45BE4"), ("heal", "00ff00", "5CC65A"), ("be_damage", "ffff00", "F2B43C")];
 
     private int m_maxOutput;
     private UIEventCallback? m_cb;
@@ -94,9 +95,9 @@ public sealed class UICombatStat : XUI
         var numbers = new List<string>();
         for (int i = 0; i < s_parts.Length; i++)
         {
-            (string name, string colour) = s_parts[i];
+            (string name, string colour, string area) = s_parts[i];
             XSmoothSlideBar bar = item.GetWidget<XSmoothSlideBar>(name)!;
-            bar.xWidget<SpriteWidget>("Foreground")!.Colour = SKColor.Parse(colour);
+            bar.xWidget<SpriteWidget>("Foreground")!.Colour = SKColor.Parse(area);
             bar.SetTargetValue(m_maxOutput > 0 ? (float)totals[i] / m_maxOutput : 0, true);
             numbers.Add($"[{colour}]{totals[i] - (i > 0 ? totals[i - 1] : 0)}[-]");
         }
