@@ -79,6 +79,8 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
         GlobalManager.sceneRoot = new SceneObject("SceneRoot");
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
+        // Things that fall need something to fall on.
+        new SceneObject("Ground", GlobalManager.sceneRoot) { Layer = Layers.Number(GlobalManager.TAG_TERRAIN) }.AddComponent<GroundPlane>();
         var a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
         var b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
         GridManager.instance.Reset(a);
