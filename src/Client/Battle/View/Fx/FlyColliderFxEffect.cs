@@ -101,8 +101,7 @@ public sealed class FlyColliderFxEffect : FxEffect
         int life = Life;
         m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata, "pos", Object.Position));
         if (Life != life) return;
-        if (m_prop.GetString("hit_fx") is { Length: > 0 } hit && !GlobalManager.instance.isPlayback)
-            FxBuilder.instance.CreateFxEffect(JsonTree.Create("sender", m_sender, "src_pos", Object.Position, "fx_id", hit), false);
+        ShowHit(null, HitPoint);
         OnPlayOver();
     }
 

@@ -139,16 +139,11 @@ public partial class FlyFxEffect : FxEffect
         else FlyEnd();
     }
 
-    /// <summary>A replay has what these make in its own record.</summary>
     private void LeaveTraces()
     {
         if (m_prop.GetBool("is_attach_after_hit") && m_mode == MODE.LINE_LOCK_TARGET && m_lockedBone.IsAlive()) Object.SetParent(m_lockedBone);
+        ShowHit(m_lockedTarget, m_tgt_bone_name);
         if (GlobalManager.instance.isPlayback) return;
-        if (m_prop.GetString("hit_fx") is { Length: > 0 } hit)
-        {
-            FxBuilder.instance.CreateFxEffect(JsonTree.Create(
-                "sender", m_sender, "src_pos", Object.Position, "fx_id", hit, "src_object", m_lockedTarget, "src_bone", m_tgt_bone_name), false);
-        }
         if (m_prop.GetBool("is_create_corpse"))
         {
             XGridPos cell = GridManager.instance.FindEmptyGridNearby2(Object, front_to_behind: false, rand: true);
