@@ -11,9 +11,14 @@ internal sealed class Field : IDisposable
 {
     private readonly IDisposable _eyes = RecordingAvatar.Use();
 
-    public Field(int a = 1, int b = 1, JsonTree? cp = null, bool canFreeze = false, Action<JsonTree>? change = null)
+    public Field(
+        int a = 1, int b = 1, JsonTree? cp = null, bool canFreeze = false, Action<JsonTree>? change = null, bool isRecorded = false,
+        JsonTree? carried = null)
     {
-        Battle = HeadlessBattle.Start(HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0), canFreeze);
+        JsonTree ps = HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0);
+        ps.SetBool("need_record", isRecorded);
+        ps.SetSubJsonTree("hero_state", carried);
+        Battle = HeadlessBattle.Start(ps, canFreeze);
         RecordingAvatar.Lines.Clear();
     }
 

@@ -19,6 +19,7 @@ public sealed partial class FxBuilder
     public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui)
     {
         if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
+        if (!for_ui) GlobalManager.instance.playbackRecorder.RecordCreateFx(ps);
         string fx_id = ps.GetString("fx_id");
         if (ConfigManager.GetConfig("fx", fx_id) is not { } row) return null;
         ps.prototype ??= row;
@@ -40,6 +41,8 @@ public sealed partial class FxBuilder
     {
         if (fx.State != FxEffect.STATE.INITED) return;
         SceneObject made = fx.Object;
+        // In a replay all others end by themselves, as they did in the battle.
+        if (fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) GlobalManager.instance.playbackRecorder.RecordDestroyFx(fx.uid);
         fx.HideTemplate();
         for (int i = made.ChildCount - 1; i >= 0; i--) ResourceObjectPool.instance.Free(made.Child(i));
         fx.Dispose();
