@@ -20,6 +20,11 @@ internal static class Program
         {
             return Explain(LaunchOptions.Usage);
         }
+        using FileStream? claim = DataClaim.Take(options.Data);
+        if (claim is null)
+        {
+            return Explain($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
+        }
         using var game = new GameProgram(options);
         game.Run();
         return 0;

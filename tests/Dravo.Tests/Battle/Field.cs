@@ -11,9 +11,14 @@ internal sealed class Field : IDisposable
 {
     private readonly IDisposable _eyes = RecordingAvatar.Use();
 
-    public Field(int a = 1, int b = 1, JsonTree? cp = null, bool canFreeze = false, Action<JsonTree>? change = null)
+    public Field(
+        int a = 1, int b = 1, JsonTree? cp = null, bool canFreeze = false, Action<JsonTree>? change = null, bool isRecorded = false,
+        JsonTree? carried = null)
     {
-        Battle = HeadlessBattle.Start(HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0), canFreeze);
+        JsonTree ps = HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0);
+        ps.SetBool("need_record", isRecorded);
+        ps.SetSubJsonTree("hero_state", carried);
+        Battle = HeadlessBattle.Start(ps, canFreeze);
         RecordingAvatar.Lines.Clear();
     }
 
@@ -41,6 +46,18 @@ internal sealed class Field : IDisposable
         Grid.GetGridXZ(fighter, out int x, out int z);
         return (x - Grid.GetRefPosGX(), z - Grid.GetRefPosGZ());
     }
+
+    /// <summary>A blow of a fixed amount, with all that effects make of it.</summary>
+    public DamageCalResult Hit(SceneObject by, SceneObject target, int amount, DAMAGE_TYPE type = DAMAGE_TYPE.PHYSICAL_ATTACK) =>
+        CombatController.DoDamage(target, new DamageContext
+        {
+            attacker = by,
+            attackerUID = by.GetPropController()!.GetString("uid"),
+            attacker_cp = by.GetCombatController()!.GetCombatProps(),
+            camp = by.GetCombatController()!.camp,
+            damageType = type,
+            directDmgValue = amount,
+        }, 1);
 
     /// <summary>Nobody of either side decides anything from now on; effects and states run.</summary>
     public Field Still()

@@ -56,7 +56,7 @@ public partial class BattleState
         m_bPlayerFormation?.StartStateSkillObj();
         if (m_name == GlobalManager.SN_CASTLE_COMBAT && Ps.GetInt("castle_type") == 1) m_bPlayerFormation?.SetCastleWallEffect();
         SceneObject[] heros = GetAllHeros();
-        foreach (SceneObject hero in heros) hero.GetEffectController()?.UpdateStateImmediately();
+        foreach (SceneObject hero in heros) hero.GetEffectController()?.__UpdateStateImmediately();
         foreach (SceneObject hero in heros)
         {
             hero.GetCombatController()?.RestoreHP(true);

@@ -1,38 +1,109 @@
 namespace Dravo.Client;
 
-/// <summary>Records what one can see of a battle, action by action.</summary>
-public sealed class PlaybackRecorder : XSmartBehaviour
+/// <summary>
+/// Writes down what one can see of a battle, each action with the step in which it happened. A replay computes nothing: it
+/// shows these actions again. The battle reports everything; only a battle that asked for it is recorded.
+/// </summary>
+public sealed partial class PlaybackRecorder : XSmartBehaviour
 {
-    public bool isNeedRecord => false;
+    private const int Format = 2;
 
-    public void Clear() { }
-    public JsonTree GetPlaybackData() => new();
-    public void RecordBattleTotalHp(FormationController a, FormationController? b) { }
-    public void RecordBattleResult(SceneObject? winner, SceneObject? loser) { }
-    public void RecordCreateXViewObject(SceneObject master, JsonTree ps, Vector3 pos, Quaternion orient) { }
-    public void RecordHeroDeath(SceneObject obj, bool isNeedReborn) { }
-    public void RecordCreateCorpse(Vector3 pos) { }
-    public void RecordDestroyCorpse(int idx) { }
-    public void RecordCamera(string state, JsonTree? ps) { }
-    public void RecordRage(SceneObject go) { }
-    public void RecordDamage(SceneObject go) { }
-    public void RecordHeal(SceneObject go) { }
-    public void RecordAnimation(SceneObject obj, string name, bool restartSame, JsonTree? cfg) { }
-    public void RecordAnimPause(SceneObject obj) { }
-    public void RecordAnimResume(SceneObject obj) { }
-    public void RecordChangeMoveSpeed(SceneObject obj, float speed) { }
-    public void RecordMoveToPos(SceneObject obj, Vector3 pos, float speed) { }
-    public void RecordMoveToFrontLine(SceneObject obj, SceneObject target, int dist, float speed) { }
-    public void RecordStopMove(SceneObject obj) { }
-    public void RecordLineMove(SceneObject obj, Vector3[] points, float keepTime, string ease, float delayTime) { }
-    public void RecordHitFly(SceneObject obj, Vector3 pos, float time, float angle) { }
-    public void RecordHitBack(SceneObject obj, Vector3 pos, float time) { }
-    public void RecordTeleport(SceneObject obj, Vector3 pos, SceneObject? lockTarget) { }
-    public void RecordTeleport(SceneObject obj, Vector3 pos, Vector3 lockTarget) { }
-    public void RecordForwardChange(SceneObject obj, Vector3 forward) { }
-    public void RecordBounce(SceneObject obj, float height, float floatingTime, float keepTime) { }
-    public void RecordCharge(SceneObject obj, SceneObject target, float speed, float farDist) { }
-    public void RecordStopCharge(SceneObject obj) { }
-    public void RecordUpdateChargeTarget(SceneObject obj, SceneObject? target) { }
-    public void RecordModifyPosition(SceneObject obj, Vector3 pos, float speed, float time) { }
+    /// <summary>The last blow is to be seen before the result is.</summary>
+    private const int StepsBeforeResult = 15;
+
+    private readonly List<JsonTree> m_seqList = [];
+    private readonly Dictionary<string, string> m_uidToKey = [];
+    private JsonTree m_keyToUid = new();
+    private JsonTree? m_record;
+
+    public bool isNeedRecord =>
+        GlobalManager.instance.currentBattleState is { isStartOK: true, isNeedRecord: true, IsPlayBackState: false };
+
+    public void RecordAction(string recordType, JsonTree jt)
+    {
+        if (!isNeedRecord) return;
+        int tick = GlobalManager.instance.currentBattleState!.tickCount;
+        jt["record_type"] = recordType;
+        jt["tick"] = recordType == "result" ? tick + StepsBeforeResult : tick;
+        m_seqList.Add(Encode(jt));
+    }
+
+    /// <summary>The running battle's record. It is made once: what is recorded after the first call is not in it.</summary>
+    public JsonTree GetPlaybackData() =>
+        m_record ??= GlobalManager.instance.currentBattleState is { } battle ? Build(battle) : new JsonTree();
+
+    public void Clear()
+    {
+        m_seqList.Clear();
+        m_uidToKey.Clear();
+        m_keyToUid = new JsonTree();
+        m_record = null;
+    }
+
+    /// <summary>Fighters are named "1", "2", … in the order in which they first show up.</summary>
+    public string UIDToKey(string uid)
+    {
+        if (m_uidToKey.TryGetValue(uid, out string? key)) return key;
+        key = (m_uidToKey.Count + 1).ToString(CultureInfo.InvariantCulture);
+        m_uidToKey[uid] = key;
+        m_keyToUid[key] = uid;
+        return key;
+    }
+
+    private JsonTree Build(BattleState battle)
+    {
+        JsonTree? a = WithCarriedStates(battle.A_Init_PKData, battle.CarriedStates);
+        JsonTree? b = WithCarriedStates(battle.B_Init_PKData, battle.CarriedStates);
+        JsonTree record = JsonTree.Create(
+            "v", Format,
+            "stat", CombatStatMgr.instance.GetCombatStat(),
+            "battle_index", battle.BattleNo - 1,
+            "scene_name", battle.SceneName,
+            "bgm_name", battle.BgmName,
+            "combat_name", battle.BattleName,
+            "need_record", false,
+            "show_b_hp_number", battle.show_b_hp_number,
+            "camera", battle.CameraConfig,
+            "a_player", a,
+            "b_player", b,
+            "result", battle.Result,
+            "a_tcp", TeamPower(a),
+            "b_tcp", TeamPower(b));
+        if (m_seqList.Count == 0) return record;
+        string actions = JsonTree.Create("seq", m_seqList, "uids", m_keyToUid).ToString();
+        record["seq"] = JsonTree.Create("data", XUtil.Compress(actions), "c", "zlib");
+        return record;
+    }
+
+    /// <summary>A later battle of a series begins with hurt and dead heroes. The replay knows it from their own records.</summary>
+    private static JsonTree? WithCarriedStates(JsonTree? side, JsonTree states)
+    {
+        if (side?.GetSubJsonTree("team") is not { } team || states.IsEmpty()) return side;
+        JsonTree heros = Copy(team);
+        foreach ((string uid, object? state) in states)
+        {
+            if (team[uid] is not JsonTree hero) continue;
+            JsonTree carried = Copy(hero);
+            carried["state"] = state;
+            heros[uid] = carried;
+        }
+        JsonTree copy = Copy(side);
+        copy["team"] = heros;
+        return copy;
+    }
+
+    private static JsonTree Copy(JsonTree tree)
+    {
+        var copy = new JsonTree { prototype = tree.prototype };
+        foreach ((string key, object? value) in tree) copy[key] = value;
+        return copy;
+    }
+
+    private static int TeamPower(JsonTree? side)
+    {
+        int power = 0;
+        foreach ((string _, object? hero) in side?.GetSubJsonTree("team") ?? JsonTree.Empty)
+            power += (hero as JsonTree)?.GetInt("t_cp") ?? 0;
+        return power;
+    }
 }

@@ -87,7 +87,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
         if (skillProp!.GetSubJsonTree("target_effect") is not { } effects) return;
         foreach (SceneObject target in SkillHelper.FindTarget(owner, Vector3.Zero, skillProp).targets)
             foreach ((string _, object? value) in effects)
-                if (value is JsonTree row) use(target, EffectBuilder.FillEffectCreateContext(owner, target, row.GetString("id"), skillProp));
+                if (value is JsonTree row) use(target, EffectBuilder.FillEffectCreateContext(row.GetString("id"), owner, target, skillProp));
     }
 
     protected static string AddEffect(SceneObject target, JsonTree ps) =>

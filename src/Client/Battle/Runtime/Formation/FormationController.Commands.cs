@@ -66,7 +66,9 @@ public sealed partial class FormationController
             complete_handler?.Invoke(XEvent.Empty);
             return;
         }
-        BattleView.instance.Camera("Closeup", JsonTree.Create("target", front, "can_transfer", false), complete_handler);
+        JsonTree closeup = JsonTree.Create("target", front, "can_transfer", false);
+        GlobalManager.instance.playbackRecorder.RecordCamera("Closeup", closeup);
+        BattleView.instance.Camera("Closeup", closeup, complete_handler);
     }
 
     /// <summary>Commands change the list they walk: a fighter may die, be caught or summon.</summary>

@@ -1,0 +1,47 @@
+namespace Dravo.Client;
+
+/// <summary>Changes a number of one skill for as long as it lasts. It lives on the skill, not on a fighter.</summary>
+public sealed class SkillNumericEffect : XEffect
+{
+    private const int Percent = 2;
+    private const int Debuff = 2;
+
+    private readonly JsonTree m_skillProp;
+    private readonly JsonTree? m_skill_cp;
+    private readonly JsonTree? m_skill_cp_p;
+
+    public SkillNumericEffect(JsonTree prop) : base(prop)
+    {
+        m_skillProp = prop.GetSubJsonTree("prop")!;
+        m_skill_cp = m_skillProp.GetSubJsonTree("e_cp");
+        m_skill_cp_p = m_skillProp.GetSubJsonTree("e_cp_p");
+        if (m_skill_cp is null || m_skill_cp_p is null) GlobalManager.LogException(new InvalidDataException("skill effect e_cp or e_cp_p error."));
+    }
+
+    public override bool Start()
+    {
+        if (!base.Start()) return false;
+        AddValue(true);
+        return true;
+    }
+
+    protected override void OnStop()
+    {
+        AddValue(false);
+        base.OnStop();
+    }
+
+    public void AddValue(bool add)
+    {
+        string name = m_prop.GetString("numeric_type");
+        if (name.Length == 0)
+        {
+            Log.Error(m_prop.ToString());
+            return;
+        }
+        float value = GetEffectAddValue(m_attacker?.GetCombatController()?.GetCombatProps(), m_prop);
+        if (add == (m_prop.GetInt("buff_type") == Debuff)) value = -value;
+        JsonTree? changed = m_skillProp.ContainsKey(name) ? m_skillProp : m_prop.GetInt("unit") == Percent ? m_skill_cp_p : m_skill_cp;
+        changed?.AddFloat(name, value);
+    }
+}

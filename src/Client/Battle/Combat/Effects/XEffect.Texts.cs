@@ -1,0 +1,45 @@
+namespace Dravo.Client;
+
+/// <summary>How an effect is put into words: "Battle cry attack + 15.5%".</summary>
+public abstract partial class XEffect
+{
+    private const int Debuff = 2;
+    private const float Endless = 1_000_000;
+
+    /// <summary>For screens outside battle; "" for an unknown effect.</summary>
+    public static string GetEffectDesc(string eid, int level)
+    {
+        if (ConfigManager.GetConfig("effect", eid) is not { } row) return "";
+        float value = GetEffectGrowValue(row, level);
+        int unit = row.GetInt("unit");
+        return Describe(row, value, isShare: unit == 2 || (unit == 0 && IsSmall(row)),
+            static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.GetFloat("level_grow") >= 1 ? "int" : "float"));
+    }
+
+    /// <summary>For the list of what a fighter bears now.</summary>
+    public virtual string GetFormattedDesc() => Describe(m_prop, GetAddValue(), isShare: m_prop.GetInt("unit") == 2 || IsSmall(m_prop), static (prop, v) =>
+    {
+        string name = prop.GetString("numeric_type");
+        return name.Length == 0 ? v.ToString("0.##", CultureInfo.InvariantCulture) : PropertyFormatMgr.FormatPropValue(name, v);
+    });
+
+    /// <summary>Values that can't reach 3 are shares.</summary>
+    private static bool IsSmall(JsonTree effect) => effect.GetInt("max_val") < 3;
+
+    private static string Describe(JsonTree effect, float value, bool isShare, Func<JsonTree, float, string> plain)
+    {
+        string number = value > Endless ? "MAX"
+            : isShare ? (value * 100).ToString("f1", CultureInfo.InvariantCulture) + "%"
+            : plain(effect, value);
+        string sign = effect.GetInt("buff_type", 1) == Debuff ? " - " : " + ";
+        return Prefix(effect) + " " + LocalizationMgr.Get(effect.GetString("numeric_type")) + sign + number;
+    }
+
+    private static string Prefix(JsonTree effect)
+    {
+        string key = effect.GetString("prefix_text");
+        string skill = effect.GetString("belong_skill_id");
+        if (key.Length == 0 && skill.Length > 0) key = ConfigManager.GetConfig("skill", skill)?.GetString("name") ?? "";
+        return LocalizationMgr.Get(key);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// An effect on a fighter. It shows itself on the bearer and casts its end effects when it stops. By itself it changes
+/// nothing; what it can do in the sender's name is in XObjectEffect.Deeds.cs.
+/// </summary>
+[EffectType("Basic")]
+[EffectType("Flag")]
+public partial class XObjectEffect : XEffect
+{
+    protected readonly string m_attackerUID;
+    protected readonly string m_attackerID;
+
+    /// <summary>The bearer.</summary>
+    protected readonly SceneObject? m_master;
+
+    /// <summary>The sender's numbers as they were when the effect was made.</summary>
+    protected readonly JsonTree? m_attacker_cp;
+
+    protected readonly int m_attackerLevel;
+    protected readonly JsonTree m_skillProp;
+    protected readonly string m_camp;
+    private string m_fxUID = "";
+    private SceneObject? m_fx;
+
+    public XObjectEffect(JsonTree prop) : base(prop)
+    {
+        m_master = prop.GetSceneObject("master");
+        m_attackerUID = prop.GetString("attacker_uid");
+        m_attackerID = prop.GetString("attacker_id");
+        m_attacker_cp = prop.GetSubJsonTree("attacker_cp");
+        m_attackerLevel = prop.GetInt("attacker_level");
+        m_skillProp = prop.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
+        m_camp = prop.GetString("camp");
+    }
+
+    protected IAvatarController? Avatar => m_master?.GetAvatarController();
+
+    public override bool Start()
+    {
+        if (!base.Start()) return false;
+        AddFx();
+        FlowTip();
+        return true;
+    }
+
+    protected override void OnStop()
+    {
+        RemoveFx();
+        CastEffects("end_effect", m_master, m_prop);
+        CastEffects("end_effect_sender", m_attacker, m_prop);
+        base.OnStop();
+    }
+
+    /// <summary>One that flies comes from the sender; any other stays on the bearer.</summary>
+    public virtual void AddFx()
+    {
+        string id = m_prop.GetString("fx_id");
+        if (id.Length == 0 || !m_master.IsAlive()) return;
+        Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
+        m_fx = FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position);
+        if (m_fx is null) m_fxUID = Avatar?.AddFX(m_attacker, null, id, m_belongSkillID, keep_time) ?? "";
+    }
+
+    public void RemoveFx()
+    {
+        if (m_fxUID.Length > 0 && !m_master.IsNullOrDead()) Avatar?.RemoveFX(m_fxUID);
+        if (!m_fx.IsNullOrNotActivate() && m_fx.GetComponent<FxEffect>() is { } fx) FxBuilder.DestroyFxEffect(fx);
+        (m_fxUID, m_fx) = ("", null);
+    }
+
+    public virtual void FlowTip()
+    {
+        if (m_prop.GetBool("not_flow_tip")) return;
+        string id = m_prop.GetString("flow_id");
+        string text = m_prop.GetString("flow_tip");
+        if (id.Length > 0) Avatar?.FlowTextByID(id, "", 0);
+        else if (text.Length > 0) Avatar?.FlowObjectEffectText(text, m_prop.GetString("flow_color", "yellow"), 0);
+    }
+}
