@@ -33,7 +33,7 @@ public sealed class TeleportBackEffect(JsonTree prop) : XObjectEffect(prop)
             Stop();
             return false;
         }
-        MoveController.Teleport(m_master!, GridManager.instance.GetGridCenter(grid), (SceneObject?)null);
+        MoveController.Teleport(m_master!, GridManager.instance.GetPlaceInField(grid), (SceneObject?)null);
         MoveController.SetForward(m_master!, GlobalManager.GetCampAttackDirection(m_master!));
         return true;
     }
