@@ -12,13 +12,18 @@ internal static class Program
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Explain(ShotOrder.Usage);
         }
-        if (args is ["walk", .. string[] where])
+        if (args is ["walk", string folder, .. string[] how])
         {
-            return where is [string folder] ? RoadWalk.Run(folder) : Explain(RoadWalk.Usage);
+            return RoadWalk.Run(folder, how);
         }
         if (LaunchOptions.Read(args) is not { } options)
         {
             return Explain(LaunchOptions.Usage);
+        }
+        using FileStream? claim = DataClaim.Take(options.Data);
+        if (claim is null)
+        {
+            return Explain($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
         }
         using var game = new GameProgram(options);
         game.Run();

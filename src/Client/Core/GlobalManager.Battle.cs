@@ -21,6 +21,12 @@ public sealed partial class GlobalManager
 
     public static Vector3 GetAttackDirection() => GridManager.instance.GetForwardDirection();
 
+    public Vector3 GetRightDirection() => GridManager.instance.GetRightDirection();
+
+    public Vector3 GetUpDirection() => GridManager.instance.GetUpDirection();
+
+    public Vector3 GetMidLineOrigin() => GridManager.instance.Object.Position;
+
     public static Vector3 GetAttackDirection(SceneObject go) => IsPositiveAttackDirection(go) ? GetAttackDirection() : -GetAttackDirection();
 
     /// <summary>From one place to another along the rows; the camp decides within a row.</summary>

@@ -8,6 +8,7 @@ public sealed partial class GlobalManager
     public const string TAG_RTT = "RTT";
     public const string TAG_UI = "UI";
     public const string TAG_CORPSE = "Corpse";
+    public const string TAG_BOX = "Box";
 
     public const float MAX_RANK = 11;
     public const int MAX_LEVEL = 100;

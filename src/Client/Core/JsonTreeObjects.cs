@@ -11,6 +11,6 @@ public static class JsonTreeObjects
 
     public static SceneObject? GetSceneObject(this JsonTree tree, string path) => tree.GetObject(path) as SceneObject;
 
-    /// <summary>A server time in seconds, moved to the device's clock.</summary>
+    /// <summary>A time in seconds, moved by the distance between the server's clock and this one; 0 stays 0.</summary>
     public static int GetTimeInt(this JsonTree tree, string path, int def) => TimeMgr.instance?.GetTimeStamp(tree.GetInt(path, def)) ?? tree.GetInt(path, def);
 }

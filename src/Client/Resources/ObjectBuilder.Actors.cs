@@ -6,11 +6,11 @@ public enum ACTOR_LIFE
     ACTOR_LIFE_DONT_DELETE = 1,
 }
 
-/// <summary>Sides, graves and alerters.</summary>
+/// <summary>Sides and alerters.</summary>
 public sealed partial class ObjectBuilder
 {
     /// <summary>A side of a battle. Its camp is new each time.</summary>
-    public SceneObject CreateEmptyActor(ACTOR_LIFE life, JsonTree props)
+    public static SceneObject CreateEmptyActor(ACTOR_LIFE life, JsonTree props)
     {
         props.prototype ??= ConfigManager.GetConfig("actor_grow", props.GetString("level"));
         string name = props.GetString("name");
@@ -25,24 +25,13 @@ public sealed partial class ObjectBuilder
         return made;
     }
 
-    /// <summary>A gravestone where a fighter fell.</summary>
-    public SceneObject? CreateCorpse(Vector3 pos)
-    {
-        SceneObject made = GlobalManager.CreateEmptyObject(GlobalManager.sceneRoot, "corpse");
-        made.Position = pos with { Y = GlobalManager.GetHeight(pos.X, pos.Z) };
-        made.Tag = GlobalManager.TAG_CORPSE;
-        made.SetLayerRecursively(GlobalManager.TAG_CORPSE);
-        return made;
-    }
-
-    public void FreeCorpse(SceneObject corpse) => DestroyXObject(corpse);
-
-    public SceneObject CreateSleepAlerter(SceneObject xo)
+    /// <summary>Wakes a sleeping fighter when an enemy comes near.</summary>
+    public static SceneObject CreateSleepAlerter(SceneObject xo)
     {
         SceneObject made = GlobalManager.CreateEmptyObject(GlobalManager.sceneRoot, "alerter");
         made.Position = xo.Position;
         made.Tag = GlobalManager.TAG_TRIGGER_OBJECT;
-        made.SetLayerRecursively(GlobalManager.TAG_TRIGGER_OBJECT);
+        made.Layer = Layers.Number(GlobalManager.TAG_TRIGGER_OBJECT);
         made.AddComponent<SleepAlerter>().alerter_object = xo;
         made.AddComponent<TriggerSphere>().Radius = 1.5f * (xo.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0);
         return made;

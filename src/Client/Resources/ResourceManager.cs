@@ -23,6 +23,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         m_levelCache.Clear();
         SetManifest(JsonTree.Empty, JsonTree.Empty);
         (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
+        RefreshServerUrl();
         StartSmartUpdate();
     }
 
@@ -147,10 +148,8 @@ public sealed partial class ResourceManager : XSmartBehaviour
     {
         string bundle = GetBundleNameByResPath(path);
         if (bundle.Length == 0) return null;
-        IWaitForLoadResourcePack? pack = ResourcePackManager.instance.GetResourcePack(bundle);
-        T? asset = pack?.LoadAsset<T>(path);
-        if (asset is null && pack?.state != IWaitForLoad.STATE.LOADING)
-            GlobalManager.LogError($"Load Res Error:{path},bundle name:{bundle}");
-        return asset;
+        if (ResourcePackManager.instance.GetResourcePack(bundle) is { } pack) return pack.LoadAsset<T>(path);
+        GlobalManager.LogError($"Load Res Error:{path},bundle name:{bundle}");
+        return null;
     }
 }

@@ -8,6 +8,9 @@ public static class HeadlessBattle
 {
     public const string StateName = "headless";
 
+    /// <summary>Nobody watches such a battle, unless somebody wants to.</summary>
+    public static IBattleView View { get; set; } = new SilentBattleView();
+
     /// <summary>A side of heroes or monsters by their ids, as strong as their level makes them. Their uids are name and place.</summary>
     public static JsonTree Side(string name, int level, params IEnumerable<string> ids)
     {
@@ -64,6 +67,8 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
 
     public override bool CanRageSkillFreezeBattle => CanFreeze;
 
+    protected override IBattleView ChooseView() => HeadlessBattle.View;
+
     public void RunToEnd()
     {
         while (m_battleState == BATTLE_STATE.START) StepOnce();
@@ -79,12 +84,20 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
         GlobalManager.sceneRoot = new SceneObject("SceneRoot");
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
+        AddGround(GlobalManager.sceneRoot);
         var a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
         var b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
         GridManager.instance.Reset(a);
         b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
         Finish(StartLoad("scene_load_ok", JsonTree.Empty));
         Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
+    }
+
+    private static void AddGround(SceneObject root)
+    {
+        var ground = new SceneObject("Ground", root) { Layer = Layers.Number(GlobalManager.TAG_TERRAIN) };
+        BoxCollider box = ground.AddComponent<BoxCollider>();
+        (box.Centre, box.Size) = (new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000));
     }
 
     /// <summary>The steps run one after the other: on a bare field nothing has to be waited for.</summary>

@@ -68,6 +68,22 @@ public static class WorldSheets
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);
 
+    /// <summary>What fights leave on the ground, thrice its size.</summary>
+    [Shot("leavings")]
+    public static WorldShot Leavings() => new("preview_field", static (world, _) =>
+    {
+        string[] names = ["mubei", "chest", "money/money_box", "money/money_box"];
+        for (int i = 0; i < names.Length; i++)
+        {
+            SceneObject made = world.Templates.Create(names[i])!;
+            made.Position = new Vector3(i * 3.4f - 5.1f, 0, 0);
+            made.LocalScale = new Vector3(3);
+            if (i < 3) continue;
+            made.Find("money_box_2")!.SetActive(false);
+            made.Find("money_box_3")!.SetActive(true);
+        }
+    });
+
     [Shot("figures")]
     public static WorldShot Heroes() => LineUp(9, role => role is not ("monster" or "boss" or "mount"));
 

@@ -6,7 +6,8 @@ namespace Dravo.Engine;
 
 /// <summary>
 /// Keeps downloaded files on the device, each by its address and version. File names are digests of both, so nothing
-/// from outside decides where a file goes. Without a folder it lasts as long as the program.
+/// from outside decides where a file goes. Each begins with a digest of its content, so one that was damaged on the disk
+/// counts as missing. Without a folder it lasts as long as the program.
 /// </summary>
 public sealed class DownloadCache(string? folder = null)
 {
@@ -23,7 +24,7 @@ public sealed class DownloadCache(string? folder = null)
         if (folder is null) return _memory.GetValueOrDefault(Key(url, version));
         try
         {
-            return File.Exists(FileOf(url, version)) ? File.ReadAllBytes(FileOf(url, version)) : null;
+            return File.Exists(FileOf(url, version)) ? Unpack(File.ReadAllBytes(FileOf(url, version))) : null;
         }
         catch (IOException)
         {
@@ -40,7 +41,7 @@ public sealed class DownloadCache(string? folder = null)
         }
         try
         {
-            PrivateFile.Write(FileOf(url, version), bytes);
+            PrivateFile.Write(FileOf(url, version), [.. SHA256.HashData(bytes), .. bytes]);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -53,6 +54,13 @@ public sealed class DownloadCache(string? folder = null)
     {
         if (folder is null) _memory.Remove(Key(url, version));
         else File.Delete(FileOf(url, version));
+    }
+
+    private static byte[]? Unpack(ReadOnlySpan<byte> file)
+    {
+        if (file.Length < SHA256.HashSizeInBytes) return null;
+        ReadOnlySpan<byte> content = file[SHA256.HashSizeInBytes..];
+        return SHA256.HashData(content).AsSpan().SequenceEqual(file[..SHA256.HashSizeInBytes]) ? content.ToArray() : null;
     }
 
     private static string Key(string url, string version) =>

@@ -24,6 +24,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         RuinProps.Register(library);
         CampProps.Register(library);
         MarketProps.Register(library);
+        TreasureProps.Register(library);
         WallParts.Register(library);
         RoofParts.Register(library);
         DistantProps.Register(library);

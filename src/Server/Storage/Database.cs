@@ -11,6 +11,9 @@ internal sealed class Database : IDisposable
 {
     private const int LargestBatch = 1000;
 
+    /// <summary>SQLite's code for a file that somebody else holds.</summary>
+    private const int Busy = 5;
+
     private readonly BlockingCollection<Job> _jobs = new();
     private readonly SqliteConnection _connection;
     private readonly Statements _statements;
@@ -24,9 +27,12 @@ internal sealed class Database : IDisposable
             DataSource = file ?? ":memory:",
             // A pooled connection would keep the file open after the server has ended.
             Pooling = false,
+            // A file that another server holds won't become free by waiting.
+            DefaultTimeout = 1,
         }.ToString());
         _connection.Open();
         _statements = new Statements(_connection);
+        TakeAlone(file);
         // Write-ahead log: whatever was committed survives the death of the process without a wait for the disk.
         _statements.Execute("PRAGMA journal_mode = WAL");
         _statements.Execute("PRAGMA synchronous = NORMAL");
@@ -66,6 +72,23 @@ internal sealed class Database : IDisposable
         _statements.Dispose();
         _connection.Dispose();
         _jobs.Dispose();
+    }
+
+    /// <summary>Records live in memory: a second server on the same file would write over what the first one knows.</summary>
+    private void TakeAlone(string? file)
+    {
+        try
+        {
+            _statements.Execute("PRAGMA locking_mode = EXCLUSIVE");
+            _statements.Execute("BEGIN EXCLUSIVE");
+            _statements.Execute("COMMIT");
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == Busy)
+        {
+            _statements.Dispose();
+            _connection.Dispose();
+            throw new IOException($"another server uses the records in {Path.GetDirectoryName(file)}", e);
+        }
     }
 
     private void Work()

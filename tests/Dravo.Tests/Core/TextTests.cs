@@ -82,6 +82,7 @@ public sealed class TextTests : IDisposable
         Assert.Equal((int)(server - DateTime.UnixEpoch).TotalSeconds, time.GetTimeStamp());
         // Six in the morning at the server is one in the afternoon here.
         Assert.Equal(13, time.ServerHoursToLocalHours(new DateTime(2026, 1, 5, 6, 0, 0)).Hour);
+        Assert.Equal(time.GetServerLocalTime().Date.AddHours(13), GlobalManager.todayResetTime);
         Assert.Equal(0, time.GetTimeStamp(0));
     }
 }

@@ -16,7 +16,7 @@ public sealed class ClientRoadTests : IDisposable
     {
         var configuration = JsonTree.Parse(_server.ClientConfiguration)!;
         configuration.Replace(configuration.GetSubJsonTree("regions.local.0")!);
-        ResourceManager.serverConfig = configuration;
+        ResourceManager.SetCurrentServerConfig(configuration);
     }
 
     public void Dispose()

@@ -100,6 +100,13 @@ public sealed class DurabilityTests : IDisposable
     }
 
     [Fact]
+    public void Records_in_use_are_kept_from_a_second_server()
+    {
+        using (Start()) Assert.Throws<IOException>(Start);
+        Start().Dispose();
+    }
+
+    [Fact]
     public async Task What_others_change_comes_with_the_next_reply_even_if_that_is_lost()
     {
         using var server = Start();

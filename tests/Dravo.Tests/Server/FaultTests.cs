@@ -20,7 +20,7 @@ public sealed class FaultTests : IDisposable
     public async Task Whatever_happens_to_a_purchase_it_is_paid_once()
     {
         using var player = await ServerClient.InWorld(_server);
-        using var faulty = new FaultyServer(_server);
+        using var faulty = new FaultyServer(_server.Url);
         using var client = new ServerClient(faulty.Url) { Session = player.Session, Uid = player.Uid };
         await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 700));
         var diamonds = 1000;
@@ -38,7 +38,7 @@ public sealed class FaultTests : IDisposable
     [Fact]
     public async Task A_closed_port_and_a_slow_reply_reach_the_client_as_errors()
     {
-        using var faulty = new FaultyServer(_server);
+        using var faulty = new FaultyServer(_server.Url);
         using var http = new HttpClient();
         using var hasty = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
         Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));

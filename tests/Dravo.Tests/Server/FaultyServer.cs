@@ -44,9 +44,9 @@ internal sealed class FaultyServer : IDisposable
     private readonly int _port;
     private WebApplication? _web;
 
-    public FaultyServer(GameServer server)
+    public FaultyServer(string realUrl)
     {
-        _realUrl = server.Url;
+        _realUrl = realUrl;
         _port = FreePort.Take();
         Answer();
     }
@@ -55,6 +55,9 @@ internal sealed class FaultyServer : IDisposable
 
     /// <summary>How long each reply is held back; longer than the client waits, it counts as none.</summary>
     public TimeSpan Delay { get; set; }
+
+    /// <summary>Spoils only requests to paths that contain this.</summary>
+    public string Aim { get; set; } = "";
 
     /// <summary>Number of requests that reached the real server.</summary>
     public int Passed { get; private set; }
@@ -93,7 +96,7 @@ internal sealed class FaultyServer : IDisposable
     private async Task Serve(HttpContext context)
     {
         Fault? fault;
-        lock (_faults) fault = _faults.TryDequeue(out var next) ? next : null;
+        lock (_faults) fault = $"{context.Request.Path}".Contains(Aim) && _faults.TryDequeue(out var next) ? next : null;
         if (fault == Fault.LostRequest)
         {
             context.Abort();

@@ -24,6 +24,15 @@ public sealed class CommandLineTests
         Assert.Equal(expected, result);
     }
 
+    [Fact]
+    public void A_data_folder_serves_one_game_at_a_time()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-claim-");
+        using (DataClaim.Take(folder.FullName)) Assert.Null(DataClaim.Take(folder.FullName));
+        DataClaim.Take(folder.FullName)!.Dispose();
+        folder.Delete(recursive: true);
+    }
+
     [Theory]
     [InlineData("out", "0 names, out, 1280x800")]
     [InlineData("kit icons out --size 2560x1600", "2 names, out, 2560x1600")]

@@ -43,6 +43,17 @@ public sealed partial class GameDriver
 
     public void Type(string screen, string field, string text) => PlayerHand.Type(screen, field, text);
 
+    /// <summary>From the login screen into the city, with an account that has a role.</summary>
+    public void LogIn(string name, string password)
+    {
+        Click("PlatformLoginUI", "enter_game");
+        WaitFor("QarvoLoginUI");
+        Type("QarvoLoginUI", "username", name);
+        Type("QarvoLoginUI", "password", password);
+        Click("QarvoLoginUI", "Login");
+        WaitForState(GlobalManager.SN_CITY);
+    }
+
     public string TextOf(string screen, string label) => Widget(screen, label).GetComponentInChildren<Label>()!.Text;
 
     /// <summary>Until a screen has opened and nothing bars the way to it.</summary>

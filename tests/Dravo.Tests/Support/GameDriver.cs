@@ -19,9 +19,14 @@ public sealed partial class GameDriver : IDisposable
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
     /// <param name="device">Without one nothing is written to the disk.</param>
-    public GameDriver(GameServer? server = null, Device? device = null)
+    public GameDriver(GameServer? server = null, Device? device = null) : this(server?.ClientConfiguration, device)
     {
-        if (server is not null) BuiltInTexts.Provide("server", server.ClientConfiguration);
+    }
+
+    /// <param name="configuration">Where the client finds its server.</param>
+    public GameDriver(string? configuration, Device? device = null)
+    {
+        if (configuration is not null) BuiltInTexts.Provide("server", configuration);
         RandomSource.Seed(1);
         Log.Written += Note;
         _client = new ClientHost(new World(new GameClock(isManual: true), device));

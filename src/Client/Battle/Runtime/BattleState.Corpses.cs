@@ -9,10 +9,11 @@ public partial class BattleState
 
     public SceneObject? CreateCorpse(Vector3 pos)
     {
-        if (ObjectBuilder.instance.CreateCorpse(pos) is not { } corpse) return null;
+        if (ObjectBuilder.CreateCorpse(pos) is not { } corpse) return null;
         GlobalManager.instance.playbackRecorder.RecordCreateCorpse(pos);
         m_corpseList.Add(corpse);
-        if (m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10)) DestroyCorpse(0);
+        // A replay is told of each grave that goes.
+        if (!IsPlayBackState && m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10)) DestroyCorpse(0);
         return corpse;
     }
 
@@ -25,7 +26,7 @@ public partial class BattleState
             GlobalManager.instance.playbackRecorder.RecordDestroyCorpse(idx);
             m_corpseList.RemoveAt(idx);
         }
-        ObjectBuilder.instance.FreeCorpse(corpse);
+        ResourceObjectPool.instance.Free(corpse);
     }
 
     public void DestroyCorpse(int idx)
@@ -35,7 +36,7 @@ public partial class BattleState
 
     public void DestroyAllCorpse()
     {
-        foreach (SceneObject corpse in m_corpseList) ObjectBuilder.instance.FreeCorpse(corpse);
+        foreach (SceneObject corpse in m_corpseList) ResourceObjectPool.instance.Free(corpse);
         m_corpseList.Clear();
     }
 }

@@ -14,6 +14,15 @@ public static partial class SceneObjectComponentEx
 
     public static BehaviorController? GetBehaviorController(this SceneObject o) => o.GetComponent<BehaviorController>();
 
+    public static FeatureController? GetFeatureController(this SceneObject o) => o.GetComponent<FeatureController>();
+    public static GatewayController? GetGatewayController(this SceneObject o) => o.GetComponent<GatewayController>();
+    public static PropertyCDController? GetPropertyCDController(this SceneObject o) => o.GetComponent<PropertyCDController>();
+    public static PlayerLocalStorageController? GetPlayerLocalStorageController(this SceneObject o) => o.GetComponent<PlayerLocalStorageController>();
+    public static SyncController? GetSyncController(this SceneObject o) => o.GetComponent<SyncController>();
+    public static SkillController? GetSkillController(this SceneObject o) => o.GetComponent<SkillController>();
+    public static NationController? GetNationCotroller(this SceneObject o) => o.GetComponent<NationController>();
+    public static ReviewController? GetReviewController(this SceneObject o) => o.GetComponent<ReviewController>();
+
     public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
     public static RageSkillController? GetRageSkillController(this SceneObject o) => o.GetComponent<RageSkillController>();
     public static EffectController? GetEffectController(this SceneObject o) => o.GetComponent<EffectController>();

@@ -25,7 +25,7 @@ public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameSt
         AsyncRoutine<ReqResult> answer = m_owner.StartRoutine<ReqResult>(GlobalManager.requestMgr.RequestAsync("userMgr/enterWorld", body, msg_block: false));
         if (!answer.isOver) yield return answer.routineHandle;
         if (answer.Value is { error: "ok", res: { } actorData }) yield return __do_enter_local_world(actorData);
-        else UIMgr.instance.ShowOKMessageBox(answer.Value?.error ?? "s_network_exception_try_again", GoToLogin);
+        else if (answer.Value?.error != RequestManager.Cancelled) UIMgr.instance.ShowOKMessageBox(answer.Value?.error ?? "s_network_exception_try_again", GoToLogin);
     }
 
     public IEnumerator __do_enter_local_world(JsonTree actorData)

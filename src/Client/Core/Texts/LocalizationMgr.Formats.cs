@@ -25,11 +25,8 @@ public static partial class LocalizationMgr
     public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t")));
 
     /// <summary>Hours of the server's day, as this device's clock shows them.</summary>
-    public static string FormatServerHours(List<int> hours)
-    {
-        DateTime today = GlobalManager.serverUTCTime.Date;
-        return FormatHours([.. hours.Select(h => TimeMgr.instance!.ServerHoursToLocalHours(today.AddHours(h)))]);
-    }
+    public static string FormatServerHours(List<int> hours) =>
+        FormatHours([.. hours.Select(static h => XDateEx.GetSpecifiedHourTime(h, 0))]);
 
     public static void Test() => Log.Info(FormatServerHours([8, 12, 21]));
 

@@ -25,9 +25,9 @@ public static class XDateEx
     /// <summary>Monday 1 to Sunday 7.</summary>
     public static int GetWeekDay(DateTime date) => date.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)date.DayOfWeek;
 
-    /// <summary>Today on the server's clock, at that hour and minute.</summary>
+    /// <summary>When it is that hour and minute of the server's day, as this device's clock shows it.</summary>
     public static DateTime GetSpecifiedHourTime(int hour, int minute) =>
-        GlobalManager.serverUTCTime.Date.AddHours(hour).AddMinutes(minute);
+        TimeMgr.instance!.ServerHoursToLocalHours(GlobalManager.serverLocalTime.Date.AddHours(hour).AddMinutes(minute));
 
     public static DateTime UnixTimeStampToDateTime(double seconds) =>
         DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + Clock.UtcOffset, DateTimeKind.Local);

@@ -120,6 +120,8 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
 
     private void __on_notify(JsonTree msg)
     {
-        if (GlobalManager.main_actor.IsAlive()) m_handler?.OnNotify(msg.GetString("method"), msg.GetSubJsonTree("params"));
+        (string method, JsonTree? ps) = (msg.GetString("method"), msg.GetSubJsonTree("params"));
+        Log.Info($"{method},{ps}");
+        if (GlobalManager.main_actor.IsAlive()) m_handler?.OnNotify(method, ps);
     }
 }

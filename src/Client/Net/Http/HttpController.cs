@@ -55,9 +55,9 @@ public sealed class HttpController : XSmartBehaviour
     public string __TranslateUrl(string url)
     {
         string full = url.Trim();
-        if (!url.StartsWith("http", StringComparison.Ordinal))
+        if (!full.StartsWith("http", StringComparison.Ordinal))
         {
-            string node = ResourceManager.serverConfig.GetString("server_url");
+            string node = ResourceManager.serverUrl;
             if (node.Length == 0)
             {
                 Log.Info("serverUrl not config");

@@ -3,7 +3,8 @@ namespace Dravo.Client;
 /// <summary>What happens when a request fails: a retry, another node, fresh data, or the end of the session.</summary>
 public sealed partial class RequestManager
 {
-    private const string Cancelled = "s_error_cancal";
+    /// <summary>The outcome of a request that nobody will answer any more. The player knows why.</summary>
+    public const string Cancelled = "s_error_cancal";
 
     /// <summary>Requests that wait for the player to press "retry"; one box serves them all.</summary>
     private readonly List<(JsonTree Record, Action Over)> m_failed = [];
@@ -15,9 +16,10 @@ public sealed partial class RequestManager
     public void HandleNetworkError(JsonTree request, string url, string netError, Action handleOverCb)
     {
         Log.Warning($" HandleNetworkError {url},{netError}");
-        if (!request.GetBool("isHandleNetError"))
+        if (!request.GetBool("isHandleNetError") || m_isSessionOver)
         {
             handleOverCb();
+            EndWaiting(request);
             return;
         }
         m_failed.Add((request, handleOverCb));

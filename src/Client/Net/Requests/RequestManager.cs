@@ -90,8 +90,13 @@ public sealed partial class RequestManager : Component
         record.SetBool("up_compress", compress);
         record.SetBool("block", block);
         record.SetString("msg_uid", LocalUIDGenerator.NextUID());
+        if (GlobalManager.main_actor.IsAlive()) record.SetObject("player", GlobalManager.main_actor);
         return record;
     }
+
+    /// <summary>Whoever made the request has left. Sent or answered now, it would change the next player's castle.</summary>
+    private static bool IsOfEarlierPlayer(JsonTree record) =>
+        record.GetObject("player") is SceneObject player && player != GlobalManager.main_actor;
 
     private void NoteLoading(JsonTree record)
     {
@@ -105,6 +110,12 @@ public sealed partial class RequestManager : Component
             if (!m_retryRequstStack.TryPop(out JsonTree? record) && !m_requestQueue.TryDequeue(out record))
             {
                 yield return WaitFixedStep.Instance;
+                continue;
+            }
+            if (IsOfEarlierPlayer(record))
+            {
+                UpdateLoadingRequest(record.GetString("msg_uid"), false);
+                Cancel(record);
                 continue;
             }
             bool block = record.GetBool("block", true);
@@ -156,6 +167,12 @@ public sealed partial class RequestManager : Component
 
     private void Answer(JsonTree record, string url, JsonTree req, PostResult post, Action over)
     {
+        if (IsOfEarlierPlayer(record))
+        {
+            over();
+            Cancel(record);
+            return;
+        }
         var handler = record.GetObject("handler") as RequestHandler;
         JsonTree reply = new();
         string error = post.error == "ok" ? TryDecipherAndUnCompress(post.text, handler is null, out reply) : post.error;

@@ -20,14 +20,22 @@ public sealed class WaitForLoadResourcePack(string downRoot, JsonTree bundleInfo
     public override IEnumerator StartLoad()
     {
         m_state = STATE.LOADING;
-        AskForDependencies();
-        while (!m_deps.TrueForAll(static d => d.isLoadOver)) yield return false;
+        try
+        {
+            AskForDependencies();
+            while (!m_deps.TrueForAll(static d => d.isLoadOver)) yield return false;
 
-        Log.Info("Loading Bundle:" + m_resourceUrl);
-        m_www = SlowRequests.Start(() => World.Current.Device.Downloads.Fetch(m_resourceUrl, Hash));
-        if (!m_www.IsDone) yield return m_www;
-        Open(m_www);
-        m_www = null;
+            Log.Info("Loading Bundle:" + m_resourceUrl);
+            m_www = SlowRequests.Start(() => World.Current.Device.Downloads.Fetch(m_resourceUrl, Hash));
+            if (!m_www.IsDone) yield return m_www;
+            Open(m_www);
+        }
+        finally
+        {
+            m_www = null;
+            // A pack that failed, in whatever way, must not hold others for ever.
+            if (m_bundle is null) ReleaseDependencies();
+        }
     }
 
     public override T? LoadAsset<T>(string path) where T : class => TextIn<T>(m_bundle, path);
@@ -86,7 +94,6 @@ public sealed class WaitForLoadResourcePack(string downRoot, JsonTree bundleInfo
                 problem = e.Message;
             }
         }
-        ReleaseDependencies();
         Fail(problem);
         GlobalManager.LogError("DownLoad Bundle Error!" + m_bundleName + problem);
     }

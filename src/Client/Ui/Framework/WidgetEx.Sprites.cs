@@ -4,11 +4,7 @@ namespace Dravo.Client;
 
 public static partial class WidgetEx
 {
-    public static void SetSpriteName(this SpriteWidget sprite, string? name)
-    {
-        if (!string.IsNullOrEmpty(name)) XStyleMgr.GetAtlas(name);
-        sprite.Sprite = name ?? "";
-    }
+    public static void SetSpriteName(this SpriteWidget sprite, string? name) => sprite.Sprite = name ?? "";
 
     public static void SetSpriteNameAndAdjust(this SpriteWidget sprite, string name)
     {

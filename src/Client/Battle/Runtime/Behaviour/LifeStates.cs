@@ -167,7 +167,7 @@ public sealed class XSleepState(string name, BehaviorController ctrl) : XBehavio
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_alerter = ObjectBuilder.instance.CreateSleepAlerter(sceneObject);
+        m_alerter = ObjectBuilder.CreateSleepAlerter(sceneObject);
         SetAwake(false);
     }
 

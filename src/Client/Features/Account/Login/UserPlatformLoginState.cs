@@ -116,7 +116,8 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         if (!answer.isOver) yield return answer.routineHandle;
         if (answer.Value is not { error: "ok" } result)
         {
-            UIMgr.instance.ShowOKMessageBox(answer.Value?.error ?? "s_network_exception_try_again", () => Start(user));
+            if (answer.Value?.error != RequestManager.Cancelled)
+                UIMgr.instance.ShowOKMessageBox(answer.Value?.error ?? "s_network_exception_try_again", () => Start(user));
             yield break;
         }
         GoOnWith(result.res?.GetSubJsonTreeList("actor_list") ?? []);

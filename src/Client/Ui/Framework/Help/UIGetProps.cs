@@ -36,7 +36,7 @@ public sealed class UIGetProps : XUI
         Label content = text.GetWidget<Label>("content")!;
         XList topics = xWidget<XList>("help_list")!;
         topics.Clear();
-        topics.Resize(help.Count());
+        topics.Resize(help.Count);
         for (int i = 1; i <= topics.count; i++)
         {
             SceneObject topic = topics[i - 1].Object;

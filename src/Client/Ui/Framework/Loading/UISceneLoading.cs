@@ -47,7 +47,8 @@ public sealed class UISceneLoading : XUI
         float now = World.Current.Clock.Time;
         if (now - m_lastRefreshTiptime <= m_interval) return;
         m_lastRefreshTiptime = now;
-        UpdateTip();
+        // A tip that can't be shown must not stop the progress.
+        Guard.Run(this, static screen => screen.UpdateTip());
     }
 
     public void UpdateTip()
@@ -57,7 +58,7 @@ public sealed class UISceneLoading : XUI
         name.SetTextKey(tip.GetString("name"));
         if (Object.FindSubObjectRecursive("icon_area")?.GetWidget<XViewBox>("vb") is not { } box) return;
         string type = tip.GetString("t_type");
-        name.TextColour = type is "1" or "2" ? XColorTable.orange : type is "3" or "4" ? XColorTable.pink : null;
+        name.TextColour = type is "1" or "2" ? XColorTable.orange : type is "3" or "4" ? XColorTable.purple : null;
         switch (type)
         {
             case "1" or "2":

@@ -23,6 +23,7 @@ public partial class XCountdown : XUIBehaviour
     private int m_startSeconds;
     private DateTime m_startTime;
     private int m_ticks;
+    private int m_shownSeconds;
     private StdCallbackFunc? m_cb;
     private StdCallbackFunc? timeCb;
     private int timer;
@@ -123,7 +124,7 @@ public partial class XCountdown : XUIBehaviour
     {
         m_increaseOrReduce = isIncrease;
         m_mode = mode;
-        m_remainingSeconds = m_startSeconds = seconds;
+        m_remainingSeconds = m_startSeconds = m_shownSeconds = seconds;
         m_startTime = Now;
         m_ticks = 0;
         m_cb = cb;
@@ -146,8 +147,8 @@ public partial class XCountdown : XUIBehaviour
             timeCb?.Invoke();
         }
         if (!m_label.IsAlive()) m_label = Object.GetComponent<Label>();
-        int before = m_remainingSeconds;
-        int remaining = GetRemainingSeconds();
+        int before = m_shownSeconds;
+        int remaining = m_shownSeconds = GetRemainingSeconds();
         if (m_state == STATE.Special && remaining <= reduceTime)
         {
             Finish();

@@ -83,7 +83,7 @@ public sealed class XList : Component, IEnumerable<Widget>
         if (count >= children.Count)
         {
             AddElement(count - children.Count);
-            Relayout();
+            Layout(isAdjustDepth);
         }
         else
         {
@@ -97,14 +97,14 @@ public sealed class XList : Component, IEnumerable<Widget>
         int first = Math.Max(0, children.Count - count);
         for (int i = first; i < children.Count; i++) children[i].Object.DetachAndDestroy();
         children.RemoveRange(first, children.Count - first);
-        Relayout();
+        Layout(isAdjustDepth);
     }
 
     public void RemoveElementBySceneObject(SceneObject obj)
     {
         children.RemoveAll(widget => widget.Object == obj);
         obj.DetachAndDestroy();
-        Relayout();
+        Layout(isAdjustDepth);
     }
 
     public void Clear()
@@ -155,12 +155,6 @@ public sealed class XList : Component, IEnumerable<Widget>
     }
 
     public void ResetScroll() => Object.GetComponentInParent<ScrollView>()?.ResetPosition();
-
-    private void Relayout()
-    {
-        Layout(isAdjustDepth);
-        UpdateScroll();
-    }
 
     protected override void OnEnabled()
     {

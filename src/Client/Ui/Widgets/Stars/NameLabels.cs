@@ -18,10 +18,11 @@ public sealed class XRankNo : XUIBehaviour
     }
 }
 
-/// <summary>Follows a hero's name, in the colour of the hero's quality.</summary>
+/// <summary>Follows a hero's name, in the colour of the hero's quality. The text is made anew only when one of them changes.</summary>
 public sealed class XHeroNameLabel : XUIBehaviour
 {
     private Label? m_label;
+    private (JsonTree, int, int, bool)? m_shown;
 
     public JsonTree? hero { get; set; }
 
@@ -37,11 +38,11 @@ public sealed class XHeroNameLabel : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (hero is null || m_label is null) return;
-        int quality = hero.GetInt("quality");
-        int sub = hero.GetInt("sub_quality");
+        int quality = hero.GetInt("quality"), sub = hero.GetInt("sub_quality");
+        if (m_shown == (hero, quality, sub, showQuality)) return;
+        m_shown = (hero, quality, sub, showQuality);
         string name = Localization.Get(hero.GetString("name2"));
-        string rank = XColorTable.QualityToName(quality);
-        m_label.Text = !showQuality ? name : sub < 1 ? $"{name}({rank})" : $"{name}({rank}+{sub})";
+        m_label.Text = showQuality ? $"{name}({HeroController.QualityToName(quality, sub)})" : name;
         m_label.TextColour = XColorTable.QualityToColor(quality);
     }
 }
@@ -50,6 +51,7 @@ public sealed class XHeroNameLabel : XUIBehaviour
 public sealed class XHeroQualityLabel : XUIBehaviour
 {
     private Label? m_label;
+    private (int, int)? m_shown;
 
     public JsonTree? hero { get; set; }
 
@@ -63,11 +65,11 @@ public sealed class XHeroQualityLabel : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (hero is null || m_label is null) return;
-        int quality = hero.GetInt("quality");
+        int quality = hero.GetInt("quality"), sub = hero.GetInt("sub_quality");
         if (quality == 0) quality = hero.GetInt("quality_level_show", 1);
-        int sub = hero.GetInt("sub_quality");
-        string rank = XColorTable.QualityToName(quality);
-        m_label.Text = sub < 1 ? rank : $"{rank}+{sub}";
+        if (m_shown == (quality, sub)) return;
+        m_shown = (quality, sub);
+        m_label.Text = HeroController.QualityToName(quality, sub);
         m_label.TextColour = XColorTable.QualityToColor(quality);
     }
 }

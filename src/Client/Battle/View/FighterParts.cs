@@ -1,7 +1,0 @@
-namespace Dravo.Client;
-
-/// <summary>Names what a fighter will need during the battle, so that it is loaded before.</summary>
-public sealed class PreloadController : XBattleSmartBehaviour;
-
-/// <summary>The boxes that a fighter drops.</summary>
-public sealed class ItemBoxController : XBattleSmartBehaviour;
