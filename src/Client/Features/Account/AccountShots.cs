@@ -81,6 +81,24 @@ public static class AccountShots
         UIChangeName.ShowActor();
     }
 
+    [Shot("servers")]
+    public static IEnumerator Servers()
+    {
+        yield return SamplePlayer.Enter();
+        yield return GlobalDataMgr.instance.GlobalDataStartUp();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        UIMgr.instance.ShowUI("SelectServerUI");
+    }
+
+    [Shot("role-delete")]
+    public static IEnumerator RoleDelete()
+    {
+        yield return Servers();
+        yield return new WaitSeconds(0.5f);
+        UIMgr.instance.CloseUI("SelectServerUI");
+        UIDeleteCharacter.Show(JsonTree.Create("nation_id", "1", "name", "Rowan", "level", 12), null);
+    }
+
     [Shot("role-create")]
     public static IEnumerator RoleCreate()
     {

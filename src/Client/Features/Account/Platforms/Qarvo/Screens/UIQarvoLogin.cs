@@ -9,6 +9,7 @@ public sealed class UIQarvoLogin : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("Login");
         SetInput("username", QarvoCredentials.username);
         SetInput("password", QarvoCredentials.password);
         xButton("Register").SetListener(UIQarvoRegister.Show);
