@@ -85,7 +85,7 @@ public sealed partial class ObjectBuilder
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<BounceController>();
         xo.CheckAddComponent<PositionModifier>();
-        ViewBuilder.AddAvatar(xo);
+        BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<EffectController>();
         xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<ModifierController>();

@@ -12,9 +12,6 @@ public static class ViewBuilder
     /// <summary>Makes a model by its resource path.</summary>
     public static Func<string, SceneObject?> Models { get; set; } = FigureClips.Make;
 
-    /// <summary>Adds the component that shows the fighter's bars and texts.</summary>
-    public static Action<SceneObject> AddAvatar { get; set; } = static xo => xo.CheckAddComponent<SilentAvatar>();
-
     public static IEnumerator LateInit()
     {
         shadowAsset = Models(SHADOW_RES);
@@ -77,7 +74,7 @@ public static class ViewBuilder
         xo.CheckAddComponent<PreloadController>();
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<PositionModifier>();
-        AddAvatar(xo);
+        BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<XViewObjectController>();
         AddShadow(xo);

@@ -8,6 +8,9 @@ public static class HeadlessBattle
 {
     public const string StateName = "headless";
 
+    /// <summary>Nobody watches such a battle, unless somebody wants to.</summary>
+    public static IBattleView View { get; set; } = new SilentBattleView();
+
     /// <summary>A side of heroes or monsters by their ids, as strong as their level makes them. Their uids are name and place.</summary>
     public static JsonTree Side(string name, int level, params IEnumerable<string> ids)
     {
@@ -63,6 +66,8 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     public bool CanFreeze { get; set; }
 
     public override bool CanRageSkillFreezeBattle => CanFreeze;
+
+    protected override IBattleView ChooseView() => HeadlessBattle.View;
 
     public void RunToEnd()
     {

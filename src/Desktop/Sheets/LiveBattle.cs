@@ -31,7 +31,6 @@ public sealed class LiveBattle : IDisposable
         Run(0.2f);
         SceneLoad load = SceneLoad.Start(_world, scene);
         while (!load.IsDone) _world.Step(0);
-        BattleView.instance = new CameraOnly();
         _battle = new ShownBattle(StateName, GlobalManager.instance);
         GlobalManager.instance.m_fsm.AddState(_battle);
         GlobalManager.instance.GotoState(StateName, true, HeadlessBattle.Between(
@@ -65,7 +64,6 @@ public sealed class LiveBattle : IDisposable
 
     public void Dispose()
     {
-        BattleView.instance = new SilentBattleView();
         _client.Dispose();
         Renderer.Dispose();
     }
@@ -82,6 +80,8 @@ public sealed class LiveBattle : IDisposable
 
     private sealed class ShownBattle(string name, XSmartBehaviour owner) : GeneralBattleState(name, owner)
     {
+        protected override IBattleView ChooseView() => new CameraOnly();
+
         protected override void LoadLevel()
         {
             GlobalManager.sceneRoot = new SceneObject("SceneRoot");

@@ -4,6 +4,7 @@ using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
+using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
 using Raylib_cs;
 
@@ -18,6 +19,9 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Game seconds after which a routine is given up.</summary>
     private const float Patience = 90;
 
+    /// <summary>The same for a film, in which a battle may be fought.</summary>
+    private const float FilmPatience = 300;
+
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;
 
@@ -29,8 +33,23 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         UIMgr.instance.ShowUI(screen);
     }
 
+    private string? _wanted;
+
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
-    public bool Save(IEnumerator steps, string path)
+    public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
+
+    /// <summary>Each picture has its own name after the film's.</summary>
+    public bool Save(Film film, string path) => Watch(path, () => Run(film.Steps(Look), path, isFilm: true));
+
+    private IEnumerator Look(string name)
+    {
+        for (_wanted = name; _wanted != null;)
+        {
+            yield return null;
+        }
+    }
+
+    private static bool Watch(string path, Func<bool> run)
     {
         int faults = 0;
         void Listen(string text, string stackTrace, LogLevel level)
@@ -44,7 +63,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         Log.Written += Listen;
         try
         {
-            return Run(steps, path) && faults == 0;
+            return run() && faults == 0;
         }
         finally
         {
@@ -52,7 +71,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
     }
 
-    private bool Run(IEnumerator steps, string path)
+    private bool Run(IEnumerator steps, string path, bool isFilm)
     {
         if (server != null)
         {
@@ -69,9 +88,19 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         using var client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);
-        for (float time = 0; !routine.IsDone && time < Patience; time += Frame)
+        float patience = isFilm ? FilmPatience : Patience;
+        for (float time = 0; !routine.IsDone && time < patience; time += Frame)
         {
             world.Step(Frame);
+            if (isFilm)
+            {
+                world.Visuals.Advance(Frame);
+            }
+            if (_wanted != null)
+            {
+                Take(world, scene, path.Replace(".png", $"-{_wanted}.png"));
+                _wanted = null;
+            }
             if (server != null)
             {
                 Task.Delay(2).Wait(); // answers arrive in real time
@@ -79,10 +108,13 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
         if (!routine.IsDone)
         {
-            Console.Error.WriteLine($"{path}: gave up after {Patience} s of game time");
+            Console.Error.WriteLine($"{path}: gave up after {patience} s of game time");
         }
-        world.Run(SettleTime, Frame);
-        Take(world, scene, path);
+        if (!isFilm)
+        {
+            world.Run(SettleTime, Frame);
+            Take(world, scene, path);
+        }
         return routine.IsDone;
     }
 

@@ -14,10 +14,10 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
     /// <summary>Lets fighters carry this view until the result is disposed of.</summary>
     public static IDisposable Use()
     {
-        Action<SceneObject> usual = ViewBuilder.AddAvatar;
+        IBattleView usual = HeadlessBattle.View;
         Lines.Clear();
-        ViewBuilder.AddAvatar = static xo => xo.CheckAddComponent<RecordingAvatar>();
-        return new Undo(() => ViewBuilder.AddAvatar = usual);
+        HeadlessBattle.View = new Eyes();
+        return new Undo(() => HeadlessBattle.View = usual);
     }
 
     public string AddFX(SceneObject? sender, string fx_id, string belong_skill_id) => AddFX(sender, null, fx_id, belong_skill_id, 0);
@@ -55,6 +55,11 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
         string who = Object.GetPropController()!.GetString("uid");
         Vector3 at = Object.Position;
         Lines.Add(string.Create(CultureInfo.InvariantCulture, $"{BattleTime.instance!.frameCount} {who} ({at.X:f3},{at.Z:f3}) {what}"));
+    }
+
+    private sealed class Eyes : SilentBattleView
+    {
+        public override void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<RecordingAvatar>();
     }
 
     private sealed class Undo(Action undo) : IDisposable

@@ -68,6 +68,9 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     protected JsonTree Ps => state_ps ?? JsonTree.Empty;
 
+    /// <summary>Who shows this battle to the player.</summary>
+    protected virtual IBattleView ChooseView() => GameBattleView.instance;
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
@@ -78,6 +81,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
         CombatFreezeManager.instance?.StartStep();
+        BattleView.instance = ChooseView();
         BattleView.instance.BattleEntered(this);
         ReadParameters();
         (m_aPlayer, m_a) = TakeSide("a_player");

@@ -12,6 +12,9 @@ public interface IBattleView
     /// <summary>The player wants the 45-degree view in place of the views from the side.</summary>
     bool PrefersSide45 { get; }
 
+    /// <summary>Gives a fighter the component that shows its bars, texts and effects.</summary>
+    void AddAvatar(SceneObject fighter);
+
     void BattleEntered(BattleState battle);
     void BattleStarted(BattleState battle, JsonTree ps);
     void BattleOver(BattleState battle);
@@ -27,16 +30,18 @@ public interface IBattleView
     void ShowError(string text, Action? onClosed);
 }
 
-/// <summary>Where the battle finds its view. Without one it is fought in silence.</summary>
+/// <summary>Where the battle finds its view. Each battle sets its own when it begins.</summary>
 public static class BattleView
 {
-    public static IBattleView instance { get; set; } = new SilentBattleView();
+    public static IBattleView instance { get; internal set; } = new SilentBattleView();
 }
 
 /// <summary>A battle that nobody watches. Base of fakes that want to see only some of it.</summary>
 public class SilentBattleView : IBattleView
 {
     public virtual bool PrefersSide45 => false;
+
+    public virtual void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<SilentAvatar>();
 
     public virtual void BattleEntered(BattleState battle) { }
     public virtual void BattleStarted(BattleState battle, JsonTree ps) { }

@@ -43,6 +43,8 @@ public static class TextSkins
         ["good"] = new(TextRole.Number with { Colour = Palette.Good }),
         ["bad"] = new(TextRole.Number with { Colour = Palette.Bad }),
         ["badge"] = new(TextRole.Badge),
+        ["combat"] = new(TextRole.Number with { Size = 26, Colour = SKColors.White, LowColour = Colours.Hex(0xC9BEB4), Outline = 3 }),
+        ["combat.words"] = new(TextRole.Button with { Size = 20, Colour = SKColors.White, LowColour = Colours.Hex(0xD8D0C8), Outline = 2.4f }),
         ["outline"] = new(TextRole.Name with { Outline = 1.4f }),
         ["button"] = new(TextRole.Button),
         ["button.large"] = new(TextRole.Button with { Size = 23 }),

@@ -151,7 +151,7 @@ public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmour
             return;
         }
         int cell = GridManager.instance.FindEmptyGridNearby(m_target, front_to_behind: false, rand: false);
-        MoveController.Teleport(sceneObject, GridManager.instance.GetGridCenter(cell), m_target);
+        MoveController.Teleport(sceneObject, GridManager.instance.GetPlaceInField(cell), m_target);
         PlayWithSound(Clip, true, "flash_attack_s_attack2");
         m_overTime = GetTime() + m_animCtrl.GetAnimationLength(Clip);
         m_state = STATE.ATTACK;
@@ -275,7 +275,8 @@ public sealed class XFuseState : XSkillExecuteState
         base.End();
         m_isHidden = false;
         if (m_target.IsAlive()) m_target.GetEventController()?.RemoveEventListener("die", m_propCtrl, m_onTargetDied);
-        ReturnToFormation();
+        // One that found nobody to join has not left its place.
+        if (m_target is not null) ReturnToFormation();
         m_avatarCtrl.SetVisible(true);
         if (m_hiddenCompleteFxID.Length > 0) m_avatarCtrl.AddFX(sceneObject, m_hiddenCompleteFxID, "");
     }
@@ -283,7 +284,7 @@ public sealed class XFuseState : XSkillExecuteState
     private void ReturnToFormation()
     {
         if (GlobalManager.instance.GetCurrentFormationController(sceneObject) is not { } side) return;
-        Vector3 place = GridManager.instance.GetGridCenter(side.FindPositionInFormation(sceneObject));
+        Vector3 place = GridManager.instance.GetPlaceInField(side.FindPositionInFormation(sceneObject));
         MoveController.Teleport(sceneObject, place, place + GlobalManager.GetAttackDirection(sceneObject));
     }
 }

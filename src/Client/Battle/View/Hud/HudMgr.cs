@@ -1,7 +1,9 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>The battle's layer of widgets over fighters, and the part of the screen that it covers.</summary>
-public sealed partial class HudMgr : Component
+public sealed partial class HudMgr : XSmartBehaviour
 {
     private static HudMgr? s_instance;
 
@@ -12,4 +14,8 @@ public sealed partial class HudMgr : Component
     public float yVpOffset;
 
     public static HudMgr instance => s_instance.IsAlive() ? s_instance : s_instance = GlobalManager.hudRoot.CheckAddComponent<HudMgr>();
+
+    public void CoverWholeScreen() => (xVpPercent, yVpPercent, xVpOffset, yVpOffset) = (1, 1, 0, 0);
+
+    public void SetDepth(int depth) => Object.GetComponent<Panel>()!.Depth = depth;
 }

@@ -16,8 +16,8 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
     /// <summary>Layers a second.</summary>
     [Layout] public float speed = 1;
     [Layout] public bool doubleDeck = true;
-    private readonly List<SceneObject> m_foreBarList = [];
-    private readonly List<SceneObject> m_backBarList = [];
+    private readonly List<Slider> m_foreBarList = [];
+    private readonly List<Slider?> m_backBarList = [];
     private readonly List<SceneObject> m_barObjList = [];
     private readonly List<int> m_barIdxs = [];
     private STATE m_state = STATE.STOP_SLIDE;
@@ -83,7 +83,9 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
     public void SetBarForegroundSprite(string spriteName)
     {
         Init();
-        if (m_foreBarList.Count > 0) m_foreBarList[0].FindSubObjectRecursive("Foreground")?.GetComponent<SpriteWidget>()?.SetSpriteName(spriteName);
+        if (m_foreBarList.Count == 0) return;
+        if (m_foreBarList[0].Object.FindSubObjectRecursive("Foreground")?.GetComponent<SpriteWidget>() is { } sprite) sprite.SetSpriteName(spriteName);
+        else m_foreBarList[0].Hue = SliderHues.Of(spriteName[(spriteName.LastIndexOf('_') + 1)..]);
     }
 
     public override void OnStart()
@@ -117,8 +119,8 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         m_barInfo?.SetActive(false);
         foreach (SceneObject layer in xSubObject("Bar")?.Children.ToArray() ?? [])
         {
-            m_foreBarList.Add(layer.FindSubObjectRecursive("ForeBar")!);
-            m_backBarList.Add(layer.FindSubObjectRecursive("BackBar")!);
+            m_foreBarList.Add(FindSlider(layer, "ForeBar")!);
+            m_backBarList.Add(FindSlider(layer, "BackBar"));
             m_barObjList.Add(layer);
             layer.SetActive(false);
         }
@@ -135,8 +137,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         float shown = FillOf(s);
         AdjustBar(i);
         bool isFalling = doubleDeck && m_curRealValue > m_targetRealValue;
-        SetSlider(m_backBarList[m_barIdxs[i]], shown);
-        SetSlider(m_foreBarList[m_barIdxs[i]], isFalling ? TargetFillIn(i) : shown);
+        SetLayer(m_barIdxs[i], isFalling ? TargetFillIn(i) : shown, shown);
     }
 
     private float TargetFillIn(int layer) =>
@@ -154,8 +155,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         if (back >= 0 && back != fore)
         {
             ShowBar(m_barObjList[back], m_backBarObjDepth);
-            SetSlider(m_foreBarList[back], 1);
-            SetSlider(m_backBarList[back], 1);
+            SetLayer(back, 1, 1);
         }
         ShowBar(m_barObjList[fore], m_foreBarObjDepth);
     }
@@ -176,8 +176,14 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         label.Text = ((int)MathF.Ceiling(m_curRealValue / (1f / m_barCount))).ToString(CultureInfo.InvariantCulture);
     }
 
-    private static void SetSlider(SceneObject bar, float value)
+    /// <summary>Without a bar for it the fore bar itself shows what is being lost.</summary>
+    private void SetLayer(int layer, float value, float lost)
     {
-        if (bar.GetComponentInChildren<Slider>(includeInactive: true) is { } slider) slider.Value = value;
+        m_foreBarList[layer].Value = value;
+        if (m_backBarList[layer] is { } back) back.Value = lost;
+        else m_foreBarList[layer].Lost = lost;
     }
+
+    private static Slider? FindSlider(SceneObject layer, string name) =>
+        layer.FindSubObjectRecursive(name)?.GetComponentInChildren<Slider>(includeInactive: true);
 }

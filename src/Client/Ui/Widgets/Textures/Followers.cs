@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>Keeps a widget over an object of the scene.</summary>
+/// <summary>Keeps a widget over an object of the scene, after fighters and camera have moved.</summary>
 public sealed class UIFollowTarget : Component
 {
     public SceneObject? target;
@@ -16,7 +16,7 @@ public sealed class UIFollowTarget : Component
         Enabled = false;
     }
 
-    protected override void OnFrame() => Follow();
+    protected override void OnLateFrame() => Follow();
 
     private void Follow()
     {

@@ -1,0 +1,48 @@
+namespace Dravo.Client;
+
+/// <summary>The effects that hang on the fighter, by uid.</summary>
+public sealed partial class AvatarController
+{
+    private static readonly string[] s_ownKinds = ["frost", "material", "surround", "color_hue"];
+
+    private readonly Dictionary<string, FxEffect> m_fxEffects = [];
+
+    public string AddFX(SceneObject? sender, string fx_id, string belong_skill_id) => AddFX(sender, "", fx_id, belong_skill_id, -1);
+
+    /// <param name="keep_time">-1 for the effect's own.</param>
+    public string AddFX(SceneObject? sender, string? boneName, string fx_id, string belong_skill_id, float keep_time)
+    {
+        if (fx_id.Length == 0) return "";
+        string uid = LocalUIDGenerator.NextUID();
+        JsonTree ps = JsonTree.Create("uid", uid, "fx_id", fx_id, "src_object", Object, "sender", sender, "belong_skill_id", belong_skill_id);
+        if (!string.IsNullOrEmpty(boneName)) ps.SetString("bone_name", boneName);
+        if (keep_time != -1) ps.SetFloat("keep_time", keep_time);
+        ps.prototype = ConfigManager.GetConfig("fx", fx_id);
+        if (!s_ownKinds.Contains(ps.GetString("type"))) ps.SetString("type", "attach");
+        if (FxBuilder.instance.CreateFxEffect(ps, false)?.GetComponent<FxEffect>() is not { } fx) return "";
+        m_fxEffects[uid] = fx;
+        return uid;
+    }
+
+    public void RemoveFX(string? uid)
+    {
+        if (uid is null || !m_fxEffects.Remove(uid, out FxEffect? fx)) return;
+        if (fx.IsAlive()) FxBuilder.DestroyFxEffect(fx);
+    }
+
+    public FxEffect? GetFx(string uid) => m_fxEffects.GetValueOrDefault(uid);
+
+    public void RemoveAllFX()
+    {
+        foreach (FxEffect fx in m_fxEffects.Values)
+            if (fx.IsAlive()) FxBuilder.DestroyFxEffect(fx);
+        m_fxEffects.Clear();
+    }
+
+    /// <summary>Effects that should still be running when the fighter comes, say after a break.</summary>
+    private void InitFx()
+    {
+        foreach ((_, object? value) in m_propCtrl.GetSubJsonTree("fx") ?? JsonTree.Empty)
+            if (value is JsonTree entry && entry.GetTime("ot") > GlobalManager.serverUTCTime) AddFX(Object, entry.GetString("id"), "");
+    }
+}

@@ -1,0 +1,65 @@
+namespace Dravo.Client;
+
+/// <summary>How the fighter's body is drawn.</summary>
+public sealed partial class AvatarController
+{
+    private const string FadeShader = "Unlit/Texture-Fade";
+
+    /// <summary>Draws the fighter over the darkened field until every wish for it has been taken back.</summary>
+    public void SetOverlay(bool on)
+    {
+        m_overlay = Math.Max(0, m_overlay + (on ? 1 : -1));
+        RefreshOverlay();
+        GlobalManager.instance.playbackRecorder.RecordOverlay(Object, m_overlay);
+    }
+
+    /// <summary>For effects that have come to hang on the fighter meanwhile.</summary>
+    public void RefreshOverlay() => Object.SetOverlay(m_overlay > 0);
+
+    public void ShowBeHitFlash()
+    {
+        if (m_beHitFlashTime == 0) SetOverlay(true);
+        m_beHitFlashTime = FlashTime;
+    }
+
+    public bool SetVisible(bool on)
+    {
+        foreach (Renderer renderer in Object.GetComponentsInChildren<Renderer>()) renderer.Enabled = on;
+        if (on) GlobalManager.instance.playbackRecorder.RecordCancelHidden(Object);
+        else GlobalManager.instance.playbackRecorder.RecordHidden(Object);
+        return true;
+    }
+
+    public void FadeOut(float time)
+    {
+        StartRoutine(__FadeOut(time));
+        DelayCall(time, _ => { if (Object.IsAlive()) SetVisible(false); });
+    }
+
+    public string Scale(float scale, float speed, string uid)
+    {
+        float target = m_propCtrl.GetFloat("scale", 1) * scale;
+        string made = Object.CheckAddComponent<ModifierController>().AddScaleModifier(target, speed, uid);
+        GlobalManager.instance.playbackRecorder.RecordScale(Object, scale, speed, made);
+        return made;
+    }
+
+    public void CancelScale(string uid)
+    {
+        Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
+        GlobalManager.instance.playbackRecorder.RecordCancelScale(Object, uid);
+    }
+
+    /// <summary>Only bodies fade; all else stays until it is hidden at the end.</summary>
+    private IEnumerator __FadeOut(float time)
+    {
+        Model[] bodies = [.. Object.GetComponentsInChildren<Model>()];
+        foreach (Model body in bodies) body.Material.Shader = FadeShader;
+        for (float start = GetTime(), now = start; now <= start + time; now = GetTime())
+        {
+            float rest = MathF.Max(1 - (now - start) / time, 0);
+            foreach (Model body in bodies) body.Material.SetFloat("_Fade", rest);
+            yield return null;
+        }
+    }
+}

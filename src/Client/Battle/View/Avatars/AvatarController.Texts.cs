@@ -1,0 +1,54 @@
+using System.Text;
+
+namespace Dravo.Client;
+
+/// <summary>The texts that rise over a fighter.</summary>
+public sealed partial class AvatarController
+{
+    private const float MostShown = 1_000_000;
+
+    private static readonly StringBuilder m_sb = new();
+
+    /// <summary>Shows a text as a row of the table "effect_flow_tip" has it; without a row nothing.</summary>
+    public void FlowTextByID(string flow_id, string text, float delay)
+    {
+        if (RowOf(flow_id) is not { } row) return;
+        string buf = row.GetString("buf_text");
+        if (buf.Length > 0)
+        {
+            string own = LocalizationMgr.Get(buf);
+            text = row.GetInt("flow_type") != 0 ? string.Format(CultureInfo.InvariantCulture, own, text) : own + text;
+        }
+        FlowText(text, row.GetString("template"), row.GetString("buf_color"), row.GetInt("font_size"), delay);
+    }
+
+    public void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay)
+    {
+        if (RowOf(flow_id) is not { } row) return;
+        m_sb.Clear();
+        if (!string.IsNullOrEmpty(prefix_text)) m_sb.Append(LocalizationMgr.Get(prefix_text));
+        m_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
+        AppendNumber(value);
+        FlowText(m_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
+    }
+
+    public void FlowObjectEffectText(string name, string color, float delay) =>
+        FlowText(LocalizationMgr.Get(name), "flow_buf", color, 24, delay);
+
+    public void FlowText(string text, string template, string color, int font_size, float delay)
+    {
+        GlobalManager.instance.playbackRecorder.RecordFlowText(Object, text, template, color, font_size, delay);
+        m_hud?.flowCtrl.AddText(text, template, color, font_size, delay);
+    }
+
+    private static JsonTree? RowOf(string flow_id) => ConfigManager.GetConfig("effect_flow_tip", flow_id);
+
+    /// <summary>Shares are told as percentages.</summary>
+    private static void AppendNumber(float value)
+    {
+        if (value == 0) return;
+        if (value is > 0 and <= 1) m_sb.Append(CultureInfo.InvariantCulture, $" {value * 100:0.00}%");
+        else if (value >= MostShown) m_sb.Append(" MAX");
+        else m_sb.Append(CultureInfo.InvariantCulture, $" {(int)value} ");
+    }
+}

@@ -1,0 +1,68 @@
+namespace Dravo.Client;
+
+/// <summary>Shows a battle to the player: the combat screen, the camera, music and sounds, tips and the text log.</summary>
+public sealed class GameBattleView : IBattleView
+{
+    private static readonly string[] s_combatScreens = ["CombatUI", "PlaybackCombatUI"];
+
+    public static GameBattleView instance { get; } = new();
+
+    public bool PrefersSide45 => SettingMgr.side_45;
+
+    public void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<AvatarController>();
+
+    public void BattleEntered(BattleState battle)
+    {
+        BattleLogMgr.Reset();
+        HudMgr.instance.CoverWholeScreen();
+        HudMgr.instance.SetDepth(1);
+    }
+
+    public void BattleStarted(BattleState battle, JsonTree ps)
+    {
+        if (battle.IsPlayBackState) return;
+        UIMgr.instance.ShowUI(s_combatScreens[0], ps);
+        if (battle.LevelID.Length > 0) GlobalManager.main_actor?.GetGuideController()?.CheckGuide("enter_level");
+    }
+
+    public void BattleOver(BattleState battle) => UIMgr.instance.eventService.FireEvent("battle_over", JsonTree.Empty);
+
+    public void BattleLeft(BattleState battle)
+    {
+        foreach (string screen in s_combatScreens) UIMgr.instance.CloseUI(screen);
+        GlobalManager.instance.StopBackGroundMusic();
+        ScreenEffectManager.instance.ShowScreenDimmed(false);
+    }
+
+    public void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete)
+    {
+        if (GlobalManager.mainCamera is not { } camera)
+        {
+            on_complete?.Invoke(XEvent.Empty);
+            return;
+        }
+        ps ??= new JsonTree();
+        if (on_complete is not null) ps.SetObject("on_complete", on_complete);
+        camera.Object.CheckAddComponent<CameraController>().GotoState(state, ps);
+    }
+
+    public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
+
+    public void PlaySound(string name) => UIMgr.instance.PlaySound(name);
+
+    public void FlowTip(Vector3 pos, string text, float times, string template) => UIFlowTip.FlowTip(pos, text, times, template, "");
+
+    public void Tell(BattleNews news, SceneObject? who, SceneObject? by)
+    {
+        switch (news)
+        {
+            case BattleNews.Die: BattleLogMgr.OnDie(who, by); break;
+            case BattleNews.Reborn: BattleLogMgr.OnReborn(who); break;
+            case BattleNews.Renegade: BattleLogMgr.OnRenegade(who); break;
+            case BattleNews.BattleOver: BattleLogMgr.OnBattleOver(who); break;
+        }
+    }
+
+    public void ShowError(string text, Action? onClosed) =>
+        UIMgr.instance.ShowOKMessageBox(text, onClosed is null ? null : () => onClosed());
+}

@@ -1,0 +1,106 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The texts that rise from one fighter. Each is born where the fighter is and drifts from there; older ones give way
+/// upwards, so that they can all be read.
+/// </summary>
+public sealed class FlowTextController : Component
+{
+    private const int LeastFontSize = 10;
+
+    private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
+
+    /// <summary>Over the seconds of a text's age, as <see cref="KeyCurve.Parse"/> reads them.</summary>
+    [Layout] public string offsetYCurve = "0 0, 2 30";
+    [Layout] public string offsetXCurve = "0 0, 2 30";
+    [Layout] public string alphaCurve = "0.5 1, 2 0";
+    [Layout] public string scaleCurve = "0 0, 0.25 1";
+    private readonly List<FlowObject> m_flowList = [];
+    private KeyCurve offsetsy = null!, offsetsx = null!, alphas = null!, scales = null!;
+    private float m_life;
+
+    public void AddText(string text, string template, string color, int font_size, float delay)
+    {
+        if (!Enabled || AllocateFlowObject(template) is not { } flow) return;
+        float share = HudMgr.instance.xVpPercent;
+        if (share != 1) font_size = Math.Max(LeastFontSize, (int)MathF.Round(share * font_size));
+        flow.Init(Object, text, color, font_size, delay);
+        m_flowList.Add(flow);
+    }
+
+    public FlowObject? AllocateFlowObject(string template_name)
+    {
+        if (XStyleMgr.AddWidget(Object, template_name) is not { } widget) return null;
+        FlowObject flow = s_freeCache.TryGetValue(template_name, out Stack<FlowObject>? free) && free.TryPop(out FlowObject? used)
+            ? used : new FlowObject(template_name);
+        flow.Take(widget);
+        return flow;
+    }
+
+    public void Free(FlowObject flowObject)
+    {
+        m_flowList.Remove(flowObject);
+        flowObject.Reset();
+        if (!s_freeCache.TryGetValue(flowObject.template_name, out Stack<FlowObject>? free)) s_freeCache.Add(flowObject.template_name, free = []);
+        free.Push(flowObject);
+        if (flowObject.flowUI.IsAlive()) XStyleMgr.DestroyWidget(flowObject.flowUI);
+        flowObject.Clear();
+    }
+
+    /// <summary>Also while a text still waits for its turn.</summary>
+    public bool HaveFlowVisible() => m_flowList.Count > 0;
+
+    public int GetNextDepth() => UIMgr.GetDepth(m_flowList.Count > 0 ? m_flowList[^1].flowUI! : Object) + 1;
+
+    public void TestAnimations() => AddText("-222", "flow_enemy_dmg", "red", 24, 0);
+
+    protected override void OnCreated()
+    {
+        (offsetsy, offsetsx) = (KeyCurve.Parse(offsetYCurve), KeyCurve.Parse(offsetXCurve));
+        (alphas, scales) = (KeyCurve.Parse(alphaCurve), KeyCurve.Parse(scaleCurve));
+        m_life = MathF.Max(MathF.Max(offsetsy.End, offsetsx.End), MathF.Max(alphas.End, scales.End));
+    }
+
+    /// <summary>Late, so that a new text begins where its fighter is seen in this frame.</summary>
+    protected override void OnLateFrame()
+    {
+        float now = World.Current.Clock.Time;
+        float floor = float.MinValue;
+        for (int i = m_flowList.Count - 1; i >= 0; i--)
+        {
+            FlowObject flow = m_flowList[i];
+            float age = now - flow.born_time;
+            if (age > m_life) Free(flow);
+            else if (age >= 0) floor = Move(flow, age, floor);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        if (GlobalManager.isQuitting) return;
+        for (int i = m_flowList.Count - 1; i >= 0; i--) Free(m_flowList[i]);
+    }
+
+    /// <summary>Newer texts have found their places below already.</summary>
+    /// <returns>The text's upper edge.</returns>
+    private float Move(FlowObject flow, float age, float floor)
+    {
+        SceneObject shown = flow.flowUI!;
+        if (!flow.IsPlaced)
+        {
+            shown.Position = Object.Parent!.Position;
+            flow.startPos = shown.LocalPosition;
+        }
+        flow.SetAlpha(alphas.At(age));
+        float scale = MathF.Max(scales.At(age), 0.001f);
+        shown.SetScale(scale);
+        Vector3 at = flow.startPos + new Vector3(offsetsx.At(age), offsetsy.At(age), 0);
+        if (at.Y < floor)
+        {
+            flow.startPos += new Vector3(0, floor - at.Y, 0);
+            at.Y = floor;
+        }
+        shown.LocalPosition = at;
+        return at.Y + flow.Height * scale;
+    }
+}

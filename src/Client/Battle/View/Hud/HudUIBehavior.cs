@@ -1,0 +1,30 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The widget over a fighter's head. It is pooled, and binds to a fighter each time one takes it.</summary>
+public sealed class HudUIBehavior : XUIBehaviour
+{
+    private XMultiSmoothSlideBar? m_bloodBar;
+    private UIFollowTarget? m_followCtrl;
+    private FlowTextController? m_flowCtrl;
+    private Label? m_nameLbl;
+
+    public XMultiSmoothSlideBar bloodBar => m_bloodBar!;
+
+    public Label nameLbl => m_nameLbl!;
+
+    public FlowTextController flowCtrl => m_flowCtrl!;
+
+    public void Init(SceneObject hero)
+    {
+        Object.Name = "hud-" + hero.Name;
+        m_followCtrl ??= Object.CheckAddComponent<UIFollowTarget>();
+        m_followCtrl.target = hero.GetAnimationController()?.attach_top ?? hero;
+        m_bloodBar ??= Object.GetComponentInChildren<XMultiSmoothSlideBar>(includeInactive: true);
+        m_nameLbl ??= Object.GetComponentInChildren<Label>(includeInactive: true);
+        m_flowCtrl ??= Object.GetComponentInChildren<FlowTextController>(includeInactive: true);
+    }
+
+    public void Reset() { }
+}
