@@ -7,14 +7,14 @@ FLASHES = {
     'quake': (0.9, 'HitPoint', 'battle_heavy'), 'splash': (0.8, 'HitPoint', 'battle_heavy'), 'goo': (0.8, 'HitPoint', 'hit_flesh'),
     'thorns': (1.0, 'Bottom', 'hit_wood'), 'thunder': (0.8, 'HitPoint', 'battle_lightning'), 'dark_burst': (1.0, 'HitPoint', 'battle_debuff'),
     'coin_burst': (1.3, 'Bottom', 'ui_coins'), 'death_fade': (1.6, 'Bottom', 'battle_debuff'), 'level_up': (1.7, 'Bottom', 'battle_buff'),
-    'heal': (1.3, 'Bottom', 'battle_heal'), 'group_heal': (1.7, 'Bottom', 'battle_heal'), 'buff_up': (1.2, 'Bottom', 'battle_buff'),
+    'heal': (1.3, 'Bottom', 'battle_heal'), 'buff_up': (1.2, 'Bottom', 'battle_buff'),
     'debuff_down': (1.2, 'Bottom', 'battle_debuff'), 'poison_cloud': (2.0, 'Bottom', 'battle_poison'), 'ritual': (2.0, 'Bottom', 'battle_summon'),
     'teleport_in': (1.0, 'Bottom', 'battle_wind'), 'teleport_out': (1.0, 'Bottom', 'battle_wind'), 'bleed': (1.1, 'HitPoint', ''),
 }
 # The same pictures under other names: picture, seconds, attach point, sound.
 MORE_FLASHES = {
     'falling_stars': ('star_bolt', 0.96, 'HitPoint', 'battle_stun'), 'burn_flash': ('burn', 1.0, 'Bottom', 'battle_fire'),
-    'ice_burst': ('freeze_block', 2.0, 'Bottom', 'battle_ice'),
+    'ice_burst': ('freeze_block', 2.0, 'Bottom', 'battle_ice'), 'group_heal': ('blessing', 1.5, 'Bottom', 'battle_heal'),
 }
 # Pictures that stay as long as their effect does: they repeat without a seam.
 LASTING = {

@@ -144,11 +144,12 @@ public sealed class ParticleSystem : Renderer
         return here.Y - ground.Y < 0.5f ? new EffectPlace(here, here, here + Vector3.UnitY, here) : new EffectPlace(here, ground, here, ground);
     }
 
-    /// <summary>Against a human; a dragon's shield is no house and a slime's no marble.</summary>
-    private static float FindSize(Model owner)
+    /// <summary>Against a human. What stays on a body has its size; what bursts on it is only a little larger on a giant.</summary>
+    private float FindSize(Model owner)
     {
         float height = owner.Shape.RestPoints[AttachPoint.Top].Y * owner.Object.WorldScale.Y;
-        return Math.Clamp(height / HumanHeight, 0.7f, 1.7f);
+        float size = Math.Clamp(height / HumanHeight, 0.7f, 1.7f);
+        return Description.Repeats ? size : 1 + (size - 1) * 0.4f;
     }
 
     /// <summary>Hands and weapons are places of their own; all other attach points stand for the whole body.</summary>

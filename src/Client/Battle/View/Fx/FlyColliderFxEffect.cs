@@ -37,7 +37,7 @@ public sealed class FlyColliderFxEffect : FxEffect
             float height = ps.GetFloat("height");
             if (ps.GetSceneObject("src_object") is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.GetString("src_bone", HitPoint)));
             else Object.Position = AtHeight(PositionOf("src_pos"), height);
-            ShowTemplate();
+            ShowTemplate(isFlying: true);
             m_lockedPos = AtHeight(PositionOf("tgt_pos"), height);
             m_speed = ps.GetFloat("speed", UsualSpeed);
             m_delay = GetTime() + ps.GetFloat("fly_delay");

@@ -47,7 +47,7 @@ public partial class FlyFxEffect : FxEffect
             m_userdata = ps.GetObject("userdata");
             InitRandomVariables();
             GoToStart(ps.GetSceneObject("src_object"));
-            ShowTemplate();
+            ShowTemplate(isFlying: true);
             Aim();
             m_delay = GetTime() + ps.GetFloat("fly_delay");
             m_isFollowBoneWhenDelay = ps.GetInt("is_follow_bone_when_delay") == 1;
