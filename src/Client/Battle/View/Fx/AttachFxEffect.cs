@@ -20,7 +20,7 @@ public class AttachFxEffect : FxEffect
         }
         Object.SetParent(point);
         ShowTemplate();
-        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+        Tell(m_hit_call_back, "on_hit");
         LaterInit(ps);
     }
 
