@@ -27,6 +27,20 @@ public static class AccountShots
         UIQarvoRegister.Show();
     }
 
+    [Shot("login-rescue")]
+    public static IEnumerator Rescue()
+    {
+        yield return Login();
+        UIMgr.instance.ShowUI("QarvoSecurityCodeUI", JsonTree.Create("username", "rowan", "email", "r***@home.example"));
+    }
+
+    [Shot("login-email")]
+    public static IEnumerator Email()
+    {
+        yield return Login();
+        UIMgr.instance.ShowUI("QarvoEmailUI");
+    }
+
     [Shot("login-guest")]
     public static IEnumerator Guest()
     {
@@ -88,6 +102,7 @@ public static class AccountShots
         yield return GlobalDataMgr.instance.GlobalDataStartUp();
         CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
         UIMgr.instance.ShowUI("SelectServerUI");
+        yield return new WaitSeconds(1);
     }
 
     [Shot("role-delete")]
@@ -97,6 +112,15 @@ public static class AccountShots
         yield return new WaitSeconds(0.5f);
         UIMgr.instance.CloseUI("SelectServerUI");
         UIDeleteCharacter.Show(JsonTree.Create("nation_id", "1", "name", "Rowan", "level", 12), null);
+    }
+
+    [Shot("links")]
+    public static IEnumerator Links()
+    {
+        yield return SamplePlayer.Enter();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        UILink.ShowUI();
+        yield return new WaitSeconds(1);
     }
 
     [Shot("role-create")]

@@ -8,7 +8,7 @@ public static class SampleShots
     [Shot("message-box")]
     public static IEnumerator MessageBox()
     {
-        yield return SamplePlayer.Enter();
+        yield return SamplePlayer.Arrive();
         UIMgr.instance.ShowUI("SamplePageUI");
         yield return null;
         UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
@@ -17,14 +17,14 @@ public static class SampleShots
     [Shot("toast")]
     public static IEnumerator Toast()
     {
-        yield return SamplePlayer.Enter();
+        yield return SamplePlayer.Arrive();
         UIMgr.instance.ShowMessage("Gear upgraded to +12");
     }
 
     [Shot("loading")]
     public static IEnumerator Loading()
     {
-        yield return SamplePlayer.Enter();
+        yield return SamplePlayer.Arrive();
         UISceneLoading.Show();
     }
 

@@ -10,8 +10,6 @@ public sealed class UIQarvoLogin : UIQarvo
     {
         base.OnStart();
         SubmitWith("Login");
-        SetInput("username", QarvoCredentials.username);
-        SetInput("password", QarvoCredentials.password);
         xButton("Register").SetListener(UIQarvoRegister.Show);
         xButton("Login").SetListener(() => QarvoLoginMgr.instance.RequestLogin(Input("username"), Input("password"), ""));
         xButton("ChangePassword").SetListener(UIQarvoChangePassword.Show);
@@ -22,6 +20,12 @@ public sealed class UIQarvoLogin : UIQarvo
 
     public override void OnShow(XEvent e)
     {
+        // What the player has typed stays.
+        if (Input("username").Length == 0)
+        {
+            SetInput("username", QarvoCredentials.username);
+            SetInput("password", QarvoCredentials.password);
+        }
         base.OnShow(e);
         JsonTree config = ResourceManager.serverConfig;
         bool canBind = config.GetBool("show_qarvo_bind_account");
