@@ -11,6 +11,18 @@ internal static class EffectMaking
     public static XEffect Put(this SceneObject sender, SceneObject bearer, string type, params ReadOnlySpan<object?> row) =>
         sender.TryPut(bearer, type, row) ?? throw new InvalidOperationException($"{bearer.Name} doesn't take {type}");
 
+    /// <summary>The first row of a type in the tables.</summary>
+    public static string RowOf(string type, int buff = 0) => ConfigManager.GetConfig("effect")!
+        .First(row => row.Value is JsonTree r && r.GetString("effect_type") == type && (buff == 0 || r.GetInt("buff_type") == buff)).Key;
+
+    /// <summary>A list as a row holds it.</summary>
+    public static List<string> Ids(params string[] ids) => [.. ids];
+
+    /// <summary>How many effects of a row have taken hold of a fighter.</summary>
+    public static int Count(this SceneObject bearer, string row) => bearer.GetEffectController()!.GetEffectCount(row);
+
+    public static int Hp(this SceneObject fighter) => fighter.GetCombatController()!.GetHP();
+
     /// <returns>None when the bearer doesn't take it.</returns>
     public static XEffect? TryPut(this SceneObject sender, SceneObject bearer, string type, params ReadOnlySpan<object?> row)
     {

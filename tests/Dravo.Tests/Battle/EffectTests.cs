@@ -1,6 +1,7 @@
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Rules;
+using static Dravo.Tests.Battle.EffectMaking;
 
 namespace Dravo.Tests.Battle;
 
@@ -101,7 +102,7 @@ public sealed class EffectTests
     {
         using Field field = new Field().Still();
         string next = RowOf("Flag");
-        XEffect effect = field.A().Put(field.B(), "Basic", "keep_time", 0.5f, "heal_val", 7, "end_effect", new List<string> { next }, "end_effect_sender", new List<string> { next });
+        XEffect effect = field.A().Put(field.B(), "Basic", "keep_time", 0.5f, "heal_val", 7, "end_effect", Ids(next), "end_effect_sender", Ids(next));
         field.Battle.Run(1);
         foreach (SceneObject fighter in (SceneObject[])[field.B(), field.A()])
         {
@@ -149,7 +150,4 @@ public sealed class EffectTests
             field.B(), "Basic", "base_value_added", value, "unit", unit, "max_val", most, "buff_type", buff, "numeric_type", "attack");
         Assert.EndsWith(end, effect.GetFormattedDesc());
     }
-
-    private static string RowOf(string type, int buff = 0) => ConfigManager.GetConfig("effect")!
-        .First(row => row.Value is JsonTree r && r.GetString("effect_type") == type && (buff == 0 || r.GetInt("buff_type") == buff)).Key;
 }

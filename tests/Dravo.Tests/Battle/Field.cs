@@ -47,6 +47,18 @@ internal sealed class Field : IDisposable
         return (x - Grid.GetRefPosGX(), z - Grid.GetRefPosGZ());
     }
 
+    /// <summary>A blow of a fixed amount, with all that effects make of it.</summary>
+    public DamageCalResult Hit(SceneObject by, SceneObject target, int amount, DAMAGE_TYPE type = DAMAGE_TYPE.PHYSICAL_ATTACK) =>
+        CombatController.DoDamage(target, new DamageContext
+        {
+            attacker = by,
+            attackerUID = by.GetPropController()!.GetString("uid"),
+            attacker_cp = by.GetCombatController()!.GetCombatProps(),
+            camp = by.GetCombatController()!.camp,
+            damageType = type,
+            directDmgValue = amount,
+        }, 1);
+
     /// <summary>Nobody of either side decides anything from now on; effects and states run.</summary>
     public Field Still()
     {

@@ -58,6 +58,13 @@ public sealed partial class HeroController
     public static List<JsonTree> GetHeroListByEType(List<JsonTree> heroList, HERO_E_TYPE _e_type) =>
         heroList.FindAll(hero => GetHeroEType(hero) == _e_type);
 
+    /// <summary>Higher ones come first where players choose. Their own figure leads.</summary>
+    internal static long RankInLists(JsonTree hero)
+    {
+        long rank = GetHeroStar(hero) * 10000 + hero.GetInt("quality") * 1000 + hero.GetInt("level") * 100 - hero.GetInt("formation_row");
+        return hero.GetString("type") == "master" ? rank * 10000 : rank;
+    }
+
     /// <summary>Highest level first.</summary>
     public static void SortHeros(List<JsonTree> heros) => heros.Sort(static (a, b) => b.GetInt("level").CompareTo(a.GetInt("level")));
 

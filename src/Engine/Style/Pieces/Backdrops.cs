@@ -23,13 +23,18 @@ public sealed class Backdrops(Canvas canvas)
 
     private readonly Sprite[] _sprites = canvas.FindAll<Backdrop>("backdrop");
     private readonly Sprite _weave = canvas.Find("weave");
+    private readonly Sprite _rays = canvas.Find("backdrop.rays");
 
     /// <summary>Painted only when a screen shows them; see <see cref="SpriteAtlas"/>.</summary>
     public static void Bake(RecipeBook book)
     {
         AddPicture(book, Backdrop.Hall, PaintHall);
         AddPicture(book, Backdrop.Dusk, DuskPainter.Paint);
+        book.Add("backdrop.rays", 400, 400, 0, PaintRays);
     }
+
+    /// <summary>Rays of triumph from the middle of a box. They look the same after each turn by 20 degrees.</summary>
+    public void Rays(Box box) => canvas.Draw(_rays, box, Tint.None with { IsLight = true });
 
     /// <summary>Fills the screen; what does not fit is cut off at the sides.</summary>
     public void Draw(Backdrop backdrop, Box screen)
@@ -75,6 +80,26 @@ public sealed class Backdrops(Canvas canvas)
             pen.Stroke(arch, Colours.Hex(0x8A9AE0).Fade(36), 3);
         }
         PaintDarkEdges(pen, box, 190);
+    }
+
+    /// <summary>Gold, then rose, then violet: gold alone turns brown over the night.</summary>
+    private static void PaintRays(Pen pen, Box box)
+    {
+        const int rays = 18;
+        (float x, float y, float reach) = (box.MidX, box.MidY, box.Width / 2);
+        using SKShader shader = SKShader.CreateRadialGradient(
+            new SKPoint(x, y),
+            reach,
+            [Colours.Hex(0xFFD98A).Fade(200), Colours.Hex(0xF08A8E).Fade(96), Colours.Hex(0x8A60D0).Fade(40), Colours.Hex(0x5A40B0).Fade(0)],
+            [0, 0.22f, 0.5f, 0.9f],
+            SKShaderTileMode.Clamp);
+        for (int i = 0; i < rays; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / rays);
+            (float nextSin, float nextCos) = MathF.SinCos((i + 0.5f) * MathF.Tau / rays);
+            pen.Fill(pen.Polygon(x, y, x + reach * cos, y + reach * sin, x + reach * nextCos, y + reach * nextSin), shader);
+        }
+        pen.Light(pen.Circle(x, y, reach * 0.4f), x, y, reach * 0.4f, Colours.Hex(0xFFE6B0).Fade(170));
     }
 
     internal static void PaintDarkEdges(Pen pen, Box box, int strength)

@@ -19,6 +19,9 @@ public static class Skins
         ["line"] = new(static (kit, box, _) => kit.Panels.Line(box.X, box.MidY, box.Width)) { Least = new(40, 4) },
         ["shade"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x050711))),
         ["veil"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x0C0A20).Fade(205))),
+        ["veil.triumph"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x3A2C72).Fade(222), Colours.Hex(0x14122E).Fade(238)))),
+        ["veil.defeat"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x1A2036).Fade(216), Colours.Hex(0x0A0C18).Fade(240)))),
+        ["rays"] = new(static (kit, box, _) => kit.Backdrops.Rays(box)),
         ["page"] = new(PaintPage),
         ["topbar"] = new(PaintTopBar) { Padding = new(18, 0, 24, 0), Least = new(0, 64) },
         ["bottombar"] = new(PaintBottomBar) { Padding = new(12, 0, 12, 0), Least = new(0, 86) },
@@ -50,9 +53,11 @@ public static class Skins
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
-        ["label.red"] = new(PaintRedLabel) { Least = new(46, 18) },
+        ["label.red"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0xE8554C, 0xA01C2C)) { Least = new(46, 18) },
+        ["label.green"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x7BD45C, 0x2F8C3E)) { Least = new(46, 18), Padding = new(8, 0, 8, 0), Text = "badge" },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
+        ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box, SKColors.White.Fade(90))) { Least = new(60, 24) },
         ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
         ["portrait.ring"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box)),
         ["level"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("level"), box)) { Least = new(36, 36), Text = "number.outline" },
@@ -103,11 +108,11 @@ public static class Skins
         kit.Canvas.Draw(kit.Canvas.Find("light"), lit, Palette.WindowGlow.Fade(46));
     }
 
-    private static void PaintRedLabel(StyleKit kit, Box box, SkinState state)
+    private static void PaintLozenge(StyleKit kit, Box box, uint high, uint low)
     {
         Sprite capsule = kit.Canvas.Find("fill.capsule");
         kit.Canvas.StretchAcross(capsule, box.Inset(-1.5f), Palette.Ink);
-        kit.Canvas.StretchAcross(capsule, box, new Drawing.Tint(Colours.Hex(0xE8554C), Colours.Hex(0xA01C2C)));
+        kit.Canvas.StretchAcross(capsule, box, new Drawing.Tint(Colours.Hex(high), Colours.Hex(low)));
     }
 
     /// <summary>A golden frame with a light around it, over a box that is chosen.</summary>

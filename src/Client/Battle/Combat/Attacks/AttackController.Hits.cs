@@ -62,6 +62,12 @@ public abstract partial class AttackController
         }
     }
 
+    /// <summary>Hits everybody in the skill's small range around a place.</summary>
+    protected void HitAround(Vector3 pos)
+    {
+        foreach (SceneObject target in SkillHelper.FindTargetInSmallRange(m_attackCxt.skillProp, m_attackCxt.camp, pos)) Do_Damage(target);
+    }
+
     public void AddTargetEffects(SceneObject? target)
     {
         if (target.IsNullOrDead() || m_attackCxt.skillProp.GetSubJsonTree("target_effect") is not { } table) return;

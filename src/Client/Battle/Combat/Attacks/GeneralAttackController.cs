@@ -28,9 +28,4 @@ public sealed class GeneralAttackController() : AttackController("general")
         }
         foreach (Vector3 spot in m_attackCxt.spots) HitAround(spot);
     }
-
-    private void HitAround(Vector3 pos)
-    {
-        foreach (SceneObject target in SkillHelper.FindTargetInSmallRange(m_attackCxt.skillProp, m_attackCxt.camp, pos)) Do_Damage(target);
-    }
 }

@@ -5,6 +5,7 @@ namespace Dravo.Client;
 /// nothing; what it can do in the sender's name is in XObjectEffect.Deeds.cs.
 /// </summary>
 [EffectType("Basic")]
+[EffectType("Flag")]
 public partial class XObjectEffect : XEffect
 {
     protected readonly string m_attackerUID;

@@ -151,7 +151,7 @@ public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmour
             return;
         }
         int cell = GridManager.instance.FindEmptyGridNearby(m_target, front_to_behind: false, rand: false);
-        MoveController.Teleport(sceneObject, GridManager.instance.GetGridCenter(cell), m_target);
+        MoveController.Teleport(sceneObject, GridManager.instance.GetPlaceInField(cell), m_target);
         PlayWithSound(Clip, true, "flash_attack_s_attack2");
         m_overTime = GetTime() + m_animCtrl.GetAnimationLength(Clip);
         m_state = STATE.ATTACK;
@@ -283,7 +283,7 @@ public sealed class XFuseState : XSkillExecuteState
     private void ReturnToFormation()
     {
         if (GlobalManager.instance.GetCurrentFormationController(sceneObject) is not { } side) return;
-        Vector3 place = GridManager.instance.GetGridCenter(side.FindPositionInFormation(sceneObject));
+        Vector3 place = GridManager.instance.GetPlaceInField(side.FindPositionInFormation(sceneObject));
         MoveController.Teleport(sceneObject, place, place + GlobalManager.GetAttackDirection(sceneObject));
     }
 }

@@ -125,6 +125,12 @@ public class GridManagerBase : XSmartBehaviour
         return IsGridInValidRange(x, z);
     }
 
+    /// <summary>Where to put a fighter that is to appear in a cell: searches may name one beyond the field's edge.</summary>
+    public Vector3 GetPlaceInField(int grid_id) => PutInField(GetGridCenter(grid_id));
+
+    /// <summary>The place itself, or the nearest cell of the field.</summary>
+    public Vector3 PutInField(Vector3 pos) => IsGridInValidRange(GetGridID(pos)) ? pos : ClipPositionInGrid(pos);
+
     public Vector3 ClipPositionInGrid(Vector3 pos)
     {
         GetGridXZ(pos, out int x, out int z);

@@ -1,21 +1,40 @@
 namespace Dravo.Client;
 
-/// <summary>Makes visual effects and keeps the running ones.</summary>
-public sealed class FxBuilder : XBattleSmartBehaviour
+/// <summary>Makes visual effects from the table "fx" and keeps those of the running battle. Used objects go back to pools.</summary>
+public sealed partial class FxBuilder : XBattleSmartBehaviour
 {
     private static FxBuilder? s_instance;
 
-    private readonly List<FxEffect> m_effects = [];
+    private readonly Dictionary<string, SceneObject> m_fxMap = [];
+    private readonly List<FxEffect> m_fxs = [];
 
     public static FxBuilder instance => s_instance ?? throw new InvalidOperationException("no level is loaded");
 
-    public int Count => m_effects.Count;
+    public List<FxEffect> fxs => m_fxs;
 
-    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => null;
+    public int Count => m_fxs.Count;
 
-    public static void DestroyFxEffect(FxEffect fx) => fx.Object.Destroy();
+    public SceneObject? GetFxObj(string uid) => m_fxMap.GetValueOrDefault(uid);
 
-    public List<FxEffect> GetAllFxEffects() => m_effects;
+    /// <summary>Those that run, for the battle loop. Once a step.</summary>
+    public List<FxEffect> GetAllFxEffects()
+    {
+        for (int i = m_fxs.Count - 1; i >= 0; i--)
+            if (!m_fxs[i].IsAlive() || m_fxs[i].State != FxEffect.STATE.INITED) m_fxs.RemoveAt(i);
+        return m_fxs;
+    }
+
+    public void AddFx(FxEffect fx)
+    {
+        m_fxs.Add(fx);
+        m_fxMap.TryAdd(fx.uid, fx.Object);
+    }
+
+    public void RemoveFx(FxEffect fx)
+    {
+        m_fxs.Remove(fx);
+        m_fxMap.Remove(fx.uid);
+    }
 
     protected override void OnCreated() => s_instance = this;
 
@@ -23,11 +42,4 @@ public sealed class FxBuilder : XBattleSmartBehaviour
     {
         if (s_instance == this) s_instance = null;
     }
-}
-
-/// <summary>A running visual effect.</summary>
-public class FxEffect : XBattleSmartBehaviour
-{
-    /// <summary>Seconds; 0 for one that stays until it is removed.</summary>
-    public float keep_time { get; set; }
 }

@@ -1,18 +1,88 @@
 namespace Dravo.Client;
 
+/// <summary>What fights need to know of effects: their kinds, and the way from an attacker to whom it hits.</summary>
 public static class FxHelper
 {
+    public static bool IsFlyColliderFx(JsonTree? fxCfg)
+    {
+        if (fxCfg is not null) return IsFlyColliderFx(fxCfg.GetString("type"));
+        GlobalManager.LogError("unknown fx ");
+        return false;
+    }
+
+    public static bool IsFlyColliderFx(string type) => type is "fly_collider";
+
+    public static bool IsSceneFx(string type) => type is "scene";
+
     public static bool IsFlyFx(string type) => type is "fly" or "fly_surround" or "spline_fly" or "fly_chain";
 
     public static bool IsChainFx(string type) => type is "chain";
 
-    public static bool IsFlyColliderFx(string type) => type is "fly_collider";
+    public static bool IsFallFx(string type) => type is "fall";
 
-    /// <summary>An effect that flies from one object or point to another; none when the effect is of another kind.</summary>
-    public static SceneObject? CreateFlyFx(string fxID, SceneObject? src_object, Vector3 src_pos, SceneObject? target, Vector3 tgt_pos) => null;
+    /// <summary>Something that flies between fighters or points; none for an effect that doesn't fly.</summary>
+    public static SceneObject? CreateFlyFx(string fxID, SceneObject? src_object, Vector3 src_pos, SceneObject? target, Vector3 tgt_pos)
+    {
+        if (ConfigManager.GetConfig("fx", fxID) is not { } row || !Travels(row.GetString("type"))) return null;
+        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", src_object);
+        if (src_object.IsAlive()) ps.SetObject("src_object", src_object);
+        else ps.SetObject("src_pos", src_pos);
+        if (target.IsAlive()) ps.SetObject("target_object", target);
+        else ps.SetObject("tgt_pos", tgt_pos);
+        return FxBuilder.instance.CreateFxEffect(ps, false);
+    }
 
     /// <summary>An effect from an attacker to a target, or to a point; those that fly report hits and their end.</summary>
     public static SceneObject? CreateAttackFx(
-        SceneObject? attacker, string belong_skill_id, string fx_id, SceneObject? target, Vector3 tgt_pos, object? userdata,
-        CsCallbackFunc? on_hit, CsCallbackFunc? on_over) => null;
+        SceneObject? attacker, string belong_skill_id, string fxID, SceneObject? target, Vector3 tgt_pos, object? userdata,
+        CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
+    {
+        if (attacker.IsNullOrDead()) return null;
+        if (ConfigManager.GetConfig("fx", fxID) is not { } row)
+        {
+            Log.Error("unknown fx ,id:" + fxID);
+            return null;
+        }
+        bool travels = Travels(row.GetString("type"));
+        if (!travels && !target.IsNullOrDead())
+        {
+            string uid = target.GetAvatarController()?.AddFX(attacker, fxID, belong_skill_id) ?? "";
+            return uid.Length > 0 ? target.GetAvatarController()!.GetFx(uid)?.Object : null;
+        }
+        if (travels && target.IsAlive() && tgt_pos == Vector3.Zero) tgt_pos = target.Position;
+        JsonTree ps = JsonTree.Create(
+            "fx_id", fxID, "sender", attacker, "src_object", attacker, "tgt_pos", tgt_pos, "userdata", userdata, "belong_skill_id", belong_skill_id);
+        if (travels)
+        {
+            ps.SetObject("target_object", target);
+            ps.SetObject("on_hit", on_hit);
+            ps.SetObject("on_over", on_over);
+            ChooseSourceBone(ps, row, attacker, belong_skill_id);
+        }
+        else
+        {
+            ps.SetObject("src_pos", tgt_pos);
+            if (target.IsAlive() && !target.IsCorpse()) ps.SetObject("target_object", target);
+        }
+        return FxBuilder.instance.CreateFxEffect(ps, false);
+    }
+
+    private static bool Travels(string type) => IsFlyFx(type) || IsFlyColliderFx(type) || IsChainFx(type);
+
+    /// <summary>A fighter with several muzzles uses them in turn, for each skill anew.</summary>
+    private static void ChooseSourceBone(JsonTree ps, JsonTree row, SceneObject attacker, string skill)
+    {
+        string format = row.GetString("src_bone");
+        if (format.Contains("{0}"))
+        {
+            ps.SetString("src_bone", format.Replace("{0}", "0"));
+            return;
+        }
+        if (!row.HaveProperty("src_bones") || row.GetStringList("src_bones") is not { Count: > 0 } bones) return;
+        PropController memory = attacker.GetPropController()!;
+        string key = skill + "_last_bon_index";
+        int next = (memory.GetInt(key, -1) + 1) % bones.Count;
+        memory.SetInt(key, next, false);
+        ps.SetString("src_bone", bones[next]);
+    }
 }

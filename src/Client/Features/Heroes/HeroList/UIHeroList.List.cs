@@ -13,19 +13,12 @@ public sealed partial class UIHeroList
     private void SortHeroList()
     {
         m_myHeroes = m_heroCtrl!.GetOwnHeros(IsShown);
-        m_myHeroes.Sort(static (a, b) => RankOf(b).CompareTo(RankOf(a)));
+        m_myHeroes.Sort(static (a, b) => HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a)));
         m_noActivateHeros = m_heroCtrl.GetNoActivateHeros(IsShown);
         m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.GetInt("star")).CompareTo((ShareOfInvitations(a), a.GetInt("star"))));
     }
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
-
-    /// <summary>The player's own figure leads the list.</summary>
-    private static long RankOf(JsonTree hero)
-    {
-        long rank = HeroController.GetHeroStar(hero) * 10000 + hero.GetInt("quality") * 1000 + hero.GetInt("level") * 100 - hero.GetInt("formation_row");
-        return hero.GetString("type") == "master" ? rank * 10000 : rank;
-    }
 
     private float ShareOfInvitations(JsonTree hero) =>
         (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));

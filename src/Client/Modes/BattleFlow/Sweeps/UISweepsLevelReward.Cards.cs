@@ -63,16 +63,8 @@ public sealed partial class UISweepsLevelReward
             XViewBox box = list[i].Object.GetComponent<XViewBox>()!;
             box.showCount = true;
             box.SetItem(pairs[i].id, pairs[i].count);
-            NextFrame(_ => Pop(box.Object));
+            NextFrame(_ => PopIn.Begin(box.Object, PopScale, speed));
         }
-    }
-
-    private void Pop(SceneObject box)
-    {
-        if (!box.IsAlive()) return;
-        Vector3 scale = box.LocalScale;
-        box.LocalScale = scale * PopScale;
-        TweenScale.Begin(box, speed * 0.2f, scale);
     }
 
     /// <summary>Slots are named by their item, so that more of it finds them.</summary>

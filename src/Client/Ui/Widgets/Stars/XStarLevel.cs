@@ -12,6 +12,10 @@ public sealed class XStarLevel : XUIBehaviour
     [Layout] public int m_curStarLevel = 3;
     [Layout] public SceneObject? m_starTemplate;
     [Layout] public float m_scale = 1;
+
+    /// <summary>The one in the middle may be larger.</summary>
+    [Layout] public float m_middleScale = 1;
+
     [Layout] public bool m_showSlot = true;
     [Layout] public bool m_reverseOrder;
     [Layout] public int x_padding = 1;
@@ -79,7 +83,7 @@ public sealed class XStarLevel : XUIBehaviour
             Widget element = list[IndexOf(i, list)];
             if (element.Object.GetComponent<XStar>() is not { } star) continue;
             if (m_starSpriteName.Length > 0) star.SetStarSpriteName(m_starSpriteName);
-            element.Object.LocalScale = new Vector3(m_scale);
+            element.Object.LocalScale = new Vector3(i * 2 == m_maxStarCount - 1 ? m_scale * m_middleScale : m_scale);
             star.ShowStar(i < m_curStarLevel);
             star.ShowStarSlot(i >= m_curStarLevel && m_showSlot);
         }

@@ -1,0 +1,69 @@
+namespace Dravo.Client;
+
+/// <summary>Each projectile hits where it arrives.</summary>
+public sealed class FlyAttackController() : AttackController("fly")
+{
+    /// <summary>Hits so far.</summary>
+    private int m_idx;
+
+    protected override void StartAttack()
+    {
+        base.StartAttack();
+        if (state == STATE.END) return;
+        m_idx = 0;
+        AttackTargets(on_fx_hit_target, null);
+    }
+
+    private void on_fx_hit_target(XEvent e)
+    {
+        if (SkillHelper.IsSkillFindSpot(m_attackCxt.skillProp))
+        {
+            if (e.ps.GetObject("pos") is Vector3 pos) HitAround(pos);
+        }
+        else if (e.ps.GetSceneObject("target") is not { IsDestroyed: false } target)
+        {
+            // Aimed at a place, it stands for the whole attack.
+            foreach (SceneObject each in m_attackCxt.targets) Do_Damage(each);
+        }
+        else if (target.IsDead())
+        {
+            return;
+        }
+        else
+        {
+            Do_Damage(target);
+        }
+        if (m_idx++ == 0) CreateLandMine();
+    }
+}
+
+/// <summary>A projectile hits whom it passes, and may leave effects around where it ends.</summary>
+public sealed class FlyColliderAttackController() : AttackController("fly_collider")
+{
+    protected override void StartAttack()
+    {
+        if (IsAttackerDead()) return;
+        base.StartAttack();
+        AttackTargets(on_fx_hit_target, Explode);
+    }
+
+    private void on_fx_hit_target(XEvent e)
+    {
+        if (e.ps.GetSceneObject("target") is not { IsDestroyed: false } target || target.GetCombatController() is not { } combat) return;
+        bool isOwn = combat.camp == m_attackCxt.camp;
+        bool isMeant = (TARGET_CAMP)m_attackCxt.skillProp.GetInt("target_camp") switch
+        {
+            TARGET_CAMP.ENEMY => !isOwn,
+            TARGET_CAMP.MY_TREAM => isOwn,
+            _ => true,
+        };
+        if (isMeant) Do_Damage(target);
+    }
+
+    private void Explode(XEvent e)
+    {
+        if (m_attackCxt.skillProp.GetStringList("small_target_effect_ids") is not { Count: > 0 } effects || e.ps.GetObject("pos") is not Vector3 pos) return;
+        foreach (SceneObject target in SkillHelper.FindTargetInSmallRange(m_attackCxt.skillProp, m_attackCxt.camp, pos))
+            foreach (string effect in effects) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker, target, m_attackCxt, effect);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Dravo.Client;
+
+/// <summary>Brings a dead fighter back to life.</summary>
+[EffectType("Reborn")]
+public sealed class RebornEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    public override bool IsCanAddOnDeathState() => true;
+
+    public override bool Start()
+    {
+        base.Start();
+        m_master?.GetBehaviorController()?.GotoState("Reborn", m_prop);
+        return true;
+    }
+}
+
+/// <summary>Its bearer fights for the other side from now on.</summary>
+[EffectType("ChangeCamp")]
+public sealed class ChangeCampEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    public override bool IsCanAddOnDeathState() => true;
+
+    public override bool Start()
+    {
+        base.Start();
+        if (m_master.IsAlive()) GlobalManager.instance.currentBattleState?.CaptureHero(m_master);
+        return true;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Dravo.Client;
+
+/// <summary>Makes its bearer take more of one kind of damage.</summary>
+[EffectType("DamageMulti")]
+public sealed class DamageMultiEffect(JsonTree prop) : HitEffect(prop)
+{
+    private readonly float m_mutilRate = GetAddValue(prop);
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeHit, DoMutilDamage);
+        return true;
+    }
+
+    public void DoMutilDamage(XEvent e)
+    {
+        if (HitOf(e) is not { } hit) return;
+        bool isPhysical = m_numericType == "physical_damage";
+        if (!isPhysical && m_numericType != "magical_damage") return;
+        if (hit.damageType != (isPhysical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK)) return;
+        hit.value = Numbers.ToInt((m_mutilRate + 1) * hit.value);
+        string share = (m_mutilRate * 100).ToString("f0", CultureInfo.InvariantCulture);
+        Avatar?.FlowTextByID(isPhysical ? "flow_mutil_physical_dmg" : "flow_mutil_magic_dmg", $"+{share}%", 0);
+    }
+}

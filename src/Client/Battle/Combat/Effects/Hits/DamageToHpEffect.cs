@@ -1,0 +1,33 @@
+namespace Dravo.Client;
+
+/// <summary>Turns a share of the damage into healing.</summary>
+[EffectType("DamageToHp")]
+public sealed class DamageToHpEffect(JsonTree prop) : HitEffect(prop)
+{
+    private readonly float m_percent = GetAddValue(prop);
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeLoss, DoDamageDecrease);
+        return true;
+    }
+
+    public void DoDamageDecrease(XEvent e)
+    {
+        if (HitOf(e) is not { } hit || !IsMeant(hit)) return;
+        int healed = Numbers.ToInt(MathF.Round(m_percent * hit.value));
+        hit.value = Math.Max(0, hit.value - healed);
+        if (healed < 1 || m_master?.GetCombatController() is not { } combat) return;
+        HealMaster(healed, counted: Math.Min(combat.GetMaxHP() - combat.GetHP(), healed));
+        Avatar?.FlowNumberByID("flow_damage_to_hp", '+', healed);
+    }
+
+    private bool IsMeant(DamageCalContext hit) => m_numericType switch
+    {
+        "physical_damage_to_hp" => hit.damageType == DAMAGE_TYPE.PHYSICAL_ATTACK,
+        "magical_damage_to_hp" => hit.damageType == DAMAGE_TYPE.MAGICAL_ATTACK,
+        "damage_to_hp" => true,
+        _ => false,
+    };
+}

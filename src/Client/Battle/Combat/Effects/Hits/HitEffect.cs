@@ -1,0 +1,44 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// An effect that has its say in single hits. Its handler runs inside the hit and may change the hit's value; handlers on one
+/// fighter run in the order in which their effects started.
+/// </summary>
+public abstract class HitEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    /// <summary>The dealer may still have shields and the like; afterwards comes the bearer's own say in hits that it deals.</summary>
+    protected const string BeforeHit = "damage_modify", Dealing = "do_damage_modify", BeforeLoss = "be_damage";
+
+    protected readonly string m_numericType = prop.GetString("numeric_type");
+    private EventController? m_bus;
+    private string m_event = "";
+    private CsCallbackFunc? m_handler;
+
+    /// <summary>Until the effect stops, the handler hears of hits on a fighter, or of those that it deals.</summary>
+    protected void Listen(SceneObject? fighter, string name, CsCallbackFunc handler)
+    {
+        if (fighter?.GetEventController() is not { } bus) return;
+        (m_bus, m_event, m_handler) = (bus, name, handler);
+        bus.SetEventListener(name, fighter.GetPropController(), handler, false);
+    }
+
+    protected override void OnStop()
+    {
+        if (m_bus.IsAlive()) m_bus.RemoveEventListener(m_event, m_bus.Object.GetPropController(), m_handler!);
+        base.OnStop();
+    }
+
+    /// <summary>The hit as it stands; none for an event without one.</summary>
+    protected static DamageCalContext? HitOf(XEvent e) => e.ps.GetObject("damage_result") as DamageCalContext;
+
+    protected void FlowNumber(string flow_id, int number) =>
+        Avatar?.FlowTextByID(flow_id, number.ToString(CultureInfo.InvariantCulture), 0);
+
+    /// <summary>The bearer gets HP for a hit, on the sender's account.</summary>
+    protected void HealMaster(int hp, int counted)
+    {
+        CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, counted);
+        m_master!.GetCombatController()!.HealHP(hp);
+        GlobalManager.instance.playbackRecorder.RecordHeal(m_master!);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Dravo.Client;
+
+/// <summary>Sends every hit on its bearer back to the dealer.</summary>
+[EffectType("ReflectDamage")]
+public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
+{
+    private readonly float m_depth = prop.GetFloat("depth", 1);
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeHit, do_reflect_damage);
+        return true;
+    }
+
+    public virtual void do_reflect_damage(XEvent e)
+    {
+        // Two mirrors would pass one hit back and forth without end.
+        if (HitOf(e) is not { isAnswer: false } hit) return;
+        int back = Numbers.ToInt(MathF.Round(m_depth * hit.value));
+        if (e.ps.GetObject("attacker") is SceneObject dealer && !dealer.IsNullOrDead())
+        {
+            DoDirectDamage(dealer, back, hit.damageType, 0, isAnswer: true);
+            CastEffects("attach_effect_id", dealer);
+        }
+        hit.value = 0;
+        FlowNumber("flow_reflect_dmg", back);
+    }
+}

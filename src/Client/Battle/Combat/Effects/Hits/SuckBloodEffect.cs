@@ -1,0 +1,32 @@
+namespace Dravo.Client;
+
+/// <summary>Heals its bearer by a share of what its next hits deal.</summary>
+[EffectType("SuckBlood")]
+public sealed class SuckBloodEffect : HitEffect
+{
+    private readonly float m_percent;
+    private int m_count;
+
+    public SuckBloodEffect(JsonTree prop) : base(prop)
+    {
+        m_percent = GetEffectAddValue(m_attacker_cp, prop);
+        m_count = prop.GetInt("count");
+    }
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, Dealing, DoDamage);
+        return true;
+    }
+
+    public void DoDamage(XEvent e)
+    {
+        if (m_count < 1 || HitOf(e) is not { } hit) return;
+        m_count--;
+        int healed = Numbers.ToInt(m_percent * hit.value);
+        if (healed < 1) return;
+        HealMaster(healed, counted: healed);
+        m_attacker?.GetAvatarController()?.FlowTextByID("flow_suck_blood", healed.ToString(CultureInfo.InvariantCulture), 0);
+    }
+}

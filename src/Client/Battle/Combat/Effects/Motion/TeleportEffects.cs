@@ -1,0 +1,40 @@
+namespace Dravo.Client;
+
+/// <summary>Puts its bearer in front of the attack's first target.</summary>
+[EffectType("Teleport")]
+public sealed class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    public override bool Start()
+    {
+        base.Start();
+        if (m_master.IsAlive() && m_prop.GetObject("targets") is List<SceneObject> { Count: > 0 } targets
+            && targets[0].IsAlive() && targets[0].GetFrontGridPosition(1) is { } place)
+        {
+            MoveController.Teleport(m_master, place, targets[0]);
+            return true;
+        }
+        Stop();
+        return false;
+    }
+}
+
+/// <summary>Puts its bearer back to its place in the formation.</summary>
+[EffectType("TeleportBack")]
+public sealed class TeleportBackEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    public override bool Start()
+    {
+        base.Start();
+        int grid = m_master.IsAlive()
+            ? GlobalManager.instance.GetCurrentFormationController(m_master)?.FindPositionInFormation(m_master) ?? GridManagerBase.NO_GRID
+            : GridManagerBase.NO_GRID;
+        if (grid == GridManagerBase.NO_GRID)
+        {
+            Stop();
+            return false;
+        }
+        MoveController.Teleport(m_master!, GridManager.instance.GetPlaceInField(grid), (SceneObject?)null);
+        MoveController.SetForward(m_master!, GlobalManager.GetCampAttackDirection(m_master!));
+        return true;
+    }
+}

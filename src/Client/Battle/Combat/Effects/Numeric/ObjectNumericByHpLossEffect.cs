@@ -1,0 +1,32 @@
+namespace Dravo.Client;
+
+/// <summary>Makes its bearer stronger the more HP it has lost. What it has gained it keeps.</summary>
+[EffectType("ObjectNumericByHpLoss")]
+public sealed class ObjectNumericByHpLossEffect(JsonTree prop) : HitEffect(prop)
+{
+    /// <summary>Smaller gains wait until they have added up.</summary>
+    private const float LeastStep = 0.02f;
+
+    private readonly float m_target_percent = GetAddValue(prop);
+    private float m_addValue;
+
+    public override float GetAddValue() => m_addValue;
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeLoss, be_damaged);
+        return true;
+    }
+
+    public void be_damaged(XEvent e)
+    {
+        if (m_master?.GetCombatController() is not { } combat) return;
+        float gain = BattleHelper.Share(combat.GetMaxHP() - combat.GetHP(), combat.GetMaxHP()) * m_target_percent;
+        if (gain <= 0 || gain <= m_addValue + LeastStep) return;
+        float more = gain - m_addValue;
+        m_addValue = gain;
+        combat.AddEcp_P(m_numericType, more);
+        Avatar?.FlowBuffText(m_numericType, true, m_prop.GetString("prefix_text"), more, m_prop.GetFloat("flow_effect_delay"));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Dravo.Client;
+
+/// <summary>A picture on an attach point of a fighter: auras, sparks of a hit, marks.</summary>
+[FxKind("attach")]
+public class AttachFxEffect : FxEffect
+{
+    protected SceneObject? m_hero;
+
+    public string attach_point => m_prop.GetString("src_bone", HitPoint);
+
+    public override void Init(JsonTree ps)
+    {
+        base.Init(ps);
+        m_hero = ps.GetSceneObject("src_object");
+        if (FindPoint() is not { } point)
+        {
+            GlobalManager.LogException(new InvalidOperationException($"fail to find bone {attach_point} fx id:{fx_id}"));
+            OnPlayOver();
+            return;
+        }
+        Object.SetParent(point);
+        ShowTemplate();
+        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+        LaterInit(ps);
+    }
+
+    public override void Dispose()
+    {
+        m_hero = null;
+        base.Dispose();
+    }
+
+    private SceneObject? FindPoint()
+    {
+        if (!m_hero.IsAlive()) return null;
+        return m_hero.GetAnimationController() is { } body ? body.CheckFindAttach(attach_point) : m_hero.FindSubObjectRecursive(attach_point);
+    }
+}

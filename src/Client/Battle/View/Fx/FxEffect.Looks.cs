@@ -1,0 +1,82 @@
+namespace Dravo.Client;
+
+/// <summary>How an effect shows itself, and what has to be loaded for it.</summary>
+public abstract partial class FxEffect
+{
+    private static readonly List<ParticleSystem> s_particles = [];
+    private static readonly List<Animation> s_animations = [];
+
+    private bool m_isOverlay;
+
+    /// <summary>Starts or holds everything that moves at and below an object.</summary>
+    public static void AwakeAllParticleSystems(SceneObject go, bool b)
+    {
+        if (!go.ActiveSelf) go.SetActive(true);
+        go.GetComponentsInChildren(s_particles);
+        foreach (ParticleSystem particles in s_particles)
+        {
+            if (!b) particles.Pause();
+            else if (!particles.IsPlaying || particles.IsPaused) particles.Play();
+        }
+        go.GetComponentsInChildren(s_animations);
+        foreach (Animation animation in s_animations) animation.Enabled = b;
+    }
+
+    /// <summary>
+    /// Adds the resources of an effect and of those that follow where it hits: resource path to the kind of resource.
+    /// </summary>
+    public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        var visited = new HashSet<string>();
+        while (visited.Add(fx_id) && ConfigManager.GetConfig("fx", fx_id) is { } row)
+        {
+            if (row.GetString("res_path") is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
+            if (row.GetString("sound") is { Length: > 0 } sound) preloads[SoundPath(sound)] = WaitForLoadLevel.enProloadTypes.Audio;
+            if (row.GetString("material") is { Length: > 0 } material) preloads[material] = WaitForLoadLevel.enProloadTypes.Material;
+            fx_id = row.GetString("hit_fx");
+        }
+    }
+
+    /// <summary>An effect of the fighter whose rage skill holds the battle is drawn over what darkens the others.</summary>
+    public virtual void LaterInit(JsonTree cfg)
+    {
+        if (m_sender.IsNullOrDead() || m_sender.GetRageSkillController() is not { } rage || !rage.IsInRageState()) return;
+        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) Object.SetOverlay(m_isOverlay = true);
+    }
+
+    /// <summary>Lets what is in the air burn out where it is, and leaves the template as the next one needs it.</summary>
+    internal void HideTemplate()
+    {
+        if (!m_fx.IsAlive()) return;
+        if (m_isOverlay) Object.SetOverlay(false);
+        m_fx.GetComponentsInChildren(s_particles);
+        foreach (ParticleSystem particles in s_particles) particles.Stop();
+    }
+
+    /// <summary>
+    /// The effect that follows where this one hits: on whom it hit, or on the ground. A replay has it in its own record.
+    /// </summary>
+    protected void ShowHit(SceneObject? on, string bone)
+    {
+        string hit = m_prop.GetString("hit_fx");
+        if (hit.Length == 0 || GlobalManager.instance.isPlayback) return;
+        JsonTree ps = JsonTree.Create("fx_id", hit, "sender", m_sender, "src_pos", Object.Position);
+        if (on.IsAlive())
+        {
+            ps.SetObject("src_object", on);
+            ps.SetString("src_bone", bone);
+        }
+        else if (ConfigManager.GetConfig("fx", hit)?.GetString("type") == "attach")
+        {
+            ps.SetString("type", "scene");
+        }
+        FxBuilder.instance.CreateFxEffect(ps, false);
+    }
+
+    /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>
+    protected void ShowTemplate()
+    {
+        string path = res_path;
+        if (path.Length > 0 && World.Current.Visuals.AreDrawn) m_fx = ResourceObjectPool.instance.Instantiate(Object, path);
+    }
+}

@@ -1,0 +1,179 @@
+using Dravo.Engine.Sound;
+
+namespace Dravo.Client;
+
+/// <summary>Something that runs under an id of its own.</summary>
+public interface IEnergy
+{
+    string uid { get; }
+    string fx_type { get; }
+}
+
+/// <summary>
+/// One visual event of a battle: a burst on a fighter, a projectile, a beam. Its parameters lie over its row of the table
+/// "fx". Objects are used again, so each kind sets everything in <see cref="Init"/>.
+/// </summary>
+public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposable
+{
+    public enum STATE { NONE = 0, INITED = 1, DISPOSED = 2 }
+
+    protected const string HitPoint = "Attach_HitPoint";
+
+    protected SceneObject? m_sender;
+    protected string m_belongSkillID = "";
+    protected JsonTree m_prop = JsonTree.Empty;
+    protected float m_overTime;
+
+    /// <summary>What is seen of it; none while nobody draws the world.</summary>
+    protected SceneObject? m_fx;
+
+    private AudioClip? m_audioClip;
+    private AudioSource? m_audio;
+    private int m_firstStep;
+
+    public STATE State { get; private set; }
+
+    public string uid { get; private set; } = "";
+
+    /// <summary>Seconds; 0 for one that stays until it is removed. A new value moves no end that is set already.</summary>
+    public float keep_time { get; set; }
+
+    public string fx_type => m_prop.GetString("type");
+
+    public string fx_id => m_prop.GetString("id");
+
+    public string res_path => m_prop.GetString("res_path");
+
+    public float destroy_delay => m_prop.GetFloat("destroy_delay");
+
+    public SceneObject? fxObject => m_fx;
+
+    public bool isHitFx => m_prop.GetString("src_bone") == HitPoint;
+
+    public bool isScreenShakeFx => fx_type == "screen_shake";
+
+    /// <summary>
+    /// Grows whenever the object begins or ends a life, so that code which has told somebody something knows whether its
+    /// own is over.
+    /// </summary>
+    protected int Life { get; private set; }
+
+    /// <summary>
+    /// The step in which it was made is not its own yet. Without this it would matter whether the object is new or was
+    /// freed in the same step and still stands in the loop's list.
+    /// </summary>
+    protected bool IsFirstStep => BattleTime.instance?.frameCount == m_firstStep;
+
+    /// <summary>Starts the effect, which owns the parameters from now on.</summary>
+    public virtual void Init(JsonTree ps)
+    {
+        State = STATE.INITED;
+        Life++;
+        TimeInit(true);
+        m_firstStep = BattleTime.instance?.frameCount ?? 0;
+        m_prop = ps;
+        uid = ps.GetString("uid");
+        keep_time = ps.GetFloat("keep_time");
+        m_overTime = GetTime() + keep_time;
+        m_sender = ps.GetSceneObject("sender");
+        m_belongSkillID = ps.GetString("belong_skill_id");
+        (m_fx, m_isOverlay) = (null, false);
+        if (GlobalManager.instance.currentBattleState is not null) ListenToFreeze();
+        StartSound(ps.GetString("sound"));
+    }
+
+    public bool IsSelfDestroy() => keep_time != 0;
+
+    public override void OnLogicFrameUpdate()
+    {
+        if (!m_paused && IsSelfDestroy() && GetTime() > m_overTime) OnPlayOver();
+    }
+
+    public override void CheckFreeze(XEvent e)
+    {
+        if (CombatFreezeManager.IsShouldBeFreeze(m_sender, m_belongSkillID)) Pause();
+        else Resume();
+    }
+
+    public override void Pause()
+    {
+        if (m_paused) return;
+        base.Pause();
+        AwakeAllParticleSystems(Object, false);
+        PauseSound();
+    }
+
+    public override void Resume()
+    {
+        if (!m_paused) return;
+        base.Resume();
+        AwakeAllParticleSystems(Object, true);
+        m_audio?.Resume();
+    }
+
+    /// <summary>Ends the effect: what is in the air burns out, and the object goes back to its pool.</summary>
+    public virtual void OnPlayOver()
+    {
+        if (State == STATE.DISPOSED) return;
+        try
+        {
+            FxBuilder.DestroyFxEffect(this);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    /// <summary>Lets go of everything it holds.</summary>
+    public virtual void Dispose()
+    {
+        StopListeningToFreeze();
+        StopSound();
+        m_prop = JsonTree.Empty;
+        m_sender = null;
+        State = STATE.DISPOSED;
+        Life++;
+        GC.SuppressFinalize(this);
+    }
+
+    public void PlaySound()
+    {
+        if (m_audioClip is null || m_audio is null) return;
+        (m_audio.Clip, m_audio.Loop) = (m_audioClip, false);
+        m_audio.Play();
+    }
+
+    public void PauseSound() => m_audio?.Pause();
+
+    public void StopSound()
+    {
+        m_audioClip = null;
+        if (m_audio is null) return;
+        m_audio.Stop();
+        m_audio.Clip = null;
+        m_audio = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!GlobalManager.isQuitting && State == STATE.INITED) Dispose();
+    }
+
+    protected Vector3 PositionOf(string key) =>
+        m_prop.GetObject(key) is Vector3 place ? place : throw new InvalidOperationException($"fx {fx_id} has no {key}");
+
+    /// <summary>What has no such points, like a grave, is its own.</summary>
+    protected static SceneObject AttachPointOf(SceneObject on, string name) => on.GetAnimationController()?.CheckFindAttach(name) ?? on;
+
+    /// <summary>Sounds without a folder lie in "sound/".</summary>
+    private static string SoundPath(string sound) => sound.Contains('/') ? sound : "sound/" + sound;
+
+    private void StartSound(string sound)
+    {
+        if (sound.Length == 0 || Audio.Output is null) return;
+        m_audioClip = ResourceManager.LoadAudioClip(SoundPath(sound));
+        m_audio = Object.CheckAddComponent<AudioSource>();
+        PlaySound();
+    }
+}

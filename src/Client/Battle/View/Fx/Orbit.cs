@@ -1,0 +1,75 @@
+namespace Dravo.Client;
+
+public enum SurroundCoordinates { Y = 0, X = 1, Z = 2, XY = 3, TRIANGLE = 4 }
+
+/// <summary>Moves an object about a point: in a circle, or in straight lines from place to place around it.</summary>
+public sealed class Orbit
+{
+    private const float NotBegun = -1;
+    private const float NearSquared = 0.01f;
+    private const float ToRadians = MathF.PI / 180;
+
+    private SurroundCoordinates m_surroundCoor;
+    private float m_radius;
+    private float m_rad;
+    private Vector3 m_nextPos;
+
+    /// <summary>Degrees a second; in straight lines, units a second.</summary>
+    public float Speed { get; private set; }
+
+    public void Init(float radius, JsonTree ps)
+    {
+        (m_radius, Speed) = (radius, ps.GetFloat("surround_speed"));
+        m_surroundCoor = (SurroundCoordinates)ps.GetInt("surround_coor");
+        (m_rad, m_nextPos) = (NotBegun, default);
+    }
+
+    /// <param name="time">Turns the axis of a circle that has none of its own.</param>
+    public void Move(SceneObject thing, Vector3 centre, float time)
+    {
+        switch (m_surroundCoor)
+        {
+            case SurroundCoordinates.Y:
+                Turn(thing, centre, Vector3.UnitY);
+                break;
+            case SurroundCoordinates.X:
+                Turn(thing, centre, Vector3.UnitX);
+                break;
+            case SurroundCoordinates.Z:
+                Turn(thing, centre, Vector3.UnitZ);
+                break;
+            case SurroundCoordinates.XY:
+                Turn(thing, centre, new Vector3(MathF.Cos(time), MathF.Sin(time), 0));
+                break;
+            case SurroundCoordinates.TRIANGLE when m_radius > 0:
+                GoToNext(thing, centre);
+                break;
+        }
+    }
+
+    private void Turn(SceneObject thing, Vector3 centre, Vector3 axis)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(axis, Speed * BattleTime.deltaTime * ToRadians);
+        thing.Position = centre + Vector3.Transform(thing.Position - centre, turn);
+        thing.Rotation = turn * thing.Rotation;
+    }
+
+    private void GoToNext(SceneObject thing, Vector3 centre)
+    {
+        if (m_rad == NotBegun)
+        {
+            m_rad = MathF.Asin(Math.Clamp((thing.Position.X - centre.X) / m_radius, -1, 1));
+            SetNextPos(centre);
+        }
+        thing.Position = Moves.Towards(thing.Position, m_nextPos, Speed * BattleTime.deltaTime);
+        thing.LookAt(m_nextPos);
+        if (Vector3.DistanceSquared(thing.Position, m_nextPos) < NearSquared) SetNextPos(centre);
+    }
+
+    private void SetNextPos(Vector3 centre)
+    {
+        m_rad += GlobalManager.combatRandom.GetRangedInt(100, 200) * ToRadians;
+        float height = GlobalManager.combatRandom.Range(-1.5f, 1.5f);
+        m_nextPos = centre + new Vector3(m_radius * MathF.Sin(m_rad), height, m_radius * MathF.Cos(m_rad));
+    }
+}

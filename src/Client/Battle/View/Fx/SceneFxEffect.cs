@@ -1,0 +1,17 @@
+namespace Dravo.Client;
+
+/// <summary>A picture at a place of the field, turned like its sender.</summary>
+[FxKind("scene")]
+public sealed class SceneFxEffect : FxEffect
+{
+    public Vector3 position => PositionOf("src_pos");
+
+    public override void Init(JsonTree ps)
+    {
+        base.Init(ps);
+        Object.Position = position;
+        if (m_sender.IsAlive()) Object.Rotation = m_sender.Rotation;
+        ShowTemplate();
+        LaterInit(ps);
+    }
+}

@@ -1,0 +1,44 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Back, once more, or to what makes heroes stronger.</summary>
+public sealed partial class UILevelCombatFail
+{
+    /// <summary>Each opens a screen over the city; the page of the hero list has a screen of its own.</summary>
+    private static readonly (string Button, string Screen, string Tab, string Page)[] s_links =
+    [
+        ("GoToHeroLevelUp", "HeroListUI", "", "HeroListUI"),
+        ("GoToSkill", "HeroListUI", "Skill", "SkillUI"),
+        ("GoToMemory", "HeroListUI", "Memory", "MemoryUI"),
+        ("GoToHeroList", "HeroListUI", "Equip", "EquipListUI"),
+        ("GoToRune", "HeroListUI", "Rune", "RuneUI"),
+        ("GoToLottery", "LotteryUI", "", "LotteryUI"),
+    ];
+
+    private void BindLinks()
+    {
+        foreach ((string button, string screen, string tab, string page) in s_links)
+        {
+            SceneObject link = xSubObject(button)!;
+            // A road to a screen that has not been made would strand the player in the city.
+            link.SetActive(UiTemplates.Has(page));
+            JsonTree ps = tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree();
+            // The root runs it, because this screen goes away on the road.
+            link.SetListener(() => GlobalManager.instance.StartRoutine(GoTo(screen, ps)));
+        }
+    }
+
+    private static IEnumerator GoTo(string screen, JsonTree ps)
+    {
+        yield return CityMgr.instance.EnterCityAsync(new JsonTree());
+        yield return UIMgr.instance.ShowUIAsync(screen, ps);
+    }
+
+    private void ReturnCity() => GlobalManager.instance.currentState?.ReturnToLastUI();
+
+    private void OnRetry()
+    {
+        if (m_type == "mainline" && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
+    }
+}

@@ -1,0 +1,117 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The end of a lost battle: what the team is worth, another try, and the ways to grow stronger.</summary>
+[Screen("LevelCombatFailUI")]
+public sealed partial class UILevelCombatFail : XUI
+{
+    private const string ScreenName = "LevelCombatFailUI";
+    private const float ContentTime = 0.5f;
+
+    private SceneObject m_result = null!;
+    private string m_type = "";
+    private JsonTree m_info = JsonTree.Empty;
+
+    public UILevelCombatFail() => modal = MODAL_TYPE.MODAL;
+
+    public static void ShowCombatLevelFail(string type) => Show(JsonTree.Create("type", type));
+
+    public static void ShowCombatLevelFail(string type, string level_id) => Show(JsonTree.Create("type", type, "level_id", level_id));
+
+    /// <param name="yingzhan">The player's castle was attacked.</param>
+    /// <param name="resouce">What was taken from it, by resource.</param>
+    public static void ShowCombatLevelFailYingZhan(string type, bool yingzhan, JsonTree resouce) =>
+        Show(JsonTree.Create("type", type, "yingzhan", yingzhan, "resouce", resouce));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Back").SetListener(ReturnCity);
+        SceneObject retry = xSubObject("Retry")!;
+        retry.SetListener(OnRetry);
+        retry.SetActive(false);
+        BindLinks();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_result = xSubObject("Result")!;
+        m_result.SetActive(false);
+        m_type = e.ps.GetString("type");
+        m_info = e.ps;
+        StartAnimation();
+    }
+
+    [Message] public void ShowContent() => UpdateUI();
+
+    private static void Show(JsonTree ps) => UIMgr.instance.ShowUI(ScreenName, ps);
+
+    private void StartAnimation()
+    {
+        TimeSequence sequence = Object.CheckAddComponent<TimeSequence>();
+        sequence.Clear();
+        UIMgr.StampEffect(m_result, null);
+        sequence.AddDelayedAction(ContentTime, null, (_, _) => UpdateUI());
+        sequence.Begin();
+    }
+
+    private void UpdateUI()
+    {
+        try
+        {
+            xSubObject("fail_area")!.SetActive(false);
+            xSubObject("DescLbl")!.SetActive(false);
+            ShowForMode();
+            bool hasStatistics = ConfigManager.misc.GetBool("support_combat_stat", true) && m_type != "endless";
+            SceneObject statistics = xSubObject("CombatStat")!;
+            statistics.SetActive(hasStatistics);
+            statistics.SetListener(UICombatStat.Show);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void ShowForMode()
+    {
+        SceneObject actor = GlobalManager.main_actor!;
+        switch (m_type)
+        {
+            case "mainline":
+                ShowPower(actor.GetMainlineController()!.GetTeamCombatPower());
+                xSubObject("Retry")!.SetActive(true);
+                break;
+            case "twm" or "friend_combat":
+                ShowPower(HeroController.GetTeamCombatPower(actor.GetComponent<TwmController>()!.GetAttackTeamHeros()));
+                break;
+            case "blood_battle" or "castle_combat" or "endless" or "babel":
+                xSubObject("CombatPower")!.SetActive(false);
+                xSubObject("Retry")!.SetActive(false);
+                if (m_type == "castle_combat" && m_info.GetBool("yingzhan")) ShowLoss();
+                break;
+        }
+    }
+
+    private void ShowPower(int power)
+    {
+        SceneObject block = xSubObject("CombatPower")!;
+        block.SetActive(true);
+        block.GetWidget<Label>("Value")!.SetInt(power);
+    }
+
+    private void ShowLoss()
+    {
+        xSubObject("fail_area")!.SetActive(true);
+        XList list = xSubObject("fail_list")!.GetComponentInChildren<XList>()!;
+        List<ID_Count> lost = JsonTree.ToID_CountArray(m_info.GetSubJsonTree("resouce") ?? JsonTree.Empty);
+        list.Resize(lost.Count);
+        for (int i = 0; i < lost.Count; i++)
+        {
+            list[i].GetWidget<SpriteWidget>("icon")!.SetSpriteName("icon_" + lost[i].id);
+            list[i].GetWidget<Label>("count")!.SetInt(lost[i].count);
+        }
+    }
+}

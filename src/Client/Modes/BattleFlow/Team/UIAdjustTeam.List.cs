@@ -1,0 +1,144 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The list of heroes to choose from, narrowed by class or element.</summary>
+public sealed partial class UIAdjustTeam
+{
+    private const string All = "All";
+    private const string Switch = "Switch";
+    private const float HalfHealth = 0.5f;
+
+    private readonly Dictionary<string, XViewBox> m_heroUIDVbMap = [];
+    private List<SceneObject> talent_tabList = [], eType_tabList = [];
+
+    /// <summary>The tabs show elements in place of classes.</summary>
+    private bool m_switch;
+
+    private bool m_selectAll = true;
+    private HERO_TYPE m_Type;
+    private HERO_TALENT_TYPE m_talentType;
+    private HERO_E_TYPE m_eType;
+
+    public void UpdateHeroList()
+    {
+        if (m_heroCtrl is null) return;
+        m_heroUIDVbMap.Clear();
+        UpdateMyHeroList();
+        ShowTotals();
+    }
+
+    private void UpdateMyHeroList()
+    {
+        try
+        {
+            string tab = m_heroFilterTab.currentTab?.Name ?? All;
+            ChooseFilter(tab);
+            List<JsonTree> heroes = FindHeroes();
+            if (tab == All) m_avail_hero_list = heroes;
+            heroes.Sort(Compare);
+            XList list = xWidget<XList>("MyHeroList")!;
+            list.Resize(heroes.Count);
+            for (int i = 0; i < heroes.Count; i++) DrawHero(list[i].Object, heroes[i]);
+            ScrollView.At(xSubObject("heros_panel"))?.ResetPosition();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void ChooseFilter(string tab)
+    {
+        if (tab == Switch) m_switch = !m_switch;
+        m_selectAll = tab is All or Switch;
+        if (m_selectAll) UpdateTabState();
+        m_Type = HeroController.s_heroType.GetValueOrDefault(tab);
+        UpdateType();
+    }
+
+    /// <summary>Classes follow the elements in the filter's own numbers.</summary>
+    private void UpdateType()
+    {
+        if (m_switch) m_eType = (HERO_E_TYPE)m_Type;
+        else m_talentType = (HERO_TALENT_TYPE)(m_Type - HERO_TYPE.POISON);
+    }
+
+    private void UpdateTabState()
+    {
+        foreach (SceneObject tab in talent_tabList) tab.SetActive(!m_switch);
+        foreach (SceneObject tab in eType_tabList) tab.SetActive(m_switch);
+        xSubObject(Switch)!.GetWidget<Label>("Label")!.SetTextKey(m_switch ? "s_e_type" : "s_talent");
+    }
+
+    private List<JsonTree> FindHeroes()
+    {
+        if (m_avail_hero_list is not { } given) return m_heroCtrl!.GetOwnHeros(hero => !IsNotUsable(hero) && (m_selectAll || IsOfChosenType(hero)));
+        return m_selectAll ? given : given.FindAll(IsOfChosenType);
+    }
+
+    private bool IsOfChosenType(JsonTree hero) =>
+        m_switch ? HeroController.GetHeroEType(hero) == m_eType : HeroController.GetHeroTalentType(hero) == m_talentType;
+
+    private int Compare(JsonTree a, JsonTree b)
+    {
+        int byLife = IsDead(a).CompareTo(IsDead(b));
+        return byLife != 0 ? byLife : HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a));
+    }
+
+    private void DrawHero(SceneObject element, JsonTree hero)
+    {
+        XViewBox box = element.GetComponentInChildren<XViewBox>()!;
+        element.Name = box.Object.Name = hero.GetString("id");
+        box.showTip = false;
+        box.SetHero(hero);
+        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        m_heroUIDVbMap[hero.GetString("uid")] = box;
+        DrawMarker(box, hero);
+        DrawBars(element, hero);
+        box.SetListener(hero, OnClickHero);
+    }
+
+    private void DrawMarker(XViewBox box, JsonTree hero)
+    {
+        string away = IsCaptive(hero) ? "s_hero_" + GetHeroState(hero)
+            : IsDead(hero) ? "s_hero_death"
+            : IsStartOut(hero) ? "s_hero_" + GetHeroState(hero) : "";
+        if (away.Length > 0)
+        {
+            box.SetGray(true);
+            box.SetMidText(Localization.Get(away));
+        }
+        else
+        {
+            Mark(box, IsInTeam(hero));
+        }
+    }
+
+    private void DrawBars(SceneObject element, JsonTree hero)
+    {
+        element.FindSubObjectRecursive("class")!.SetActive(m_hero_states is null);
+        element.GetWidget<Label>("class")?.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
+        foreach (string name in (ReadOnlySpan<string>)["hp", "rage"]) element.FindSubObjectRecursive(name)!.SetActive(m_hero_states is not null);
+        if (m_hero_states is null) return;
+        bool isDead = IsDead(hero);
+        float health = isDead ? 0 : StateOf(hero)?.GetFloat("hp_percent", 1) ?? 1;
+        XSmoothSlideBar hp = element.GetWidget<XSmoothSlideBar>("hp")!;
+        hp.SetBarColor(health > HalfHealth ? "Green" : "Red");
+        hp.SetTargetValue(health);
+        element.GetWidget<XSmoothSlideBar>("rage")!.SetTargetValue(isDead ? 0 : StateOf(hero)?.GetFloat("rage_percent") ?? 0);
+    }
+
+    private static void Mark(XViewBox? box, bool isChosen)
+    {
+        box?.SetTick(isChosen);
+        box?.SetSelected(isChosen);
+    }
+
+    private List<SceneObject> GetTabList(params ReadOnlySpan<string> names)
+    {
+        var tabs = new List<SceneObject>();
+        foreach (string name in names) tabs.Add(m_heroFilterTab.Object.Find(name)!);
+        return tabs;
+    }
+}

@@ -1,0 +1,112 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Who may join, and the line-up as it will stand on the field.</summary>
+public sealed partial class UIAdjustTeam
+{
+    private const string SameHero = "s_error_can_not_use_same_hero";
+    private const float ModelScale = 0.8f;
+
+    private readonly FormationJsontreePos[,] m_layout = new FormationJsontreePos[FormationLayout.Rows, FormationLayout.Columns];
+    private SceneObject m_myteamModelPreviewer = null!;
+
+    /// <param name="error">Why not, for the player; empty when he sees it anyway.</param>
+    public bool IsCanFight(JsonTree hero, out string error)
+    {
+        List<string> main = ConfigManager.misc.GetStringList("main_hero_id");
+        string id = hero.GetString("id");
+        // All forms of the player's own hero are the same person.
+        bool isThere = main.Contains(id) ? main.Exists(IsInTeamByID) : IsInTeamByID(id);
+        error = isThere ? SameHero : "";
+        return !isThere && GetHeroState(hero) == Free;
+    }
+
+    public bool IsCanFight(JsonTree hero) => IsCanFight(hero, out _);
+
+    /// <summary>Mines take experienced heroes only.</summary>
+    public bool IsCanBattle(JsonTree hero, out string error)
+    {
+        int least = ConfigManager.misc.GetInt("union_mine_add_hero_level");
+        bool isExperienced = hero.GetInt("level") >= least;
+        error = isExperienced ? "" : string.Format(LocalizationMgr.Get("s_union_mine_add_hero_level_tip"), least);
+        return isExperienced && GetHeroState(hero) == Free;
+    }
+
+    private void OnClickHero(JsonTree hero)
+    {
+        if (IsInTeam(hero)) RemoveHeroFromTeam(hero);
+        else if (IsCanFight(hero, out string error) && (m_teamParam != UnionMine || IsCanBattle(hero, out error))) AddHeroToTeam(hero);
+        else if (error.Length > 0) UIMgr.instance.ShowMessage(error);
+    }
+
+    private void OnClickMyTeamHero(JsonTree hero) => RemoveHeroFromTeam(hero);
+
+    private void AddHeroToTeam(JsonTree hero)
+    {
+        if (s_team.Count >= m_teamCountLimit)
+        {
+            ShowTeamMaxTip(m_teamCountLimit);
+            return;
+        }
+        s_team[hero.GetString("uid")] = hero;
+        ShowChange(hero);
+    }
+
+    private void RemoveHeroFromTeam(JsonTree hero)
+    {
+        s_team.Remove(hero.GetString("uid"));
+        ShowChange(hero);
+    }
+
+    private void ShowChange(JsonTree hero)
+    {
+        UpdateMyTeamPreview();
+        Mark(m_heroUIDVbMap.GetValueOrDefault(hero.GetString("uid")), IsInTeam(hero));
+        ShowTotals();
+    }
+
+    private void ShowTotals()
+    {
+        ShowHeroCount();
+        xLabel("my_total_combat_power")!.SetInt(GetTeamCombatPower());
+    }
+
+    private void ShowHeroCount() => xLabel("hero_count")!.Text = $"{s_team.Count}/{m_teamCountLimit}";
+
+    private void UpdateMyTeamPreview()
+    {
+        try
+        {
+            FormationController.Layout(GetTeamHeros(), m_layout);
+            SceneObject field = xSubObject("my_team")!;
+            for (int row = 0; row < FormationLayout.Rows; row++)
+                for (int column = 0; column < FormationLayout.Columns; column++)
+                    ShowPlace(field.Find((row * FormationLayout.Columns + column).ToString(CultureInfo.InvariantCulture))!, m_layout[row, column]);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
+    }
+
+    private void ShowPlace(SceneObject slot, FormationJsontreePos place)
+    {
+        slot.SetActive(place.Count > 0);
+        if (place.Count == 0) return;
+        JsonTree hero = place.heroList[0];
+        slot.SetListener(() => OnClickMyTeamHero(hero));
+        XModelPreviewer model = GetPreviewerObj(slot).GetComponentInChildren<XModelPreviewer>(includeInactive: true)!;
+        model.EnableCollider(false);
+        model.PreviewHero(hero, ModelScale, "preview_formation");
+    }
+
+    private SceneObject GetPreviewerObj(SceneObject slot)
+    {
+        if (slot.ChildCount > 0) return slot.Child(0);
+        SceneObject copy = m_myteamModelPreviewer.Clone(slot);
+        copy.SetActive(true);
+        UIMgr.AdjustDepthRecursive(slot, true, 0);
+        return copy;
+    }
+}

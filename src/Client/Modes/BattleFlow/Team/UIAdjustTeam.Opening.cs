@@ -1,0 +1,48 @@
+namespace Dravo.Client;
+
+/// <summary>The ways to open it.</summary>
+public sealed partial class UIAdjustTeam
+{
+    /// <param name="cur_team">Only its uids count; those of heroes that the player doesn't own are left out.</param>
+    /// <param name="herosState">By uid: who is away, hurt or taken. With it the list shows health and rage.</param>
+    /// <param name="avail_hero_list">Who may be chosen; none for all that the player owns.</param>
+    public static void ShowAdjustTeamUI(JsonTree cur_team, JsonTree? herosState, UIEventCallback? okCB, UIEventCallback? goNextCB, List<JsonTree>? avail_hero_list)
+    {
+        HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
+        var team = new JsonTree();
+        foreach (string uid in cur_team.Keys)
+            if (heroes.IsOwnHeroByUID(uid)) team[uid] = heroes.GetHeroByUID(uid);
+        Open("team", team, "herosState", herosState, "avail_hero_list", avail_hero_list, "teamCountLimit", TEAM_HERO_COUNT_MAX, "okCB", okCB, "goNextCB", goNextCB);
+    }
+
+    public static void ShowAdjustTeamUI(JsonTree cur_team, UIEventCallback? okCB, UIEventCallback? goNextCB) =>
+        ShowAdjustTeamUI(cur_team, null, okCB, goNextCB, null);
+
+    public static void ShowAdjustTeamUIByHeroList(JsonTree team, JsonTree param, List<JsonTree> hero_list, UIEventCallback? okCB, UIEventCallback? goNextCB)
+    {
+        m_teamParam = param.GetString("team_param");
+        ShowAdjustTeamUI(team, null, okCB, goNextCB, hero_list);
+    }
+
+    /// <summary>Edits the given tree itself.</summary>
+    public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, UIEventCallback saveCB)
+    {
+        m_teamParam = team_param;
+        Open("team", team, "herosState", herosState, "saveCB", saveCB, "avail_hero_list", heroList);
+    }
+
+    /// <inheritdoc cref="ShowAdjustTeamByChangeTeam"/>
+    public static void ShowAdjustTeamByCreateFormation(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, UIEventCallback saveCB) =>
+        ShowAdjustTeamByChangeTeam(team, herosState, heroList, team_param, saveCB);
+
+    public static void ShowAdjustTeamBySkillPreview(List<string> heroIds, UIEventCallback? goNextCB)
+    {
+        HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
+        var team = new JsonTree();
+        foreach (string id in heroIds)
+            if (heroes.IsOwnHero(id) && heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
+        Open("team", team, "herosState", new JsonTree(), "goNextCB", goNextCB);
+    }
+
+    private static void Open(params ReadOnlySpan<object?> parameters) => UIMgr.instance.ShowUI(ScreenName, JsonTree.Create(parameters));
+}

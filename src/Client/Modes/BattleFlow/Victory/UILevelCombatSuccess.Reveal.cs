@@ -1,0 +1,115 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>What is revealed: stars, heroes, rewards.</summary>
+public sealed partial class UILevelCombatSuccess
+{
+    private const float StarStep = 0.4f;
+    private const int MostStarSounds = 3;
+
+    /// <summary>What was found; the tree that tells of money and experience as well shows them only beside drops.</summary>
+    private JsonTree? Drops => m_rewards.GetSubJsonTree("drop_items") ?? m_rewards.GetSubJsonTree("items");
+
+    /// <returns>When the first hero may come.</returns>
+    private float ShowStars()
+    {
+        if (StarLevel < 1) return 0;
+        SceneObject stars = xSubObject("StarLevel")!;
+        stars.SetActive(true);
+        stars.GetComponent<XStarLevel>()!.SetStarLevel(StarLevel, "1");
+        for (int i = 0; i < StarLevel; i++)
+        {
+            string sound = $"sound/ui_star{Math.Min(i + 1, MostStarSounds)}";
+            At(i * StarStep, () => UIMgr.instance.PlaySound(sound));
+        }
+        return BannerTime;
+    }
+
+    /// <returns>When the rewards begin.</returns>
+    private float ShowHeroes(float start)
+    {
+        xSubObject("HeroList")!.SetActive(true);
+        XList list = HeroList;
+        list.Resize(m_team.Count);
+        for (int i = 0; i < m_team.Count; i++)
+        {
+            (SceneObject slot, JsonTree hero) = (list[i].Object, m_team[i]);
+            slot.SetActive(false);
+            At(start + Step * (i + 1), () => AddHero(slot, hero));
+        }
+        return start + Step * m_team.Count + Step;
+    }
+
+    private void AddHero(SceneObject slot, JsonTree fighter)
+    {
+        // The battle has its own copy of an owned hero; what he has learned stands in the record.
+        string uid = fighter.GetString("uid");
+        JsonTree hero = GlobalManager.main_actor?.GetHeroController() is { } own && own.IsOwnHeroByUID(uid) ? own.GetHeroByUID(uid)! : fighter;
+        slot.SetActive(true);
+        XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
+        box.SetHero(hero);
+        slot.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        bool isDead = m_dead.Contains(uid);
+        box.SetGray(isDead);
+        if (isDead) box.SetMidText(Localization.Get("s_hero_death"))!.Colour = SKColors.White;
+        else box.midLbl?.SetActive(false);
+        ShowExperience(slot, box, hero);
+        bool isLevelUp = m_rewards.GetBool($"level_up_heros.{uid}");
+        slot.FindSubObjectRecursive("LevelUpTip")!.SetActive(isLevelUp);
+        if (isLevelUp) UIMgr.instance.PlaySound("sound/ui_actor_level_up");
+        NextFrame(_ => PopIn.Begin(box.Object, isLevelUp ? 1.6f : 1.25f));
+    }
+
+    /// <summary>At the highest level there is nothing left to learn.</summary>
+    private static void ShowExperience(SceneObject slot, XViewBox box, JsonTree hero)
+    {
+        SceneObject process = slot.FindSubObjectRecursive("XSmoothProcessBar")!;
+        process.SetActive(false);
+        process.SetActive(true);
+        int have = hero.GetInt("exp"), need = HeroController.GetHeroLevelupNeedExp(hero.GetInt("level"));
+        bool hasNextLevel = need is > 0 and < int.MaxValue;
+        bool isFull = !hasNextLevel || have == need;
+        XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
+        bar.SetTargetValue(isFull ? 1 : (float)have / need);
+        bar.SetText(hasNextLevel ? $"{have}/{need}" : "");
+        if (isFull) box.SetMidText(Localization.Get("s_exp_full"));
+    }
+
+    private void update_items(float start)
+    {
+        SceneObject items = xSubObject("ItemList")!;
+        items.SetActive(!JsonTree.IsNullOrEmpty(Drops));
+        if (!items.ActiveSelf) return;
+        List<ID_Count> found = JsonTree.ToID_CountArray(Drops!);
+        foreach ((string id, string key) in (ReadOnlySpan<(string, string)>)[("G", "money"), ("HEXP", "hero_exp"), ("EXP", "actor_exp")])
+            if (m_rewards.GetInt(key) is > 0 and var gained) found.Insert(0, new ID_Count(id, gained));
+        XList list = ItemList;
+        list.Resize(found.Count);
+        ScrollView.At(xSubObject("ItemListScrollView"))?.ResetPosition();
+        for (int i = 0; i < found.Count; i++)
+        {
+            (SceneObject slot, ID_Count item) = (list[i].Object, found[i]);
+            slot.SetActive(false);
+            At(start + Step * (i + 1), () => AddItem(slot, item));
+        }
+    }
+
+    private void AddItem(SceneObject slot, ID_Count item)
+    {
+        SceneObject title = xSubObject("ItemTitle")!;
+        if (!title.ActiveSelf)
+        {
+            title.SetActive(true);
+            title.GetComponentInChildren<Label>()!.SetTextKey(m_rewards.GetBool("first_pass") ? "s_first_pass_prize" : "s_found_items");
+        }
+        slot.SetActive(true);
+        XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
+        (box.showCanUseHero, box.showCount, box.showStar) = (true, true, false);
+        box.SetItem(item.id, item.count);
+        UIMgr.instance.PlaySound("sound/ui_reward");
+        ScrollView.At(xSubObject("ItemListScrollView"))?.SetSceneObjectOnView(slot, false);
+        NextFrame(_ => PopIn.Begin(box.Object, 2));
+    }
+}

@@ -1,0 +1,43 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Where the player can go from here.</summary>
+public sealed partial class UILevelCombatSuccess
+{
+    private void ShowFunctions()
+    {
+        SceneObject functions = xSubObject("FuncBtns")!;
+        functions.SetActive(true);
+        functions.FindSubObjectRecursive("Back")!.SetListener(RetureCity);
+        SceneObject retry = functions.FindSubObjectRecursive("Retry")!;
+        retry.SetActive(m_type == Mainline);
+        retry.SetListener(OnRetry);
+        UpdateCombatStat();
+    }
+
+    private void UpdateCombatStat()
+    {
+        SceneObject statistics = xSubObject("CombatStat")!;
+        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        statistics.SetListener(UICombatStat.Show);
+    }
+
+    private void RetureCity()
+    {
+        CloseUI();
+        GlobalManager.instance.currentState?.ReturnToLastUI();
+    }
+
+    private void OnRetry()
+    {
+        if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
+    }
+
+    /// <summary>Captives come with the castle wars, and their screen with them.</summary>
+    [Message]
+    public void UpdateCaptive()
+    {
+        if (m_captive_hero is { } captive && UiTemplates.Has("CaptiveUI")) UIMgr.instance.ShowUI("CaptiveUI", captive);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+
+namespace Dravo.Tests.Battle;
+
+/// <summary>Effects that move, resize or take control of their bearer.</summary>
+[Collection("client")]
+public sealed class MotionEffectTests
+{
+    [Fact]
+    public void An_effect_takes_its_bearer_into_the_state_of_its_name()
+    {
+        using Field field = new Field().Still();
+        XEffect frozen = field.A().Put(field.B(), "Frozen", "keep_time", -1f, "base_value_added", 1.5f);
+        field.Battle.Run(0.2f);
+        Assert.Equal("Frozen", field.B().GetBehaviorController()!.currentStateName);
+        field.Battle.Run(1);
+        Assert.Equal("Frozen", field.B().GetBehaviorController()!.currentStateName);
+        field.Battle.Run(0.6f);
+        Assert.NotEqual("Frozen", field.B().GetBehaviorController()!.currentStateName);
+        Assert.True(frozen.IsStopped());
+
+        XEffect unknown = field.A().Put(field.B(), "MoonRite", "keep_time", 5f);
+        field.Battle.Run(0.2f);
+        Assert.True(unknown.IsStopped());
+    }
+
+    [Fact]
+    public void Teleports_lead_before_the_target_and_back_to_ones_place()
+    {
+        using Field field = new Field(a: 2).Still();
+        (int, int) home = field.CellOf(field.A());
+        field.Place(field.B(), 1, 12);
+        field.A().Put(field.A(), "Teleport", "targets", new List<SceneObject> { field.B() });
+        field.Battle.Run(0.2f);
+        Assert.Equal((1, 11), field.CellOf(field.A()));
+        Assert.True(Vector3.Dot(field.A().Forward, field.B().Position - field.A().Position) > 0);
+
+        field.A().Put(field.A(), "TeleportBack");
+        field.Battle.Run(0.2f);
+        Assert.Equal(home, field.CellOf(field.A()));
+
+        XEffect nowhere = field.A().Put(field.A(), "Teleport", "keep_time", 5f);
+        field.Battle.Run(0.2f);
+        Assert.True(nowhere.IsStopped());
+    }
+
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(0, 0)]
+    public void A_step_forward_leads_so_many_rows_on(int distance, int rows)
+    {
+        using Field field = new Field().Still();
+        (int column, int row) = field.CellOf(field.A());
+        field.A().Put(field.A(), "Move", "distance", distance, "keep_time", 1f);
+        field.Battle.Run(1.5f);
+        Assert.Equal((column, row + rows), field.CellOf(field.A()));
+    }
+
+    [Fact]
+    public void A_vortex_gathers_all_on_a_ring()
+    {
+        using Field field = new Field(b: 2).Still();
+        Vector3 centre = field.Cell(0, 10);
+        field.Place(field.B(0), 0, 12);
+        field.Place(field.B(1), 2, 10);
+        foreach (SceneObject b in (SceneObject[])[field.B(0), field.B(1)])
+        {
+            Vector3 way = Vector3.Normalize(b.Position with { Y = 0 } - centre);
+            field.A().Put(b, "Vortex", "area_center", centre, "speed", 10f, "keep_time", 1f);
+            field.Battle.Run(1.2f);
+            Vector3 now = b.Position with { Y = 0 } - centre;
+            Assert.Equal(1.04f, now.Length(), 0.02f);
+            Assert.True(Vector3.Dot(Vector3.Normalize(now), way) > 0.99f);
+        }
+    }
+
+    [Fact]
+    public void A_summoned_monster_joins_its_side()
+    {
+        using Field field = new Field().Still();
+        XEffect effect = field.A().Put(field.A(), "Summon", "skill_prop", JsonTree.Create("summon_monster_id", "207", "level", 1));
+        field.Battle.Run(0.2f);
+        Assert.True(effect.IsStopped());
+        Assert.Equal(2, field.Battle.aPlayerFormation.Count);
+    }
+}
