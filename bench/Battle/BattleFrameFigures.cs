@@ -27,7 +27,8 @@ internal sealed class BattleFrameFigures : IFigures
     {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
         client.World.Visuals.AreDrawn = true;
-        HeadlessBattle.View = new Watched();
+        client.World.Step(Frame); // the camera starts
+        HeadlessBattle.View = new BareBattleView();
         HeadlessBattle.Start(HeadlessBattle.Between(Side("a"), Side("b")));
         (double milliseconds, double bytes) = Run(client.World);
         print.Print("battle-frame-ms", milliseconds, "ms");
@@ -64,11 +65,4 @@ internal sealed class BattleFrameFigures : IFigures
 
     /// <summary>Strong enough for a fight that outlasts the measuring.</summary>
     private static JsonTree Side(string name) => HeadlessBattle.Side(name, 30, "100", "108", "116", "124", "131", "135");
-
-    private sealed class Watched : SilentBattleView
-    {
-        public override void AddAvatar(SceneObject fighter) => GameBattleView.instance.AddAvatar(fighter);
-
-        public override void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete) => GameBattleView.instance.Camera(state, ps, on_complete);
-    }
 }
