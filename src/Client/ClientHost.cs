@@ -31,6 +31,7 @@ public sealed class ClientHost : IDisposable
             s_hasAssets = true;
             Assets.Provide<TextAsset>(BuiltInTexts.Load);
             Assets.Provide(static path => World.Current.Templates.Find(path));
+            Assets.Provide(MaterialLibrary.Load);
         }
     }
 

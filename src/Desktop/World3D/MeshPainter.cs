@@ -36,13 +36,13 @@ public sealed class MeshPainter : IDisposable
             Engine.Effects.FigureLook look = FindLook(figure);
             shader.Set("flash", look.Flash);
             shader.Set("dissolve", look.Dissolve);
-            shader.Set("tint", figure.SharedMaterial.Has("_Color") ? figure.SharedMaterial.GetColour("_Color") * 2 : Vector4.One);
+            shader.Set("tint", FindTint(figure.SharedMaterial));
             Draw(figure, shader, Detail);
         }
         Rlgl.SetCullFace(CullBack);
         shader.Set("flash", Vector4.Zero);
         shader.Set("dissolve", Vector4.Zero);
-        shader.Set("tint", Vector4.One);
+        shader.Set("tint", new Vector4(1, 1, 1, 0));
     }
 
     /// <summary>Draws something that has no bones.</summary>
@@ -61,6 +61,10 @@ public sealed class MeshPainter : IDisposable
     }
 
     public void Dispose() => Forget([.. _meshes.Keys]);
+
+    /// <summary>What multiplies the figure's own colours, and how far these turn grey before that.</summary>
+    private static Vector4 FindTint(Engine.Material material) =>
+        (material.Has("_Color") ? material.GetColour("_Color") * 2 : Vector4.One) with { W = material.GetFloat("_Grey") };
 
     /// <summary>A material that fades takes the figure away bit by bit.</summary>
     private static Engine.Effects.FigureLook FindLook(Model figure) =>

@@ -64,7 +64,7 @@ public sealed class WorldShaders(string folder) : IDisposable
         World.Set("eye", eye);
         World.Set("time", time);
         World.Set("outlineWidth", 0f);
-        World.Set("tint", Vector4.One);
+        World.Set("tint", new Vector4(1, 1, 1, 0));
         Outline.Set("eye", eye);
     }
 

@@ -63,6 +63,30 @@ public sealed class HitEffectTests
         Assert.Contains(RecordingAvatar.Lines, static line => line.Contains("b0") && line.EndsWith("flow_reflect_dmg 50"));
     }
 
+    /// <summary>One that flies strikes when it arrives; any other a step later. Magic is not answered here.</summary>
+    [Theory]
+    [InlineData("heavy_hit", 0.05f)]
+    [InlineData("fire_bolt", 2f)]
+    public void A_blow_is_answered_once_even_between_two_who_answer(string fx, float seconds)
+    {
+        using Field field = new Field(cp: JsonTree.Create("hit", 100000)).Still();
+        foreach ((SceneObject by, SceneObject on) in ((SceneObject, SceneObject)[])[(field.A(), field.B()), (field.B(), field.A())])
+            by.Put(on, "ReflectAttack", "depth", 1f, "hit_fx_id", fx, "in_damage_type", new List<int> { 1 });
+        field.Battle.Run(0.2f);
+        field.Hit(field.A(), field.B(), 100, Magical);
+        field.Battle.Run(2.2f);
+        Assert.Equal((1000, 900), (field.A().Hp(), field.B().Hp()));
+
+        field.Hit(field.A(), field.B(), 100);
+        Assert.Equal(1000, field.A().Hp());
+        field.Battle.Run(seconds);
+        int left = field.A().Hp();
+        Assert.InRange(left, 1, 999);
+        field.Battle.Run(3);
+        Assert.Equal((left, 800), (field.A().Hp(), field.B().Hp()));
+        Assert.Single(RecordingAvatar.Lines, static line => line.Contains("flow_reflect_attack"));
+    }
+
     [Fact]
     public void A_part_of_a_hit_goes_to_another_a_moment_later()
     {

@@ -15,7 +15,6 @@ namespace Dravo.Client;
 [EffectType("Death")]
 [EffectType("Heal")]
 [EffectType("Kill_Percent")]
-[EffectType("ReflectAttack")]
 [EffectType("Spread")]
 [EffectType("StrikeAndReturn")]
 [EffectType("SweepingStrike")]

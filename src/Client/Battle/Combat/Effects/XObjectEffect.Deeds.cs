@@ -22,8 +22,9 @@ public partial class XObjectEffect
     }
 
     /// <summary>A hit by the formula.</summary>
-    public DamageCalResult DoEffectDamage(SceneObject? target, float depth, DAMAGE_TYPE dmg_type, int extra_atk) =>
-        CombatController.DoDamage(target, Hit(dmg_type, 0, extra_atk), depth);
+    /// <param name="isAnswer">The hit answers another one, so that nobody answers it in turn.</param>
+    public DamageCalResult DoEffectDamage(SceneObject? target, float depth, DAMAGE_TYPE dmg_type, int extra_atk, bool isAnswer = false) =>
+        CombatController.DoDamage(target, Hit(dmg_type, 0, extra_atk, isAnswer), depth);
 
     /// <summary>A hit of a fixed amount. One of nothing is no hit, while a damage context without an amount asks the formula.</summary>
     /// <param name="isAnswer">The hit answers another one, so that nobody answers it in turn.</param>

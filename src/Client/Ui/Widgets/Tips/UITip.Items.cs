@@ -41,8 +41,9 @@ public sealed partial class UITip
         desc.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
         if (type is ITEM_TYPE.EQUIP or ITEM_TYPE.RUNE)
         {
-            foreach (string name in item.GetSubJsonTree("n_cp")?.GetKeysArray() ?? [])
-                AddRow(desc, "tip/item/ncp").AddText($"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, item.GetFloat("n_cp." + name))}");
+            JsonTree properties = (type == ITEM_TYPE.EQUIP ? EquipController.GetEquipNcp(item, true) : item.GetSubJsonTree("n_cp")) ?? JsonTree.Empty;
+            foreach (string name in properties.GetKeysArray())
+                AddRow(desc, "tip/item/ncp").AddText($"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name))}");
         }
         AddRow(desc, "tip/item/desc").AddTextKey(item.GetString("desc"));
         if (m_context.GetBool("showCanOnEquipHeroList")) ListWearers(frame, desc, item);

@@ -1,0 +1,47 @@
+namespace Dravo.Client;
+
+/// <summary>Strikes back at whoever hurts the bearer, at once or with something that flies.</summary>
+[EffectType("ReflectAttack")]
+public class ReflectAttack(JsonTree prop) : HitEffect(prop)
+{
+    private readonly float m_depth = prop.GetFloat("depth");
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeLoss, __check_do_counter_attack);
+        return true;
+    }
+
+    public void __check_do_counter_attack(XEvent e)
+    {
+        // Two such fighters would strike back at each other's blows until one is dead.
+        if (HitOf(e) is not { isAnswer: false } hit) return;
+        List<int> answered = m_prop.GetIntList("in_damage_type", true);
+        if (answered.Count > 0 && !answered.Contains((int)hit.damageType)) return;
+        string id = m_prop.GetString("hit_fx_id");
+        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        {
+            GlobalManager.LogError("unknown fx ,id:" + id);
+            return;
+        }
+        if (FxHelper.IsFlyFx(row.GetString("type"))) Send(id, e.ps.GetSceneObject("attacker"));
+        else __counter_attack(e);
+    }
+
+    public virtual void __counter_attack(XEvent e)
+    {
+        if (e.ps.GetSceneObject("attacker") is { } enemy && !enemy.IsNullOrDead()) StrikeNextStep(enemy);
+    }
+
+    // Methods of their own: closures cost nothing where no blow is answered.
+    private void Send(string fx, SceneObject? enemy) => FxBuilder.instance.CreateFxEffect(JsonTree.Create(
+        "fx_id", fx, "sender", m_master, "src_object", m_master, "target_object", enemy,
+        "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))), false);
+
+    private void StrikeNextStep(SceneObject enemy) => enemy.GetEffectController()?.NextFrame(_ =>
+    {
+        DoEffectDamage(enemy, m_depth, GetDamageType(), 0, isAnswer: true);
+        Avatar?.FlowTextByID("flow_reflect_attack", "", 0);
+    });
+}

@@ -1,0 +1,28 @@
+using Dravo.Engine.Reading;
+
+namespace Dravo.Engine;
+
+/// <summary>Materials by path, as content/materials/ describes them.</summary>
+public static class MaterialLibrary
+{
+    private sealed record Description
+    {
+        public string Shader { get; init; } = "Figure";
+
+        public Dictionary<string, Gradient> Colours { get; init; } = [];
+
+        public Dictionary<string, float> Numbers { get; init; } = [];
+    }
+
+    /// <summary>A new material each time; none for a path without a description.</summary>
+    public static Material? Load(string path)
+    {
+        string file = ContentFolder.At("materials", path + ".json");
+        if (!File.Exists(file)) return null;
+        var description = JsonFile.Read<Description>(file);
+        var made = new Material(description.Shader) { Name = Path.GetFileName(path) };
+        foreach ((string name, Gradient colour) in description.Colours) made.SetColour(name, colour.At(0));
+        foreach ((string name, float number) in description.Numbers) made.SetFloat(name, number);
+        return made;
+    }
+}
