@@ -15,7 +15,10 @@ public sealed class CampaignRunTests
         playing.Command("setHeroLevel", "level", 60);
         playing.Command("setHeroQuality", "quality", 5);
         TestManager.instance.TestMainline();
-        game.Until(() => playing.Record.GetInt("mainline.areas.1.dungeons.13.levels.1308.pass_count") == 1, seconds: 6000, what: "the last boss of the area");
+        game.Until(() => IsWon(playing) || game.LogLines[^1] == "level battle failed", seconds: 6000, what: "the last boss of the area");
+        Assert.True(IsWon(playing), string.Join('\n', game.LogLines.TakeLast(4)));
         Assert.Equal(1, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1101.pass_count"));
     }
+
+    private static bool IsWon(PlayingClient playing) => playing.Record.GetInt("mainline.areas.1.dungeons.13.levels.1308.pass_count") == 1;
 }
