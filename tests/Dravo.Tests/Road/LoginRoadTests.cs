@@ -28,7 +28,7 @@ public sealed class LoginRoadTests
         game.WaitFor("ActorCreateUI");
         game.Type("ActorCreateUI", "name", "Shithead");
         game.Click("ActorCreateUI", "create");
-        game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI"), what: "the refusal");
+        ExpectToast(game, "s_is_bad_word_tip");
         Assert.Equal(GlobalManager.SN_ROLE_CREATE, game.Root.currentState!.name);
         game.Type("ActorCreateUI", "name", "Rowan");
         game.Click("ActorCreateUI", "create");
@@ -41,13 +41,16 @@ public sealed class LoginRoadTests
         game.Type("QarvoLoginUI", "username", "rowan");
         game.Type("QarvoLoginUI", "password", "oatmeal");
         game.Click("QarvoLoginUI", "Login");
-        game.Run(1);
+        ExpectToast(game, "s_error_username_or_password");
         Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
         game.Type("QarvoLoginUI", "password", "porridge");
         game.Click("QarvoLoginUI", "Login");
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
     }
+
+    private static void ExpectToast(GameDriver game, string message) => game.Until(
+        () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get(message), what: message);
 
     private static void ReachLogin(GameDriver game)
     {

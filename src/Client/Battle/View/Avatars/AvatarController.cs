@@ -21,9 +21,9 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     private StepGlide m_glide = null!;
 
     /// <summary>What a battle needs of this, gathered before it begins.</summary>
-    public static void GetPreLoadResource(List<string> preloads, int xobjectCount)
+    public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, int xobjectCount)
     {
-        preloads.AddRange(["cssRoot/flow_buf", "cssRoot/Hud"]);
+        preloads["cssRoot/flow_buf"] = preloads["cssRoot/Hud"] = WaitForLoadLevel.enProloadTypes.Template;
         UIObjectPool.instance.PreAllocate("cssRoot/flow_buf", Math.Min(80, Math.Max(6 * xobjectCount, 20)));
     }
 

@@ -28,8 +28,8 @@ public sealed partial class UIMain
 
     private void OpenTeams()
     {
-        if (m_propCtrl!.GetSubJsonTree("formation") is { Count: > 0 }) Roads.Open("EditTeamUI");
-        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_need_create_team"), static () => Roads.Open("AdjustTeamUI"), null);
+        if (m_propCtrl!.GetSubJsonTree("formation") is { Count: > 0 }) UIEditTeam.Show(1, false);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_need_create_team"), UIEditTeam.CreateFirst, null);
     }
 
     /// <summary>At the edge, what a player's level does not open yet is not shown; the bar at the foot shows it locked.</summary>
