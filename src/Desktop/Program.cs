@@ -12,9 +12,9 @@ internal static class Program
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Explain(ShotOrder.Usage);
         }
-        if (args is ["walk", .. string[] where])
+        if (args is ["walk", string folder, .. string[] how])
         {
-            return where is [string folder] ? RoadWalk.Run(folder) : Explain(RoadWalk.Usage);
+            return RoadWalk.Run(folder, how);
         }
         if (LaunchOptions.Read(args) is not { } options)
         {

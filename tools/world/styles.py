@@ -30,7 +30,8 @@ STYLES = [
            'source/text buff/desc recharge/text'),
     (dict(NAME, min_width=92), 'memory/prop_name'),
     (dict(VALUE, min_width=50), 'memory/prop_value_short'),
-    (NAME, 'hero/prop_name equip/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
+    (dict(NAME, min_width=176), 'hero/prop_name'),
+    (NAME, 'equip/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
     (VALUE, 'hero/prop_value_detail equip/prop_value aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
             'evaluate/power tip/item/ncp world_build/detail_value'),
     (SHEET, 'hero/prop memory'),

@@ -46,7 +46,8 @@ public sealed class FirstEvening(Func<string, IEnumerator> look)
 
     private IEnumerator MakeRole()
     {
-        yield return PlayerHand.WaitFor("HistoricalBackgroundUI");
+        yield return PlayerHand.Until(static () => PlayerHand.IsReady("HistoricalBackgroundUI") && PlayerHand.Find("HistoricalBackgroundUI", "words").ActiveSelf, "the story");
+        yield return PlayerHand.Click("HistoricalBackgroundUI", "dark_shade"); // shows all of it at once
         yield return PlayerHand.Until(static () => PlayerHand.Find("HistoricalBackgroundUI", "Next").ActiveSelf, "the end of the story");
         yield return look("4-story");
         yield return PlayerHand.Click("HistoricalBackgroundUI", "Next");

@@ -12,19 +12,25 @@ public static class SamplePlayer
         "Wilmot", "Yara", "Zeno", "Alder", "Birke", "Cato", "Dorrit", "Elske", "Falk", "Greet", "Hedda", "Ivo", "Jette", "Kaspar", "Lotte", "Minna",
     ];
 
-    /// <summary>Needs a server. Ends when the player's object is there.</summary>
-    public static IEnumerator Enter()
+    /// <summary>Needs a server. Ends when the start-up is over and nothing of it can come between; the screen is empty then.</summary>
+    public static IEnumerator Arrive()
     {
         while (ResourceManager.progress < 1) yield return null;
         while (GlobalManager.instance.currentState is not UserPlatformLoginState || !UIMgr.instance.IsUIActive("PlatformLoginUI")) yield return null;
         UIMgr.instance.ResetAllUI();
+    }
+
+    /// <summary>Needs a server. Ends when the player's object is there.</summary>
+    public static IEnumerator Enter()
+    {
+        yield return Arrive();
         var account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
         var role = new JsonTree();
         // One server may serve many pictures, and no two players share a name.
         for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
-            yield return Ask("userMgr/newRole", With(who, "name", s_names[i], "head_id", "1", "master_hero", "139"), role, NameTaken);
+            yield return Ask("userMgr/newRole", With(who, "name", NameOf(i), "head_id", "1", "master_hero", "139"), role, NameTaken);
         var record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);
@@ -41,6 +47,8 @@ public static class SamplePlayer
         body.SetString("name", name);
         yield return Ask("test/execCmd", body, new JsonTree());
     }
+
+    private static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");
 
     private static JsonTree With(JsonTree tree, params object?[] more)
     {

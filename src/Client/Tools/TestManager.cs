@@ -40,6 +40,12 @@ public sealed class TestManager : XSmartBehaviour
 
     public void TestMainline() => StartRoutine(RunMainline());
 
+    /// <summary>The self-test of one of the player's controllers, by its name.</summary>
+    public void TestController(string name)
+    {
+        if (ControllerByName(name) is { } controller) StartRoutine(controller.Test());
+    }
+
     public void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
 
     /// <summary>Keeps the first failure.</summary>
@@ -62,6 +68,7 @@ public sealed class TestManager : XSmartBehaviour
         Log.Written += HandleLog;
         foreach (XSmartBehaviour part in (XSmartBehaviour[])[ResourceManager.instance, ResourceObjectPool.instance, EmptyObjectPool.instance, ObjectBuilder.instance])
             yield return StartRoutine(part.Test());
+        LocalizationMgr.Test();
         Log.Info("begin actor controller test");
         foreach (XSmartBehaviour part in GlobalManager.main_actor?.GetComponents<XSmartBehaviour>().ToArray() ?? [])
         {

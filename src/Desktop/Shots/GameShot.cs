@@ -25,11 +25,11 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;
 
-    /// <summary>Opens a screen from its template, without a player.</summary>
+    /// <summary>Opens a screen over the city of a new player. Before the login, the start of the game would hide it.</summary>
     public static IEnumerator Open(string screen)
     {
-        LocalizationMgr.Start();
-        yield return null;
+        yield return SamplePlayer.Enter();
+        yield return SampleScenes.City();
         UIMgr.instance.ShowUI(screen);
     }
 
@@ -76,6 +76,10 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         if (server != null)
         {
             BuiltInTexts.Provide("server", server.Configuration);
+        }
+        else
+        {
+            BuiltInTexts.Withdraw("server"); // an earlier picture may have had one
         }
         var world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;

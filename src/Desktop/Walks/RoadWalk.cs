@@ -13,7 +13,7 @@ namespace Dravo.Desktop.Walks;
 /// </summary>
 public sealed class RoadWalk
 {
-    public const string Usage = "Dravo.Desktop walk DIR   plays a new player's first steps and saves pictures of them";
+    public const string Usage = "Dravo.Desktop walk DIR [--window 1280x800]   plays a new player's first steps and saves pictures of them";
 
     private readonly GameProgram _game;
     private readonly string _folder;
@@ -28,13 +28,18 @@ public sealed class RoadWalk
     }
 
     /// <returns>The exit code: 0 if the player came home and nothing went wrong on the way.</returns>
-    public static int Run(string folder)
+    public static int Run(string folder, string[] words)
     {
-        Directory.CreateDirectory(folder);
         DirectoryInfo data = Directory.CreateTempSubdirectory("dravo-walk-");
         try
         {
-            using var game = new GameProgram(LaunchOptions.Read(["--data", data.FullName])!);
+            if (LaunchOptions.Read([.. words, "--data", data.FullName]) is not { } options)
+            {
+                Console.Error.WriteLine(Usage);
+                return 2;
+            }
+            Directory.CreateDirectory(folder);
+            using var game = new GameProgram(options);
             return new RoadWalk(game, folder).Play();
         }
         finally

@@ -109,6 +109,7 @@ public sealed class DrawingBoard : IDisposable
         var book = new RecipeBook();
         ContentFrames.Bake(book);
         Backdrops.Bake(book);
+        BattlePieces.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
         new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")))
             .Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")));

@@ -128,7 +128,7 @@ public sealed class ParticleSystem : Renderer
         if (Owner is { } owner && (held = FindHeldPoint(owner)) is null)
         {
             float size = FindSize(owner);
-            Vector3 feet = Handedness.Flip(owner.Object.Position);
+            Vector3 feet = Handedness.Flip(owner.Object.Position + owner.DrawnAside);
             Vector3 chest = feet + (owner.FindOnBody(AttachPoint.HitPoint) - feet) / size;
             Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
             return new EffectPlace(chest + ahead, feet + ahead, chest, feet) { Size = size };

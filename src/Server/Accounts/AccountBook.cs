@@ -118,9 +118,19 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public Task DropCode(string account, string purpose) =>
         database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose));
 
-    /// <summary>The account tied to a user of another login platform, or null.</summary>
+    /// <summary>The account to whose castles a user of a login platform is led, or null.</summary>
     public Task<string?> LinkedTo(string platform, string userId) => database.Run(db => db.First(
         "SELECT account FROM account_links WHERE platform = ?1 AND user_id = ?2", row => row.GetString(0), platform, userId));
+
+    public Task<List<(string Platform, string User)>> LinksOf(string account) => database.Run(db => db.Rows(
+        "SELECT platform, user_id FROM account_links WHERE account = ?1", row => (row.GetString(0), row.GetString(1)), account));
+
+    /// <returns>False when the user is led somewhere already.</returns>
+    public Task<bool> Link(string platform, string user, string account) => database.Run(db => db.Execute(
+        "INSERT OR IGNORE INTO account_links (platform, user_id, account) VALUES (?1, ?2, ?3)", platform, user, account) == 1);
+
+    public Task<bool> Unlink(string platform, string user, string account) => database.Run(db => db.Execute(
+        "DELETE FROM account_links WHERE platform = ?1 AND user_id = ?2 AND account = ?3", platform, user, account) == 1);
 
     private static Account Read(Microsoft.Data.Sqlite.SqliteDataReader row) =>
         new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));

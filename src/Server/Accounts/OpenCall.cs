@@ -1,4 +1,5 @@
 using Dravo.Rules;
+using Dravo.Server.Accounts;
 
 namespace Dravo.Server;
 
@@ -25,7 +26,13 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// </summary>
     public async Task<string> RequireAccount()
     {
-        if (await world.Accounts.OwnerOf(body.GetString("token")) is { } owner) return owner;
+        if (await world.Accounts.OwnerOf(body.GetString("token")) is not { } owner) return AccountInWorld();
+        return await world.Accounts.LinkedTo(AccountBook.Platform, owner) ?? owner;
+    }
+
+    /// <summary>The account of the role that is in the world, whatever token came along.</summary>
+    public string AccountInWorld()
+    {
         var role = world.Sessions.RoleOf(body.GetString("session_id"));
         lock (world.Gate) return world.Roles.Find(role)?.Account ?? throw new Refusal("s_error_session_expired");
     }

@@ -12,7 +12,7 @@ internal sealed class AccountPlatform : Module
     private async Task Register(OpenCall call)
     {
         var isGuest = call.Body.GetString("login_mode") == "guest";
-        var username = isGuest ? $"guest_{Secrets.NewReadable(10)}" : call.Body.GetString("username");
+        var username = isGuest ? Account.GuestPrefix + Secrets.NewReadable(10) : call.Body.GetString("username");
         var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
         CheckNew(username, password);
 

@@ -61,7 +61,8 @@ internal sealed class AccountRescue : Module
         await World.Accounts.Find(call.Body.GetString("username")) ?? throw new Refusal("s_username_not_found");
 
     private async Task<Account> RequireOwn(OpenCall call) =>
-        await World.Accounts.FindById(await call.RequireAccount()) ?? throw new Refusal("s_username_not_found");
+        // The login's own account: a linked one has a password and an address of its own.
+        await World.Accounts.FindById(await World.Accounts.OwnerOf(call.Body.GetString("token")) ?? call.AccountInWorld()) ?? throw new Refusal("s_username_not_found");
 
     private async Task RequireCode(OpenCall call, Account account) => Refusal.Unless(
         await World.Accounts.IsCode(account.Id, Rescue, call.Body.GetString("security_code"), account.Email), "s_error_security_code");

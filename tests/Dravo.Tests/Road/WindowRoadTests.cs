@@ -28,7 +28,7 @@ public sealed class WindowRoadTests
 
     private static string Play(string folder, out int exitCode)
     {
-        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder];
+        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder, "--window", "640x400"]; // drawn by the processor here
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
         var start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
         using Process game = Process.Start(start)!;

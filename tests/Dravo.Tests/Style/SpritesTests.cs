@@ -34,6 +34,19 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     }
 
     [Fact]
+    public void EverybodyHasTheFaceOfHisOwnFigure()
+    {
+        SpriteNames names = SpriteNames.Read(ContentFolder.At("style", "sprites.json"));
+        using JsonDocument people = JsonDocument.Parse(File.ReadAllText(ContentFolder.At("tables", "object", "object.json")));
+        foreach (JsonProperty row in people.RootElement.EnumerateObject())
+        {
+            if (row.Value.ValueKind != JsonValueKind.Object || row.Value.GetProperty("type").GetString() is not ("hero" or "master" or "monster")) continue;
+            string icon = row.Value.GetProperty("icon").GetString()!;
+            Assert.Equal(row.Value.GetProperty("res_path").GetString(), names.Find(icon) ?? icon);
+        }
+    }
+
+    [Fact]
     public void EverySpriteCanBePainted()
     {
         var mistakes = new List<string>();

@@ -119,6 +119,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Tab_leads_from_field_to_field_and_round()
+    {
+        SceneObject root = _ui.Build("""<screen><column><input name="f"/><label text="x"/><input name="g"/></column></screen>""");
+        _ui.Click(root.FindSubObjectRecursive("f")!);
+        foreach (string typed in new[] { "a", "b", "c" })
+        {
+            _ui.World.Input.Report(new InputEvent(InputKind.Text, Text: typed));
+            _ui.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Tab));
+            _ui.Step();
+        }
+        Assert.Equal(("ac", "b"), (root.FindSubObjectRecursive("f")!.GetComponent<InputField>()!.Text, root.FindSubObjectRecursive("g")!.GetComponent<InputField>()!.Text));
+    }
+
+    [Fact]
     public void A_sequence_plays_its_parts_in_order_and_calls_back_once()
     {
         var o = new SceneObject("o", _ui.Desktop);

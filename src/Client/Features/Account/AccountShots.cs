@@ -27,6 +27,20 @@ public static class AccountShots
         UIQarvoRegister.Show();
     }
 
+    [Shot("login-rescue")]
+    public static IEnumerator Rescue()
+    {
+        yield return Login();
+        UIMgr.instance.ShowUI("QarvoSecurityCodeUI", JsonTree.Create("username", "rowan", "email", "r***@home.example"));
+    }
+
+    [Shot("login-email")]
+    public static IEnumerator Email()
+    {
+        yield return Login();
+        UIMgr.instance.ShowUI("QarvoEmailUI");
+    }
+
     [Shot("login-guest")]
     public static IEnumerator Guest()
     {
@@ -79,6 +93,34 @@ public static class AccountShots
     {
         yield return SamplePlayer.Enter();
         UIChangeName.ShowActor();
+    }
+
+    [Shot("servers")]
+    public static IEnumerator Servers()
+    {
+        yield return SamplePlayer.Enter();
+        yield return GlobalDataMgr.instance.GlobalDataStartUp();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        UIMgr.instance.ShowUI("SelectServerUI");
+        yield return new WaitSeconds(1);
+    }
+
+    [Shot("role-delete")]
+    public static IEnumerator RoleDelete()
+    {
+        yield return Servers();
+        yield return new WaitSeconds(0.5f);
+        UIMgr.instance.CloseUI("SelectServerUI");
+        UIDeleteCharacter.Show(JsonTree.Create("nation_id", "1", "name", "Rowan", "level", 12), null);
+    }
+
+    [Shot("links")]
+    public static IEnumerator Links()
+    {
+        yield return SamplePlayer.Enter();
+        CameraStillState.Show("/Empty_logic/camera_pos", "/Empty_logic/look_at");
+        UILink.ShowUI();
+        yield return new WaitSeconds(1);
     }
 
     [Shot("role-create")]

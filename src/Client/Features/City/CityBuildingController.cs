@@ -15,9 +15,19 @@ public sealed class CityBuildingController : XSmartBehaviour
             UIMgr.instance.ShowMessage(features.GetFeatureOpenStr(m_uiName));
             return;
         }
-        if (m_uiName.Length == 0) return;
+        if (m_uiName.Length == 0 || !Roads.CanOpen(ScreenOf(m_uiName))) return;
         GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.GotoState("CityBuilding", JsonTree.Create("building", Object));
     }
+
+    private static string ScreenOf(string building) => building switch
+    {
+        "goblin" => "ShopUI",
+        "actLottery" => "MajorFestivalsUI",
+        "alchemy" => "AlchemyUI",
+        "pantheon" => "PantheonUI",
+        "Castle" => "CastleUI",
+        _ => building,
+    };
 
     public void OpenUI()
     {

@@ -4,5 +4,5 @@ namespace Dravo.Client;
 public sealed class UIShop
 {
     public static void ShowShop(string mall, string param_1) =>
-        UIMgr.instance.ShowUI("ShopUI", JsonTree.Create("mall", mall, "param_1", param_1));
+        Roads.Open("ShopUI", JsonTree.Create("mall", mall, "param_1", param_1));
 }

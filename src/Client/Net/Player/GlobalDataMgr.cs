@@ -15,7 +15,11 @@ public sealed class GlobalDataMgr : XSmartBehaviour
 
     protected override void OnCreated() => instance = this;
 
-    public override void OnStart() => m_data = new JsonTree();
+    public override void OnStart()
+    {
+        m_data = new JsonTree();
+        NationMgr.instance.Forget();
+    }
 
     /// <summary>Loads the lists that everybody shares, unless they are here.</summary>
     public IEnumerator GlobalDataStartUp() =>

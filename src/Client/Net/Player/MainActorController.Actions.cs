@@ -34,6 +34,7 @@ public sealed partial class MainActorController
             case "buy_energy": BuyEnergy(); break;
             case "shop": UIShop.ShowShop(parameter, ""); break;
             case "rate":
+                PlatformHelper.OpenAppInStore();
                 yield return new WaitSeconds(RatingTime);
                 Object.GetComponent<TaskController>()?.IncTaskProgress(RatingTask, null);
                 break;

@@ -135,7 +135,13 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
     /// <summary>What a battle will want soon is loaded before it begins.</summary>
     private IEnumerator __PreLoadResource()
     {
-        var wanted = new Dictionary<string, enProloadTypes> { [ConfigManager.misc.GetString("bgm_battle")] = enProloadTypes.Audio };
+        var wanted = new Dictionary<string, enProloadTypes>();
+        IReadOnlyList<SceneObject> fighters = World.Current.FindByTag(GlobalManager.TAG_LOGIC_OBJECT);
+        foreach (SceneObject fighter in fighters)
+            if (fighter.IsStarted()) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(wanted);
+        wanted[ConfigManager.misc.GetString("bgm_battle")] = enProloadTypes.Audio;
+        AvatarController.GetPreLoadResource(wanted, fighters.Count);
+        ObjectBuilder.GetPreLoadResource(wanted);
         m_preLoadAsync = new WaitForPreLoadAssets(wanted);
         ResourceManager.ScheduleWaitForRequest(m_preLoadAsync);
         while (!m_preLoadAsync.isLoadOver) yield return null;

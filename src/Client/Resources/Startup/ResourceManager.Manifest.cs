@@ -88,6 +88,20 @@ public sealed partial class ResourceManager
         yield return job?.error ?? $"the manifest has no pack {language}";
     }
 
+    /// <summary>Tells the player how much is still to be loaded before the game starts, if anything is.</summary>
+    public static IEnumerator ShowDownloadSizePrompt()
+    {
+        double total = 0;
+        foreach (string name in GetPreUpdateList().Append("script"))
+        {
+            if (GetBundleInfo(name) is not { } info) continue;
+            if (!World.Current.Device.Downloads.Holds($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash"))) total += info.GetInt("size");
+        }
+        if (total <= 0) yield break;
+        string size = (total / 1024 / 1024).ToString("0.#", CultureInfo.InvariantCulture) + "M";
+        yield return UIMgr.instance.ShowOKMessageBoxAsync(string.Format(LocalizationMgr.Get("s_down_prompt"), size), "");
+    }
+
     internal static void SetManifest(JsonTree index, JsonTree bundles)
     {
         m_bundleIndex.Clear();

@@ -64,7 +64,7 @@ public sealed partial class CombatTestController
 
     private void __on_one_battle_over(XEvent e) => AutoTestCombat(-1);
 
-    private void RequestLeaveLevel(XEvent e) => GlobalManager.instance.currentState?.ReturnToLastUI();
+    private void RequestLeaveLevel(XEvent e) => UICombatStat.Show(static _ => GlobalManager.instance.currentState?.ReturnToLastUI());
 
     private void StartBattle(JsonTree teamA, JsonTree teamB, CsCallbackFunc onOver)
     {

@@ -25,6 +25,9 @@ public sealed partial class UITest
     private static readonly (string Button, int Seconds)[] s_clock =
         [("forward", 3600), ("forward1", 60), ("forward2", 86400), ("back", -3600), ("back1", -60), ("back2", -86400)];
 
+    private static readonly string[] s_reportModes =
+        ["arena", "mainline", "babel", "castle", "world_boss", "nobility", "endless", "rank_arena_score", "rank_arena_stage"];
+
     private string Text(string field) => xWidget<InputField>(field)!.Text;
 
     /// <summary>A field without a number ends the click; its error is logged.</summary>

@@ -7,7 +7,7 @@ namespace Dravo.Client;
 [Screen("TestUI")]
 public sealed partial class UITest : XUI
 {
-    private const int ShownLines = 6;
+    private const int ShownLines = 5;
     private const int ManyBattles = 500;
 
     /// <summary>Other threads write to the log, too.</summary>
@@ -32,6 +32,10 @@ public sealed partial class UITest : XUI
         xButton("test_combat").SetListener(() => Controller?.TestCombat2(Number("level")));
         xButton("AutoCombatTest").SetListener(static () => Controller?.AutoTestCombat(ManyBattles));
         xButton("play_mainline").SetListener(static () => TestManager.instance.TestMainline());
+        xButton("TestBloodBattle").SetListener(static () => TestManager.instance.TestController("BloodBattleController"));
+        xButton("combatReport").SetListener(ShowReports);
+        xButton("rankArena").SetListener(static () => Roads.Open("RankArenaTestUI"));
+        xButton("refreshResource").SetListener(static () => Roads.Open("RefreshResourceTestUI"));
         xWidget<InputField>("time_scale")!.Changed += text =>
         {
             if (float.TryParse(text, CultureInfo.InvariantCulture, out float scale)) TestManager.instance.time_scale = scale;
@@ -62,6 +66,10 @@ public sealed partial class UITest : XUI
         CloseUI();
         TestManager.instance.TotalTest();
     }
+
+    /// <summary>The battles of any player in one mode.</summary>
+    private void ShowReports() =>
+        Roads.Open("BattleReportUI", JsonTree.Create("player_uid", Text("actor_uid"), "mode", s_reportModes[Number("combatMode")]));
 
     protected override void OnDestroyed() => Log.Written -= Note;
 

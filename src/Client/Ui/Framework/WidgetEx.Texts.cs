@@ -20,7 +20,10 @@ public static partial class WidgetEx
     public static void SetActorName(this Label label, string name) =>
         label.Text = name.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(name) : name;
 
-    public static void SetInt(this Label label, int n) => label.Text = n.ToString(CultureInfo.InvariantCulture);
+    /// <summary>A number whose size one sees at a glance: "84,210".</summary>
+    public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
+
+    public static void SetInt(this Label label, int n) => label.Text = Digits(n);
 
     public static void SetQualityText(this Label label, string text, int q)
     {

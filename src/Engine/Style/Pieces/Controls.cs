@@ -61,10 +61,11 @@ public sealed class Controls(Canvas canvas, Symbols symbols, Bars bars)
     }
 
     /// <param name="isActive">The player types here; a cursor stands behind the text.</param>
-    public void Field(Box box, string text, bool isActive)
+    /// <param name="isHint">The text isn't the player's but tells what to type.</param>
+    public void Field(Box box, string text, bool isActive, bool isHint = false)
     {
         canvas.Stretch(isActive ? _activeField : _field, box);
-        TextStyle style = TextRole.Body with { Colour = isActive ? Palette.Cream : Palette.Muted };
+        TextStyle style = TextRole.Body with { Colour = isHint ? Palette.Muted.WithAlpha(150) : Palette.Cream };
         float width = canvas.Write(text, box.X + 12, box.MidY + 5, style, 0, box.Width - 24);
         if (isActive)
         {

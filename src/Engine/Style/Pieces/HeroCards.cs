@@ -38,6 +38,8 @@ public sealed class HeroCards(Canvas canvas, Panels panels, Badges badges)
                 pen.Stroke(pen.Round(box.Inset(-1.2f), Radius + 1), colours.Light.Fade(150), 0.8f);
             });
         }
+        SKColor shade = Colours.Hex(0x0A0E22);
+        book.AddStretchable("picture.shade", 32, 36, 0, 10, (pen, box) => pen.Fill(pen.Round(box, Radius), shade.Fade(0), shade.Fade(200)));
         book.AddStretchable("stage", 40, 160, 1, 14, PaintStage);
         book.Add("stage.rays", 330, 330, 0, PaintRays);
         book.Add("stage.pedestal", 200, 56, 24, PaintPedestal);

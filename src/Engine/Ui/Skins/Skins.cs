@@ -21,6 +21,7 @@ public static class Skins
         ["veil"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x0C0A20).Fade(205))),
         ["veil.triumph"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x3A2C72).Fade(222), Colours.Hex(0x14122E).Fade(238)))),
         ["veil.defeat"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x1A2036).Fade(216), Colours.Hex(0x0A0C18).Fade(240)))),
+        ["battle.clock"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("battle.clock"), box)) { Least = new(156, 54), Padding = new(24, 0, 24, 8) },
         ["rays"] = new(static (kit, box, _) => kit.Backdrops.Rays(box)),
         ["page"] = new(PaintPage),
         ["topbar"] = new(PaintTopBar) { Padding = new(18, 0, 24, 0), Least = new(0, 64) },

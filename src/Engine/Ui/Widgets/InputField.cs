@@ -59,7 +59,8 @@ public sealed class InputField : Widget
     protected internal override void Draw(StyleKit kit, Box box)
     {
         string shown = IsPassword ? new string('•', _text.Length) : _text;
-        kit.Controls.Field(box, shown.Length == 0 && !IsFocused ? Hint : shown, IsFocused);
+        bool isHint = shown.Length == 0 && !IsFocused;
+        kit.Controls.Field(box, isHint ? Hint : shown, IsFocused, isHint);
     }
 
     protected override float MeasureWidth() => 220;
@@ -81,7 +82,16 @@ public sealed class InputField : Widget
         if (key == Key.Backspace && _text.Length > 0)
             Text = _text[..^(_text.Length > 1 && char.IsLowSurrogate(_text[^1]) ? 2 : 1)];
         else if (key == Key.Enter && Submitted is { } submitted) Guard.Run(submitted, s => s(_text));
+        else if (key == Key.Tab) FocusNext();
         else if (key == Key.Escape) IsFocused = false;
+    }
+
+    /// <summary>The screen's next field; after the last one comes the first.</summary>
+    private void FocusNext()
+    {
+        if (Panel.Of(Object) is not { } screen) return;
+        InputField[] fields = [.. screen.Object.GetComponentsInChildren<InputField>()];
+        fields[(Array.IndexOf(fields, this) + 1) % fields.Length].IsFocused = true;
     }
 
     private string Cut(string text)

@@ -79,7 +79,10 @@ public sealed class ChainManyAttackController() : SerialAttackController("chain_
 public sealed class FlyManyAttackController() : SerialAttackController("fly_many")
 {
     /// <summary>The effects get a list of their own: they may still fly when the attack's is used again.</summary>
-    protected override void Begin() => ShowEach(m_attackCxt.attacker!, "targets", new List<SceneObject>(m_attackCxt.targets));
+    protected override void Begin()
+    {
+        if (m_attackCxt.targets.Exists(CanHit)) ShowEach(m_attackCxt.attacker!, "targets", new List<SceneObject>(m_attackCxt.targets));
+    }
 
     protected override bool CanHit(SceneObject target) => base.CanHit(target) && target.IsTrackable();
 }

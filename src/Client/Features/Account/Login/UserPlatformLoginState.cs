@@ -132,7 +132,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         else root.GotoState(GlobalManager.SN_APP_BACKGROUND, false, null);
     }
 
-    private static string WithoutSecrets(JsonTree record)
+    internal static string WithoutSecrets(JsonTree record)
     {
         JsonTree shown = record.Clone();
         foreach (string key in s_secrets)

@@ -1,13 +1,49 @@
 namespace Dravo.Client;
 
-/// <summary>Says what a platform's login is for: to play, or only to prove that an account is the player's.</summary>
+/// <summary>
+/// Says what a platform's login is for: to play, or only to prove that an account is the player's. The proof goes to whoever
+/// asked for it.
+/// </summary>
 public sealed class AccountMgr : XSmartBehaviour
 {
     public enum enLoginActionType { Login = 0, Verify = 1 }
+
+    private static readonly string[] s_loginScreens = ["RegisterUI", "QarvoLoginUI", "QarvoBindLoginUI"];
+
+    private UIEventCallback? m_verifyCb;
 
     public static AccountMgr instance { get; private set; } = null!;
 
     public enLoginActionType loginActionType { get; set; }
 
     protected override void OnCreated() => instance = this;
+
+    public override void OnStart() =>
+        GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", this, OnLogin, once: false);
+
+    /// <param name="cb">Gets the login's result when it has succeeded.</param>
+    public void RequestThirdPlatformAuth(string link_platform, UIEventCallback cb)
+    {
+        loginActionType = enLoginActionType.Verify;
+        m_verifyCb = cb;
+        StartRoutine(GetAccountLoginIDAsync(link_platform));
+    }
+
+    /// <summary>Only the game's own platform can be reached from here.</summary>
+    public IEnumerator GetAccountLoginIDAsync(string link_platform)
+    {
+        if (link_platform != "qarvo") yield break;
+        yield return QarvoPlatformAdapter.instance.StartInitLogin(new JsonTree());
+        yield return QarvoPlatformAdapter.instance.StartLogin(new JsonTree());
+    }
+
+    private void OnLogin(XEvent e)
+    {
+        if (loginActionType != enLoginActionType.Verify || m_verifyCb is not { } callback) return;
+        Log.Info("get account info:" + UserPlatformLoginState.WithoutSecrets(e.ps));
+        // The login road takes its screens away by itself; here the game goes on behind them.
+        foreach (string screen in s_loginScreens)
+            if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
+        callback(e.ps.Clone());
+    }
 }

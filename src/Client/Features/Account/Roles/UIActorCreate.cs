@@ -22,6 +22,7 @@ public sealed class UIActorCreate : XUI
     {
         base.OnStart();
         xButton("create").SetListener(Create);
+        xWidget<InputField>("name")!.Submitted = _ => Create();
         xButton("getRandomName").SetListener(AskForName);
         xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }

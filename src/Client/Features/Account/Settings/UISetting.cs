@@ -8,7 +8,7 @@ public sealed class UISetting : XUI
 {
     /// <summary>Buttons that just open a screen; one that does not exist yet has no button.</summary>
     private static readonly (string Button, string Screen)[] s_roads =
-        [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI"), ("link_switch", "LinkUI")];
+        [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI")];
 
     private PropController? m_propCtrl;
 
@@ -33,6 +33,7 @@ public sealed class UISetting : XUI
             xSubObject(button)!.SetActive(UiTemplates.Has(screen));
             xButton(button)?.SetListener(() => UIMgr.instance.ShowUI(screen));
         }
+        xButton("link_switch").SetListener(UILink.ShowUI);
         OpenInstead("change_pp", "PPUI");
         OpenInstead("test", "TestUI");
         OpenInstead("gm_report", "ReportGmUI");

@@ -35,10 +35,10 @@ public static class HubShots
         yield return NewPlayer();
         yield return new WaitSeconds(1);
         JsonTree rewards = JsonTree.Create("money", 1200, "item_list", new List<string> { "5004", "3", "5060", "1" });
-        UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 4, null);
+        UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 1.5f, null);
         UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
         UIFlowTip.FlowTip(Vector3.Zero, "Attack +24", "flow_tip", "", 0);
-        yield return new WaitSeconds(0.9f);
+        yield return new WaitSeconds(1.1f);
     }
 
     [Shot("flow-list")]

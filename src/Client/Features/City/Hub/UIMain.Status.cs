@@ -49,12 +49,8 @@ public sealed partial class UIMain
         area.GetComponentInChildren<Slider>()!.Value = need > 0 ? m_mainActorCtrl.vip_exp / need : 1;
     }
 
-    private void UpdateMailBox()
-    {
-        SceneObject box = xSubObject("mail_box")!;
-        box.SetActive(m_propCtrl!.GetInt("mail_count") > 0 || ConfigManager.misc.GetBool("always_show_mail"));
-        box.SetListener(static () => Open("MailBoxUI"));
-    }
+    private void UpdateMailBox() =>
+        xSubObject("mail_box")!.SetActive(m_propCtrl!.GetInt("mail_count") > 0 || ConfigManager.misc.GetBool("always_show_mail"));
 
     private void ShowDoubleExp()
     {

@@ -51,6 +51,7 @@ public sealed partial class UIHeroList
         int need = MemoryController.GetNextMemoryNeedActivate(hero)?.GetInt("need_frag_count") ?? 0;
         area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
+        area.FindSubObjectRecursive("Light")!.SetActive(need > 0 && have >= need);
     }
 
     private void UpdateProprety()
@@ -112,6 +113,6 @@ public sealed partial class UIHeroList
         SceneObject bar = xSubObject("exp_progress")!;
         int need = HeroController.GetHeroLevelupNeedExp(level);
         bar.GetWidget<Slider>("exp_bar")!.Value = need > 0 ? (float)experience / need : 1;
-        bar.GetWidget<Label>("exp_value")!.Text = $"{experience}/{need}";
+        bar.GetWidget<Label>("exp_value")!.Text = $"{WidgetEx.Digits(experience)}/{WidgetEx.Digits(need)}";
     }
 }

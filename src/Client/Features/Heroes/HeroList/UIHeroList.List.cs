@@ -75,6 +75,7 @@ public sealed partial class UIHeroList
         bool isReady = have >= need;
         XViewBox box = element.GetWidget<XViewBox>(OtherBox)!;
         box.showTip = false;
+        box.showLevel = false;
         box.SetHero(hero);
         box.SetGray(!isReady);
         element.FindSubObjectRecursive("hightLight")!.SetActive(isReady);

@@ -12,7 +12,7 @@ public sealed class UIGetHero : XUI
     private const float MoveTime = 0.2f;
 
     private JsonTree m_ps = JsonTree.Empty;
-    private SceneObject m_xPreviewer = null!, m_closeBtn = null!;
+    private SceneObject m_xPreviewer = null!;
     private Vector3 m_beginPos, m_endPos;
 
     public UIGetHero() => modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -30,12 +30,10 @@ public sealed class UIGetHero : XUI
         base.OnShow(e);
         m_ps = e.ps;
         m_xPreviewer = xSubObject("Previewer")!;
-        m_closeBtn = xSubObject("Close")!;
         Layouts.UpdateAll();
         m_beginPos = xSubObject("PreviewBeginPos")!.Position;
         m_endPos = xSubObject("PreviewEndPos")!.Position;
         xSubObject("Content")!.SetActive(false);
-        m_closeBtn.SetActive(false);
         if (ConfigManager.GetConfig("object", m_ps.GetString("id")) is not { } row) return;
         UIMgr.instance.PlaySound("sound/ui_get_hero");
         bool isInstant = m_ps.GetBool("instant");
@@ -79,7 +77,6 @@ public sealed class UIGetHero : XUI
         xSubObject("Position")!.SetActive(!isStone);
         if (isStone) TellOfStones(row);
         else Describe(row);
-        m_closeBtn.SetActive(true);
     }
 
     private void TellOfStones(JsonTree row)

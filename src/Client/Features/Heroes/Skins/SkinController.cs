@@ -5,4 +5,6 @@ namespace Dravo.Client;
 public sealed class SkinController : XActorBehaviour
 {
     public bool IsSkinActivate(string skin_id) => Object.GetComponent<PropController>()!.GetInt($"skin.skins.{skin_id}.stage") > 0;
+
+    public static JsonTree? GetQualityCfg(int stage) => ConfigManager.GetConfig("skin_level_quality", stage);
 }

@@ -20,8 +20,8 @@ public sealed class XResourceBar : XEmbedPanel
         try
         {
             base.OnStart();
-            Bind("MoneyBar", static () => UIMgr.instance.ShowUI("BuyMoneyUI"));
-            Bind("DiamondBar", static () => UIMgr.instance.ShowUI("RechargeShopUI"));
+            Bind("MoneyBar", static () => Roads.Open("BuyMoneyUI"));
+            Bind("DiamondBar", static () => Roads.Open("RechargeShopUI"));
             Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
             if (GlobalManager.main_actor is not { } actor) return;
             (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
@@ -91,7 +91,7 @@ public sealed class XResourceBar : XEmbedPanel
     };
 
     private static string Format(int number, bool inUnits) =>
-        inUnits ? LocalizationMgr.FormatNumberByResource(number) : number.ToString(CultureInfo.InvariantCulture);
+        inUnits ? LocalizationMgr.FormatNumberByResource(number) : WidgetEx.Digits(number);
 
     private void Bind(string entry, StdCallbackFunc cb)
     {

@@ -30,6 +30,7 @@ public sealed class UIChangeName : XUI
     {
         base.OnStart();
         xButton("sure").SetListener(Ask);
+        xWidget<InputField>("change_name")!.Submitted = _ => Ask();
     }
 
     public override void OnShow(XEvent e)

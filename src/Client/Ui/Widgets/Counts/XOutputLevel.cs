@@ -21,7 +21,7 @@ public sealed class XOutputLevel : XUIBehaviour
         box.SetBorder(XViewBox.GetFindingQualityBorder(level.GetInt("border", 1)));
         xSubObject("BossTag")!.SetActive(MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss);
         xLabel("BigArea")!.SetTextKey(area.GetString("name"));
-        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.GetString("name"))} · {MainlineController.GetLevelName(id)}";
+        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.GetString("name"))}.{MainlineController.GetLevelName(id)}";
     });
 
     public void SetListener(JsonTree userdata, UIEventCallback cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));

@@ -76,12 +76,6 @@ public partial class XViewBox
 
     public void SetCrystal() => SetCurrency("chengbao_icon_crystal");
 
-    /// <summary>Gem slots belong to the equipment feature, which adds them here.</summary>
-    partial void ShowGems(JsonTree item);
-
-    /// <summary>Whether a hero can wear the item is known to the equipment feature.</summary>
-    partial void ShowCanUseHero(JsonTree item);
-
     private static string IconOfReward(JsonTree cfg)
     {
         foreach ((string key, string icon) in s_rewardIcons)
@@ -112,10 +106,8 @@ public partial class XViewBox
         }
         if (quality != 0) SetBorder(GetItemQualityBorder(quality));
         if (hasMask) SetMaskTexture("item");
-        SetBg(hasMask ? "item_bg" + GroundOf(quality) : "item_bg");
+        SetBg(hasMask ? "item_bg" + ItemController.GetItemRealQuality(quality) : "item_bg");
     }
-
-    private static string GroundOf(int quality) => quality switch { 0 => "", 1 => "1", 2 => "2", 3 or 4 => "3", 5 or 6 => "4", _ => "5" };
 
     private void ShowMarksOfItem(JsonTree item)
     {

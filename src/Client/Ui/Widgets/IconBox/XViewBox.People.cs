@@ -114,8 +114,9 @@ public partial class XViewBox
         Clear();
         SetIcon(skin.GetString("icon"));
         int stage = skin.GetInt("stage");
-        SetBorder(GetSoulEquipQualityBorder(stage < 1 ? 0 : ConfigManager.GetConfig("skin_level_quality", stage)?.GetInt("quality") ?? 0));
+        SetBorder(GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.GetInt("quality") ?? 0));
         SetMaskTexture("hero");
+        SetTip(static () => { });
     }
 
     public void SetMount(JsonTree mount)

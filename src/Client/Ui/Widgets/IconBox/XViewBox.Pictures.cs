@@ -17,7 +17,7 @@ public partial class XViewBox
         ["sequip"] = (null, "sequip_quality_gray"),
     };
 
-    public void SetIcon(string? spriteName)
+    public virtual void SetIcon(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return;
         icon!.SetActive(true);
@@ -34,9 +34,9 @@ public partial class XViewBox
 
     public void ShowIcon(bool show) => icon?.SetActive(show);
 
-    public void SetBg(string spriteName) => Object.GetComponent<SpriteWidget>()!.SetSpriteName(spriteName);
+    public virtual void SetBg(string spriteName) => Object.GetComponent<SpriteWidget>()!.SetSpriteName(spriteName);
 
-    public void SetBorder(string spriteName)
+    public virtual void SetBorder(string spriteName)
     {
         // Eight-sided frames would leave the corners of a square ground in view.
         if (spriteName.StartsWith("skill_quality", StringComparison.Ordinal)) SetBg("skill_vb_bg");
@@ -86,9 +86,6 @@ public partial class XViewBox
         if (starSpriteName.Length > 0) stars.SetStarSpriteName(starSpriteName);
         stars.SetStarLevel(n);
     }
-
-    public void SetEnchantStar(int enchant_level) =>
-        xSubObject("equip_star")?.GetComponentInChildren<XEnhantLevelStar>(includeInactive: true)?.SetEnchantStar(enchant_level);
 
     /// <summary>Remembers the kind of box and cuts the icon to its frame.</summary>
     protected void SetMaskTexture(string kind)

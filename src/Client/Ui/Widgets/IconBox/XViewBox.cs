@@ -64,6 +64,7 @@ public partial class XViewBox : XUIBehaviour
         ContainsHero = false;
         HideContent();
         SetEnchantStar(0);
+        ClearGems();
         ClearContent();
     }
 
@@ -82,7 +83,7 @@ public partial class XViewBox : XUIBehaviour
     public void SetGuidePoint(bool b) => Object.Find("point")?.SetActive(b);
 
     /// <summary>Makes it the current box; taking the mark away leaves that as it is.</summary>
-    public void SetSelected(bool b)
+    public virtual void SetSelected(bool b)
     {
         selected?.SetActive(b);
         if (b) s_current = this;

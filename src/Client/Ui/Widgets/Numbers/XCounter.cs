@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -58,6 +57,6 @@ public sealed class XCounter : Component
         if (!m_label.IsAlive()) return;
         m_label.Text = format_string.Length > 0
             ? string.Format(Localization.Get(format_string), n)
-            : before_string + n.ToString(CultureInfo.InvariantCulture) + after_string;
+            : before_string + WidgetEx.Digits(n) + after_string;
     }
 }

@@ -9,6 +9,8 @@ public sealed partial class UITip
     /// <summary>So many heroes stand in one line of the list.</summary>
     private const int HeroesInLine = 8;
 
+    private const int GapAboveHeroes = 8;
+
     private void ShowItem(SceneObject frame, JsonTree item)
     {
         int quality = item.GetInt("quality");
@@ -41,8 +43,9 @@ public sealed partial class UITip
         desc.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
         if (type is ITEM_TYPE.EQUIP or ITEM_TYPE.RUNE)
         {
-            foreach (string name in item.GetSubJsonTree("n_cp")?.GetKeysArray() ?? [])
-                AddRow(desc, "tip/item/ncp").AddText($"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, item.GetFloat("n_cp." + name))}");
+            JsonTree properties = (type == ITEM_TYPE.EQUIP ? EquipController.GetEquipNcp(item, true) : item.GetSubJsonTree("n_cp")) ?? JsonTree.Empty;
+            foreach (string name in properties.GetKeysArray())
+                AddRow(desc, "tip/item/ncp").AddText($"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name))}");
         }
         AddRow(desc, "tip/item/desc").AddTextKey(item.GetString("desc"));
         if (m_context.GetBool("showCanOnEquipHeroList")) ListWearers(frame, desc, item);
@@ -65,6 +68,7 @@ public sealed partial class UITip
 
     private static void AddHeroes(XLayout desc, List<JsonTree?> heroes, Action<XViewBox, JsonTree>? mark)
     {
+        desc.AddEmptyRow(GapAboveHeroes);
         XLayout row = AddRow(desc, "tip/item/hero_list");
         if (XStyleMgr.AddWidget(row.Object, "tip_item_hero_list") is not { } made) return;
         row.__AddWidget(made.GetComponent<Widget>()!);

@@ -75,6 +75,6 @@ public sealed partial class UITip
         frame.GetWidget<XSpriteTexture>("vb")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         frame.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
         frame.GetWidget<Label>("level")!.Text = "Lv." + player.GetString("level");
-        frame.GetWidget<Label>("nation")!.SetTextKey(player.GetString("nation_name"));
+        frame.GetWidget<Label>("nation")!.SetTextKey(NationMgr.instance.GetNationName(player.GetString("nation_id")));
     }
 }

@@ -18,6 +18,25 @@ public abstract class UIQarvo : XUI
         xSubObject("eye")?.SetPressListener((_, isPressed) => xWidget<InputField>("password")!.IsPassword = !isPressed);
     }
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (Object.GetComponentsInChildren<InputField>().FirstOrDefault(static field => field.Text.Length == 0) is { } empty) empty.IsFocused = true;
+    }
+
+    /// <summary>Enter in any field does what this button does.</summary>
+    protected void SubmitWith(string button)
+    {
+        foreach (InputField field in Object.GetComponentsInChildren<InputField>())
+        {
+            field.Submitted = _ =>
+            {
+                field.IsFocused = false; // a second Enter is meant for what opens now
+                UiInput.Current?.Click(xSubObject(button)!);
+            };
+        }
+    }
+
     protected string Input(string name) => xWidget<InputField>(name)!.Text;
 
     protected void SetInput(string name, string text) => xWidget<InputField>(name)!.Text = text;

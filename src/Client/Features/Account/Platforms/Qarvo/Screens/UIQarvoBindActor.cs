@@ -12,6 +12,7 @@ public sealed class UIQarvoBindActor : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("bind");
         xButton("bind").SetListener(Bind);
     }
 

@@ -11,6 +11,7 @@ public sealed class UIQarvoBindActor2 : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("Bind");
         xButton("Bind").SetListener(Bind);
     }
 

@@ -9,6 +9,7 @@ public sealed class UIQarvoBindLogin : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("Register");
         xButton("Register").SetListener(() =>
         {
             if (HasNameAndPassword(Input("username"), Input("password")))

@@ -11,6 +11,7 @@ public sealed class UIQarvoChangePassword : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("ChangeBtn");
         SetInput("username", QarvoCredentials.username);
         xButton("ChangeBtn").SetListener(Change);
     }

@@ -9,8 +9,7 @@ public sealed class UIQarvoLogin : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
-        SetInput("username", QarvoCredentials.username);
-        SetInput("password", QarvoCredentials.password);
+        SubmitWith("Login");
         xButton("Register").SetListener(UIQarvoRegister.Show);
         xButton("Login").SetListener(() => QarvoLoginMgr.instance.RequestLogin(Input("username"), Input("password"), ""));
         xButton("ChangePassword").SetListener(UIQarvoChangePassword.Show);
@@ -21,6 +20,12 @@ public sealed class UIQarvoLogin : UIQarvo
 
     public override void OnShow(XEvent e)
     {
+        // What the player has typed stays.
+        if (Input("username").Length == 0)
+        {
+            SetInput("username", QarvoCredentials.username);
+            SetInput("password", QarvoCredentials.password);
+        }
         base.OnShow(e);
         JsonTree config = ResourceManager.serverConfig;
         bool canBind = config.GetBool("show_qarvo_bind_account");

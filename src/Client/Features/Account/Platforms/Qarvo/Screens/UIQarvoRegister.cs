@@ -9,6 +9,7 @@ public sealed class UIQarvoRegister : UIQarvo
     public override void OnStart()
     {
         base.OnStart();
+        SubmitWith("register");
         xButton("register").SetListener(Register);
     }
 

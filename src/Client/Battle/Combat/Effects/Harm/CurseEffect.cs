@@ -1,0 +1,41 @@
+namespace Dravo.Client;
+
+/// <summary>Damage over time, the first of it at once.</summary>
+[EffectType("Curse")]
+public sealed class CurseEffect : XObjectEffect
+{
+    private readonly float m_depth;
+    private readonly float m_damagePercent;
+    private Pulses m_pulses;
+
+    public CurseEffect(JsonTree prop) : base(prop)
+    {
+        int count = prop.GetInt("count");
+        m_pulses = count != 0 ? Pulses.Over(keep_time, count) : Pulses.Every(prop.GetFloat("interval"), keep_time);
+        m_depth = prop.GetFloat("depth", 1);
+        m_damagePercent = prop.GetFloat("percent");
+    }
+
+    public override void SmartUpdate()
+    {
+        if (state != STATE.STARTED) return;
+        if (m_pulses.Take(GetTime()))
+        {
+            if (m_master.IsNullOrDead())
+            {
+                Stop();
+                return;
+            }
+            Hurt(m_master);
+        }
+        if (m_pulses.IsOver) Stop();
+    }
+
+    private void Hurt(SceneObject master)
+    {
+        int direct = m_damagePercent > 0 ? (int)MathF.Round(m_damagePercent * master.GetCombatController()!.GetMaxHP()) : 0;
+        int extra = (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.GetInt("level")));
+        if (direct < 1) DoEffectDamage(master, m_depth, GetDamageType(), extra);
+        else DoDirectDamage(master, direct, GetDamageType(), extra);
+    }
+}

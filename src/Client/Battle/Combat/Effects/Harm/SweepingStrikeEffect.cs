@@ -1,0 +1,38 @@
+namespace Dravo.Client;
+
+/// <summary>Takes a share of every enemy's full HP, larger each time its skill is used.</summary>
+[EffectType("SweepingStrike")]
+public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    public override bool Start()
+    {
+        base.Start();
+        bool isAble = !m_master.IsNullOrDead();
+        if (isAble) Strike(m_master!);
+        Stop();
+        return isAble;
+    }
+
+    /// <summary>The last share goes on for all further uses.</summary>
+    public float GetDirectDmgPercent(int useCount)
+    {
+        List<float> shares = m_prop.GetFloatList("percent", true);
+        return shares.Count == 0 ? 0 : shares[Math.Clamp(useCount, 0, shares.Count - 1)];
+    }
+
+    private void Strike(SceneObject master)
+    {
+        int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.GetString("id"))?.useCount ?? 0;
+        float share = GetDirectDmgPercent(uses);
+        Avatar?.FlowTextByID("flow_mieshi_atk", uses.ToString(CultureInfo.InvariantCulture), 0);
+        var everybody = FindParam.New();
+        everybody.attackerPos = everybody.refPos = master.Position;
+        everybody.attackerCamp = m_camp;
+        everybody.self = master;
+        foreach (SceneObject enemy in ObjectSearcher.FindXObjects(everybody))
+        {
+            DoDirectDamage(enemy, Numbers.ToInt(share * enemy.GetCombatController()!.GetMaxHP()), GetDamageType(), 0);
+            enemy.GetAvatarController()?.FlowTextByID("flow_mieshi_dmg", "", 0);
+        }
+    }
+}

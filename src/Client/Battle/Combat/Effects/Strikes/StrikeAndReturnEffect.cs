@@ -1,0 +1,110 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Strikes some of an attack's targets, whom it picks anew each time. After the last strike a part of what each has lost flies
+/// back to the sender.
+/// </summary>
+[EffectType("StrikeAndReturn")]
+public sealed class StrikeAndReturnEffect : XObjectEffect
+{
+    private readonly float m_depth;
+    private readonly float m_percent;
+    private readonly SceneObject? m_bone;
+    private readonly List<SceneObject> m_targets;
+    private readonly Dictionary<string, int> m_damageList = [];
+    private Pulses m_pulses;
+    private bool m_isStriking;
+    private int m_finishCount;
+
+    public StrikeAndReturnEffect(JsonTree prop) : base(prop)
+    {
+        m_depth = prop.GetFloat("depth", 1);
+        m_percent = prop.GetFloat("percent");
+        m_pulses = Pulses.Over(keep_time, prop.GetInt("count"));
+        m_targets = prop.GetObject("targets") as List<SceneObject> ?? [];
+        m_bone = FindBone();
+    }
+
+    public Vector3 pos => PositionOf(m_bone);
+
+    public override bool Start()
+    {
+        m_isStriking = base.Start();
+        return m_isStriking;
+    }
+
+    public override void SmartUpdate()
+    {
+        if (!m_isStriking || state != STATE.STARTED) return;
+        if (m_targets.Count == 0)
+        {
+            Log.Info("m_targets == null");
+            Stop();
+            return;
+        }
+        if (m_pulses.IsDue(GetTime()))
+        {
+            if (m_master.IsNullOrDead())
+            {
+                Stop();
+                return;
+            }
+            m_pulses.Take(GetTime());
+            Strike();
+        }
+        if (m_pulses.IsOver && !IsStopped()) FlyBack();
+    }
+
+    public void DoDamage(SceneObject enemy)
+    {
+        string uid = enemy.GetPropController()!.GetString("uid");
+        int lost = DoEffectDamage(enemy, m_depth, GetDamageType(), 0).value;
+        m_damageList[uid] = m_damageList.GetValueOrDefault(uid) + lost;
+        CastEffects("attach_effect_id", enemy);
+    }
+
+    public void FlyBack()
+    {
+        m_isStriking = false;
+        string fx = m_prop.GetString("complete_fx_id");
+        foreach (SceneObject target in m_targets)
+        {
+            if (target.IsNullOrDead())
+            {
+                m_finishCount++;
+                continue;
+            }
+            string uid = target.GetPropController()!.GetString("uid");
+            SendFx(fx, m_attacker, target.Position, m_attacker, _ => OnReturned(uid));
+        }
+        CheckEnd();
+    }
+
+    public void CheckEnd()
+    {
+        if (m_finishCount >= m_targets.Count) Stop();
+    }
+
+    private void Strike()
+    {
+        ShowFx(m_prop.GetString("hit_fx_id"), m_attacker, pos);
+        SceneObject picked = m_targets[GlobalManager.combatRandom.GetRangedInt(0, m_targets.Count - 1)];
+        if (!picked.IsNullOrDead()) DoDamage(picked);
+    }
+
+    private void OnReturned(string uid)
+    {
+        int heal = (int)MathF.Round(m_percent * m_damageList.GetValueOrDefault(uid));
+        if (heal > 0 && !m_attacker.IsNullOrDead()) GiveBack(m_attacker, heal);
+        m_finishCount++;
+        CheckEnd();
+    }
+
+    private void GiveBack(SceneObject sender, int heal)
+    {
+        CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, heal);
+        sender.GetCombatController()!.HealHP(heal);
+        sender.GetAvatarController()?.FlowNumberByID("flow_strike_and_return_heal_hp", '+', heal);
+        GlobalManager.instance.playbackRecorder.RecordHeal(sender);
+    }
+}

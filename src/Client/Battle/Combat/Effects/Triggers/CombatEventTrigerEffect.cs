@@ -1,0 +1,61 @@
+namespace Dravo.Client;
+
+/// <summary>Casts effects whenever something happens to its bearer: any event on the bearer's bus.</summary>
+[EffectType("CombatEventTrigger")]
+public sealed class CombatEventTrigerEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    private int m_maxCount;
+    private int m_trigged;
+    private string m_event_name = "";
+    private float m_cd;
+    private float m_last_trigger_time;
+    private float m_succ_rate;
+
+    public override bool Start()
+    {
+        base.Start();
+        m_maxCount = m_prop.GetInt("count", int.MaxValue);
+        m_cd = m_prop.GetFloat("interval");
+        m_event_name = m_prop.GetString("event");
+        m_succ_rate = GetEffectGrowValue(m_prop, effectLevel);
+        m_master?.GetEventController()?.SetEventListener(m_event_name, m_master.GetPropController(), Trigger, false);
+        return true;
+    }
+
+    public void Trigger(XEvent e)
+    {
+        if (IsStopped() || !IsReady() || !HoldsConditions()) return;
+        m_trigged++;
+        m_last_trigger_time = GetTime();
+        CastEffects("cast_effect", m_master);
+        if (e.ps.GetSceneObject("attacker") is var attacker && !attacker.IsNullOrDead()) CastEffects("cast_effect_attacker", attacker);
+        if (m_prop.HaveProperty("cast_effect_targets") && e.ps.GetObject("targets") is List<SceneObject> targets) CastOnAll(targets);
+        if (m_trigged >= m_maxCount) Stop();
+    }
+
+    protected override void OnStop()
+    {
+        m_master?.GetEventController()?.RemoveEventListener(m_event_name, m_master.GetPropController(), Trigger);
+        base.OnStop();
+    }
+
+    private bool IsReady()
+    {
+        if (m_cd != 0 && m_trigged > 0 && GetTime() - m_last_trigger_time < m_cd) return false;
+        return m_succ_rate <= 0 || m_succ_rate >= BattleRandom.Value;
+    }
+
+    private bool HoldsConditions()
+    {
+        string effect = m_prop.GetString("condition_effect_id");
+        if (effect.Length > 0 && m_master?.GetEffectController()?.GetEffectCount(effect) is null or 0) return false;
+        string skill = m_prop.GetString("condition_skill_id");
+        return skill.Length == 0 || m_attacker?.GetCombatController()?.GetSkillObject(skill) is not null;
+    }
+
+    private void CastOnAll(List<SceneObject> targets)
+    {
+        foreach (SceneObject target in targets)
+            if (!target.IsNullOrDead()) CastEffects("cast_effect_targets", target);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dravo.Client;
+
+/// <summary>Casts effects on its bearer at regular intervals, the first time after one of them.</summary>
+[EffectType("TimerTrigger")]
+public sealed class TimerTriggerEffect : XObjectEffect
+{
+    private Pulses m_pulses;
+
+    public TimerTriggerEffect(JsonTree prop) : base(prop)
+    {
+        int count = prop.GetInt("count");
+        float interval = prop.GetFloat("interval");
+        if (interval <= 0) interval = keep_time / count;
+        else count = keep_time != 0 ? Numbers.ToInt(keep_time / interval) : Pulses.Endless;
+        m_pulses = new Pulses(count, interval, GetTime() + interval);
+    }
+
+    public override void SmartUpdate()
+    {
+        if (state != STATE.STARTED || m_master.IsNullOrDead()) return;
+        if (!m_pulses.IsOver && m_pulses.Take(GetTime())) CastEffects("cast_effect", m_master);
+        if (m_pulses.IsOver) Stop();
+    }
+}

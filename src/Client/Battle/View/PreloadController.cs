@@ -1,0 +1,103 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Knows what a fighter's skills will need, from effects to the monsters that they call, so that it is loaded before the
+/// battle and no blow waits for it.
+/// </summary>
+public sealed class PreloadController : XBattleSmartBehaviour
+{
+    private JsonTree m_skills = JsonTree.Empty;
+    private PropController m_propCtrl = null!;
+    private CombatController? m_combatCtrl;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+        m_combatCtrl = Object.GetCombatController();
+        JsonTree? skill = m_propCtrl.GetSubJsonTree("skill"), skills = m_propCtrl.GetSubJsonTree("skills");
+        JsonTree? ride = (m_propCtrl.GetObject("actor") as SceneObject)?.GetPropController()?.GetSubJsonTree("ride_skill");
+        if (ride is null || m_propCtrl.GetString("type") != "master")
+        {
+            m_skills = skill ?? skills ?? JsonTree.Empty;
+            return;
+        }
+        m_skills = (skills ?? skill)?.Clone() ?? new JsonTree();
+        foreach ((string id, object? value) in ride)
+        {
+            if (value is JsonTree tree) tree.prototype ??= ConfigManager.GetConfig("skill", id);
+            m_skills[id] = value;
+        }
+    }
+
+    public JsonTree? GetSkillProp(string skillID) => m_combatCtrl?.GetSkillProp(skillID);
+
+    public void GetPreLoadSkillFxResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        if (m_combatCtrl is null) return;
+        foreach ((string id, object? _) in m_skills)
+        {
+            if (GetSkillProp(id) is not { } skill)
+            {
+                GlobalManager.LogError($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
+                continue;
+            }
+            if (!skill.GetBool("usable", true)) continue;
+            AddSkill(skill, m_propCtrl.GetString("res_path"), preloads);
+            string summoned = skill.GetString("summon_monster_id");
+            if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);
+        }
+    }
+
+    /// <summary>A monster's model and what its skills need, but not whom it calls in turn.</summary>
+    public static void GetSummonMonsterSkillFxResource(string summonID, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        if (ConfigManager.GetConfig("object", summonID) is not { } monster)
+        {
+            GlobalManager.LogError("unknown monster to summon: " + summonID);
+            return;
+        }
+        string model = monster.GetString("res_path");
+        preloads[model] = WaitForLoadLevel.enProloadTypes.Template;
+        foreach ((string id, object? _) in monster.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        {
+            if (ConfigManager.GetConfig("skill", id) is { } skill) AddSkill(skill, model, preloads);
+            else GlobalManager.LogError($"skill not exist id:{id} monster:{summonID}");
+        }
+    }
+
+    public static void GetPreLoadEffectFxResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, string effectID) =>
+        AddEffect(effectID, preloads, []);
+
+    private static void AddSkill(JsonTree skill, string model, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        if (skill.GetInt("skill_type") != (int)SKILL_TYPE.STATE_SKILL)
+        {
+            string sound = skill.GetString("sound_id");
+            if (sound.Length == 0) sound = model + "_s_" + skill.GetString("execute_action_id").ToLowerInvariant();
+            preloads[sound] = WaitForLoadLevel.enProloadTypes.Audio;
+        }
+        foreach (string key in (ReadOnlySpan<string>)["prepare_fx", "execute_fx"])
+            foreach (JsonTree fx in skill.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
+        foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.GetString(key), preloads);
+
+        var seen = new HashSet<string>();
+        foreach (string effect in skill.GetStringList("landmine_effect_ids")) AddEffect(effect, preloads, seen);
+        foreach (string key in (ReadOnlySpan<string>)["target_effect", "prepare_effect", "self_effect"])
+            foreach (JsonTree effect in skill.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);
+    }
+
+    /// <summary>Effects may cast each other in a ring.</summary>
+    private static void AddEffect(string effectID, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, HashSet<string> seen)
+    {
+        if (!seen.Add(effectID)) return;
+        if (ConfigManager.GetConfig("effect", effectID) is not { } effect)
+        {
+            GlobalManager.LogException(new KeyNotFoundException("unknown effect id:" + effectID));
+            return;
+        }
+        foreach (string key in (ReadOnlySpan<string>)["start_fx_id", "fx_id", "complete_fx_id", "hit_fx_id"])
+            FxEffect.GetPreLoadResource(effect.GetString(key), preloads);
+        foreach (string cast in effect.GetStringList("attach_effect_id")) AddEffect(cast, preloads, seen);
+    }
+}

@@ -1,0 +1,49 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The button that has a code mailed. Then it waits for a while, whichever screen asked for the letter.</summary>
+internal static class CodeLetter
+{
+    private const string TimeKey = "security_code_get_time";
+
+    private static readonly DateTime s_reference = new(2017, 10, 2);
+
+    private static int Now => (int)(GlobalManager.serverUTCTime - s_reference).TotalSeconds;
+
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    /// <summary>The language of the letter.</summary>
+    public static bool sendChinese => LocalizationMgr.language == "Chinese-S";
+
+    /// <param name="canSend">There is an address to write to.</param>
+    public static void SetCountDown(XUI screen, bool canSend)
+    {
+        Button button = screen.xButton("GetRescueBtn")!;
+        XCountdown clock = button.Object.GetComponentInChildren<XCountdown>()!;
+        int rest = ConfigManager.misc.GetInt("security_code_interval_time") - Math.Abs(Now - Store.GetInt(TimeKey));
+        if (rest > 0)
+        {
+            button.Show(false);
+            clock.StartCountdown(rest, () => SetCountDown(screen, canSend));
+            return;
+        }
+        clock.StopCountDown();
+        button.Show(canSend);
+        screen.DelayCall(0.1f, _ => button.SetTextKey("s_get_security_code"));
+    }
+
+    /// <summary>The letter is on its way.</summary>
+    public static void Sent(XUI screen, JsonTree? reply)
+    {
+        Store.SetInt(TimeKey, Now);
+        UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_success_send_email"), reply?.GetString("email")));
+        SetCountDown(screen, true);
+    }
+
+    public static void Show(this Button button, bool isEnabled)
+    {
+        button.IsInteractable = isEnabled;
+        button.SetState(isEnabled ? Engine.Style.ButtonState.Normal : Engine.Style.ButtonState.Disabled, force: true);
+    }
+}

@@ -1,0 +1,50 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Gives up a role for good, after the player has typed the word for it.</summary>
+[Screen("DeleteCharacterUI")]
+public sealed class UIDeleteCharacter : XUI
+{
+    private JsonTree role_data = JsonTree.Empty;
+    private StdCallbackFunc? m_cb;
+
+    public UIDeleteCharacter()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    public static void Show(JsonTree role, StdCallbackFunc? cb) => UIMgr.instance.ShowUI("DeleteCharacterUI", JsonTree.Create("role", role, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Btn").SetListener(Delete);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        role_data = e.ps.GetSubJsonTree("role") ?? JsonTree.Empty;
+        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        xWidget<InputField>("confirm")!.Text = "";
+        xLabel("Tip")!.Text = string.Format(LocalizationMgr.Get("s_del_actor_prompt"),
+            NationMgr.instance.GetNationName(role_data.GetString("nation_id")), role_data.GetString("name"), role_data.GetString("level"));
+    }
+
+    private void Delete()
+    {
+        if (xWidget<InputField>("confirm")!.Text is not ("del" or "DEL"))
+        {
+            UIMgr.instance.ShowMessage("s_error_input");
+            return;
+        }
+        GlobalManager.main_actor?.GetMainActorController()?.UnBindActor(role_data.GetString("uid"), () =>
+        {
+            UIMgr.instance.OnEvent("ImmigrationSelectServerUI", "GetAllRoleList", null);
+            m_cb?.Invoke();
+            CloseUI();
+        });
+    }
+}

@@ -1,0 +1,78 @@
+namespace Dravo.Client;
+
+/// <summary>What heroes wear: which item goes where, whom it suits, and whether it is better than what is worn.</summary>
+[ActorComponent(13)]
+public sealed partial class EquipController : XActorBehaviour
+{
+    private HeroController? m_heroCtrl;
+    private ItemController? m_itemCtrl;
+
+    private IEnumerable<JsonTree> Heroes => m_heroCtrl ?? Enumerable.Empty<JsonTree>();
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_heroCtrl = Object.GetHeroController();
+        m_itemCtrl = Object.GetItemController();
+    }
+
+    /// <summary>What a hero wears in a slot; an empty record when that is nothing.</summary>
+    public static JsonTree GetEquip(JsonTree hero, int slot)
+    {
+        if (hero.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
+        worn.prototype ??= ConfigManager.GetConfig("item", worn.GetString("id"));
+        return worn;
+    }
+
+    /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
+    public static List<string> GetEquipType(JsonTree hero, int slot)
+    {
+        string talent = hero.GetString("talent");
+        return [.. KeysOf("equip_slot", slot.ToString(CultureInfo.InvariantCulture)).Where(category => ClassesOf(category)?.GetInt(talent) == 1)];
+    }
+
+    /// <summary>The slot that takes an item; 0 when none does.</summary>
+    public static int GetEquipSolt(JsonTree item)
+    {
+        string category = CategoryOf(item);
+        foreach ((string slot, object? row) in ConfigManager.GetConfig("equip_slot") ?? JsonTree.Empty)
+            if ((row as JsonTree)?.GetSubJsonTree("class")?.ContainsKey(category) == true) return int.Parse(slot, CultureInfo.InvariantCulture);
+        return 0;
+    }
+
+    /// <summary>The classes of hero that may wear an item.</summary>
+    public static List<int> GetEquipNeedTalent(JsonTree item)
+    {
+        JsonTree classes = ClassesOf(item.GetString("category")) ?? JsonTree.Empty;
+        return [.. classes.GetKeysArray().Where(talent => classes.GetInt(talent) == 1).Select(static talent => int.Parse(talent, CultureInfo.InvariantCulture))];
+    }
+
+    public List<JsonTree> GetHeroByTalents(List<int> talents) => [.. Heroes.Where(hero => talents.Contains(hero.GetInt("talent")))];
+
+    public List<string> GerHeroIdsByTalents(List<int> talents) => GetHeroByTalents(talents).ConvertAll(static hero => hero.GetString("id"));
+
+    public List<JsonTree> GetItemCanOnEquipHeroList(JsonTree item) => GetHeroByTalents(GetEquipNeedTalent(item));
+
+    /// <summary>The heroes whom an item would improve.</summary>
+    public List<string> GetItemCanOnEquipHeroList(string item)
+    {
+        if (ConfigManager.GetConfig("item", item) is not { } row || !ItemController.IsEquip(row)) return [];
+        int slot = GetEquipSolt(row);
+        return [.. GetItemCanOnEquipHeroList(row).Where(hero => CompaerEquip(row, GetEquip(hero, slot)) == 1).Select(static hero => hero.GetString("id"))];
+    }
+
+    /// <summary>Items of the player that a hero could wear in a slot.</summary>
+    public List<JsonTree> GetHeroCanOnEquips(JsonTree hero, int slot) =>
+        m_itemCtrl?.GetEquipsByCagetory(GetEquipType(hero, slot), hero.GetInt("level")) ?? [];
+
+    /// <summary>1 when the first is better, -1 when it is worse.</summary>
+    public static int CompaerEquip(JsonTree a, JsonTree b) =>
+        (a.GetInt("quality"), a.GetInt("enhance_level")).CompareTo((b.GetInt("quality"), b.GetInt("enhance_level")));
+
+    private static string CategoryOf(JsonTree item) =>
+        item.GetString("category") is { Length: > 0 } own ? own : ConfigManager.GetConfig("item", item.GetString("id"))?.GetString("category") ?? "";
+
+    private static JsonTree? ClassesOf(string category) => ConfigManager.GetConfig("equip_category", category)?.GetSubJsonTree("class");
+
+    private static string[] KeysOf(string table, string row) => ConfigManager.GetConfig(table, row)?.GetSubJsonTree("class")?.GetKeysArray() ?? [];
+}

@@ -1,0 +1,85 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>What works on the player's fighters right now, and who has cast it.</summary>
+[Screen("BuffBookUI")]
+public sealed class UIBuffBook : XUI
+{
+    private const string IconStyle = "buff/icon";
+    private const int Harmful = 2;
+
+    private readonly List<SceneObject> m_heros = [];
+    private int selectIndex;
+
+    public UIBuffBook() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    private XList List => xWidget<XList>("list")!;
+
+    public static void Show() => UIMgr.instance.ShowUI("BuffBookUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        selectIndex = 0;
+        UpdateHeroList();
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    private void UpdateHeroList()
+    {
+        m_heros.Clear();
+        foreach (SceneObject hero in GlobalManager.main_combat_actor?.GetFormationController()?.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED) ?? [])
+            if (!hero.IsCaptive() && !hero.IsSummonMonster() && hero.Name.Length > 0) m_heros.Add(hero);
+        List.Resize(m_heros.Count);
+        for (int i = 0; i < m_heros.Count; i++)
+        {
+            int index = i;
+            XViewBox box = BoxOf(i);
+            box.showTip = false;
+            box.SetHero(m_heros[i].GetPropController()!.__GetJsonTree());
+            box.Object.SetListener(() => Select(index));
+        }
+        Select(0);
+    }
+
+    private XViewBox BoxOf(int index) => List[index].Object.GetComponentInChildren<XViewBox>()!;
+
+    private void Select(int index)
+    {
+        if (selectIndex < m_heros.Count) BoxOf(selectIndex).SetSelected(false);
+        selectIndex = index;
+        if (index < m_heros.Count) BoxOf(index).SetSelected(true);
+        UpdateBuff(index < m_heros.Count ? m_heros[index] : null);
+    }
+
+    private void UpdateBuff(SceneObject? hero)
+    {
+        ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
+        XLayout layout = xWidget<XLayout>("buff")!;
+        layout.Clear();
+        layout.auto_adjust_size = true;
+        int count = 0;
+        foreach ((string _, XEffect effect) in hero?.GetEffectController()?.GetAllEffect() ?? [])
+        {
+            AddEffect(layout.AddHorizontal(), effect);
+            count++;
+        }
+        layout.Layout();
+        xSubObject("nothing")!.SetActive(count == 0);
+    }
+
+    private static void AddEffect(XLayout row, XEffect effect)
+    {
+        JsonTree props = effect.prop;
+        if (props.GetString("belong_skill_id") is { Length: > 0 } skill)
+        {
+            if (props.GetString("attacker_id") is { Length: > 0 } attacker) row.SetCSSTag(IconStyle).AddHeroIcon(attacker);
+            row.SetCSSTag(IconStyle).AddSkillIcon(skill);
+        }
+        row.SetCSSTag("buff/desc").AddText(effect.GetFormattedDesc(), out Label? text);
+        if (text is not null) text.TextColour = props.GetInt("buff_type", 1) == Harmful ? new SKColor(255, 0, 0) : XColorTable.quality_green;
+    }
+}

@@ -1,0 +1,79 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// The screen over every running battle. Each battle opens it anew, and it reads everything from the battle that runs; the
+/// fighters' own events keep it up to date.
+/// </summary>
+[Screen("CombatUI")]
+public sealed partial class UICombatMain : XUI
+{
+    private const float UpdatePeriod = 0.4f;
+    private const float TipTime = 2;
+
+    private SceneObject? m_a_player, m_b_player;
+    private FormationController? m_a_form_ctrl, m_b_form_ctrl;
+    private string m_battleType = "";
+
+    public UICombatMain()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+    }
+
+    private static BattleState? Battle => GlobalManager.instance.currentBattleState;
+
+    public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("CombatUI", ps);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        EventController bus = GlobalManager.instance.eventService;
+        bus.SetEventListener("rage_skill_start", this, ActiveSkillStart, false);
+        bus.SetEventListener("rage_skill_end", this, ActiveSkillEnd, false);
+        xWidget<XList>("SkillBtnList")!.Generate();
+        xWidget<XList>("defense")!.Generate();
+        xButton("buffBook").SetListener(UIBuffBook.Show);
+        m_waitInterval = UpdatePeriod;
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (Battle is not { } battle) return;
+        (m_a_player, m_b_player) = (battle.GetAPlayer, battle.GetBPlayer);
+        (m_a_form_ctrl, m_b_form_ctrl) = (battle.aPlayerFormation, battle.bPlayerFormation);
+        (m_a_max_hp, m_b_max_hp) = (0, 0);
+        m_battleType = battle.name;
+        m_is_1v1 = false;
+        UpdateUI();
+    }
+
+    public override void OnEscape() => UIBattlePause.Show();
+
+    public override void SmartUpdate()
+    {
+        RefreshUsable(m_skillBtnList);
+        RefreshUsable(b_playerSkillBtnList);
+        LetLostHealthFade();
+    }
+
+    public void UpdateUI()
+    {
+        __update_time_scale();
+        UpdateArenaInfo();
+        __update_pause_btn();
+        __update_skill_btn_normal_mode();
+        UpdateTimeInfo();
+        UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_start_combat"), TipTime, "flow_combat_tip", "");
+        __update_b_team();
+        __update_battle_index();
+        ResetLog();
+    }
+
+    private static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance.ShowScreenDimmed(true);
+
+    private static void ActiveSkillEnd(XEvent e) => ScreenEffectManager.instance.ShowScreenDimmed(false);
+}

@@ -1,0 +1,110 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// One fighter in the combat screen: a round face, health below it and a ring that fills with rage. A full ring shines while
+/// the rage skill can be used.
+/// </summary>
+public sealed class XActiveSkillButton : XUIBehaviour
+{
+    private const float LowHealth = 0.2f;
+
+    private XViewBox? m_viewbox;
+    private XMultiSmoothSlideBar? m_hpBar;
+    private XSmoothCircleSliderBar? m_rageBar;
+    private SceneObject? m_rage, m_rageFullFxObj, m_heroObj;
+    private bool hpSlow, m_rageFullState;
+
+    private XViewBox Box => m_viewbox ??= Object.GetComponentInChildren<XViewBox>(includeInactive: true)!;
+
+    private SceneObject Rage => m_rage ??= xSubObject("Rage")!;
+
+    /// <summary>Whether a tap would be worth it, as far as is known.</summary>
+    public bool IsReady => m_rageFullFxObj is { ActiveSelf: true };
+
+    public void SetSkill(JsonTree hero)
+    {
+        Clear();
+        Box.showTip = false;
+        Box.SetHeroCircle(hero);
+    }
+
+    public void Clear()
+    {
+        Box.Clear();
+        SetLowHpState(false);
+        SetRageFullState(false);
+        ShowRageFullFx(false);
+    }
+
+    public void SetText(string text)
+    {
+        if (xLabel("text") is { } label) label.Text = text;
+    }
+
+    public void SetHpBar(float f) => SetHpBar(f, true);
+
+    public void SetHpBar(float f, bool anim)
+    {
+        if (f <= LowHealth != hpSlow) ColourHealth(f);
+        HpBar.SetTargetValue(f, anim);
+    }
+
+    public void ForceSetHpBar(float f, bool anim)
+    {
+        HpBar.SetTargetValue(f, anim);
+        ColourHealth(f);
+    }
+
+    public void SetRageBar(float f) => SetRageBar(f, true);
+
+    public void SetRageBar(float f, bool anim)
+    {
+        if (!Rage.ActiveSelf) Rage.SetActive(true);
+        (m_rageBar ??= Rage.GetComponent<XSmoothCircleSliderBar>()!).SetTargetValue(f, anim);
+        SetRageFullState(f == 1);
+    }
+
+    public void SetRageFullState(bool b) => m_rageFullState = b;
+
+    public void SetCanUseSkill(bool b) => ShowRageFullFx(m_rageFullState && b);
+
+    public void SetGray()
+    {
+        Box.SetGray(true);
+        SetRageFullState(false);
+        ShowRageFullFx(false);
+    }
+
+    public void SetLowHpState(bool b)
+    {
+        if (b) Box.SetBorder("low_hp");
+    }
+
+    public void SetListener(object? userdata, UIEventCallback cb) => Box.SetListener(null, cb);
+
+    public void SetHeroObj(SceneObject? heroObj) => m_heroObj = heroObj;
+
+    public SceneObject? GetHeroObj() => m_heroObj;
+
+    private XMultiSmoothSlideBar HpBar => m_hpBar ??= xWidget<XMultiSmoothSlideBar>("HpBar")!;
+
+    private void ColourHealth(float f)
+    {
+        hpSlow = f <= LowHealth;
+        HpBar.SetBarForegroundSprite(hpSlow ? "ProgressBar6_Red" : "ProgressBar6_Green");
+    }
+
+    /// <summary>Lit rings breathe, so that the eye finds them during a fight.</summary>
+    private void ShowRageFullFx(bool b)
+    {
+        m_rageFullFxObj ??= xSubObject("RageFull");
+        if (m_rageFullFxObj is not { } shine || shine.ActiveSelf == b) return;
+        shine.SetActive(b);
+        if (!b) return;
+        shine.GetComponent<Widget>()!.Alpha = 1;
+        TweenAlpha.Begin(shine, 0.6f, 0.45f).Repeat = TweenRepeat.PingPong;
+        UIMgr.instance.PlaySound("sound/battle_rage_ready");
+    }
+}

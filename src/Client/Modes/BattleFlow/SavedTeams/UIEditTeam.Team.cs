@@ -1,0 +1,78 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>The chosen team, each hero with whether he can come.</summary>
+public sealed partial class UIEditTeam
+{
+    private static readonly string[] s_states = ["used", "start_out", "defense", "guarding", "go_home", "temp_use"];
+
+    /// <summary>Those that keep a hero away whatever the task is.</summary>
+    private static readonly string[] s_away = ["start_out", "defense", "go_home", "guarding", "temp_use"];
+
+    private void UpdateTeamList()
+    {
+        JsonTree teams = SavedTeams.All;
+        XList list = xWidget<XList>("list")!;
+        list.Resize(teams.Count);
+        int i = 0;
+        foreach (string key in teams.GetKeysArray())
+        {
+            SceneObject tab = list[i++].Object;
+            tab.Name = key;
+            tab.GetComponentInChildren<Label>()!.Text = Localization.Get(teams.GetString(key + ".name"));
+            int number = int.Parse(key, CultureInfo.InvariantCulture);
+            tab.SetListener(() =>
+            {
+                if (number == No) return;
+                No = number;
+                ShowTeam();
+            });
+        }
+        ShowTeam();
+    }
+
+    private void ShowTeam()
+    {
+        foreach (Widget tab in xWidget<XList>("list")!) tab.IsSelected = tab.Object.Name == No.ToString(CultureInfo.InvariantCulture);
+        hero_list = SavedTeams.HeroesOf(No);
+        hero_list.Sort(static (a, b) => a.GetInt("formation_row").CompareTo(b.GetInt("formation_row")));
+        XList list = xWidget<XList>("hero_list")!;
+        list.Resize(hero_list.Count);
+        for (int i = 0; i < hero_list.Count; i++) Draw(list[i].Object, hero_list[i]);
+        xLabel("combat_power")!.SetInt(HeroController.GetTeamCombatPower(hero_list));
+        xSubObject("UseTeam")!.SetActive(m_showUseBtn);
+    }
+
+    private void Draw(SceneObject place, JsonTree hero)
+    {
+        XHeroPreviewer preview = place.GetComponent<XHeroPreviewer>()!;
+        if (hero.GetString("type") == "master") preview.SetMount(GlobalManager.main_actor!.GetPropController()!.GetString("ride"));
+        preview.editTeamHero = hero;
+        preview.SetPower(HeroController.GetCombatPower(hero));
+        place.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        string state = GetHeroState(hero);
+        string absence = state == "death" || s_away.Contains(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
+        SceneObject sign = place.FindSubObjectRecursive("state")!;
+        sign.SetActive(absence.Length > 0);
+        sign.GetComponentInChildren<Label>(includeInactive: true)!.SetTextKey(absence);
+        place.GetWidget<XModelPreviewer>("view")!.Colour = absence.Length > 0 ? SKColors.Black : SKColors.White;
+        SceneObject health = place.FindSubObjectRecursive("hp")!;
+        health.SetActive(m_heroListState is not null);
+        if (m_heroListState is null) return;
+        float share = state == "death" ? 0 : m_heroListState.GetFloat(hero.GetString("uid") + ".hp_percent", 1);
+        health.GetComponent<XSmoothSlideBar>()!.SetTargetValue(share, false);
+    }
+
+    private string GetHeroState(JsonTree hero)
+    {
+        if (m_heroListState?.GetSubJsonTree(hero.GetString("uid")) is not { } state) return "ok";
+        return state.GetBool("death") || state.GetString("S") == "D" ? "death" : Array.Find(s_states, name => state.GetBool(name)) ?? "ok";
+    }
+
+    private bool ThisHeroCanUse(JsonTree hero) =>
+        m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.GetString("uid")) && GetHeroState(hero) == "ok");
+
+    private bool ThisTeamCanUse() => hero_list.TrueForAll(ThisHeroCanUse);
+}

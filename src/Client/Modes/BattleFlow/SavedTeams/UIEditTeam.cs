@@ -1,0 +1,113 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The player's own teams: to look at, to change, and to send on the task that opened this screen.</summary>
+[Screen("EditTeamUI")]
+public sealed partial class UIEditTeam : XUI
+{
+    private const string ScreenName = "EditTeamUI";
+
+    private List<JsonTree> hero_list = [];
+    private int No = 1;
+    private StdCallbackFunc? m_okCB, m_goNextCB;
+    private JsonTree? m_heroListState;
+    private List<JsonTree> m_canUseHeroList = [];
+    private bool m_showUseBtn;
+    private string team_param = "";
+
+    public UIEditTeam()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    /// <param name="heroListState">By uid, why a hero can't come.</param>
+    /// <param name="canUseHeroList">Empty means all.</param>
+    public static void Show(StdCallbackFunc? ok, StdCallbackFunc? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>
+        UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("okCB", ok, "goNextCB", next, "herosState", heroListState, "canUseHeroList", canUseHeroList,
+            "team_param", team_param, "No", No, "showUseBtn", showUseBtn));
+
+    public static void Show(int No, bool showUseBtn) =>
+        Show(null, null, null, GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(static _ => true), "", No, showUseBtn);
+
+    /// <summary>The first team is lined up, named and shown.</summary>
+    public static void CreateFirst() => UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), new JsonTree(), null, "", static _ =>
+        UITeamName.CreateTeamShow(static () =>
+        {
+            UIAdjustTeam.CloseUI();
+            Show(1, false);
+        }));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("UseTeam").SetListener(Use);
+        xButton("ChangeTeam").SetListener(Change);
+        xButton("ChangeNameBtn").SetListener(() => UITeamName.ChangeNameShow(No, JsonTree.Create("team", hero_list), UpdateTeamList));
+        xButton("addBtn").SetListener(Add);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_okCB, m_goNextCB) = (e.ps.GetObject("okCB") as StdCallbackFunc, e.ps.GetObject("goNextCB") as StdCallbackFunc);
+        m_heroListState = e.ps.GetSubJsonTree("herosState");
+        m_canUseHeroList = e.ps.GetSubJsonTreeList("canUseHeroList");
+        m_showUseBtn = e.ps.GetBool("showUseBtn");
+        team_param = e.ps.GetString("team_param");
+        No = Math.Max(1, e.ps.GetInt("No"));
+        UpdateTeamList();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        hero_list = [];
+        base.OnClose(e);
+    }
+
+    private void Reopen(int number) => Show(m_okCB, m_goNextCB, m_heroListState, m_canUseHeroList, team_param, number, m_showUseBtn);
+
+    private void Use()
+    {
+        if (!ThisTeamCanUse())
+        {
+            UIMgr.instance.ShowMessage("s_no_use_team");
+            return;
+        }
+        foreach (StdCallbackFunc? cb in (StdCallbackFunc?[])[m_okCB, m_goNextCB])
+            if (cb is not null) UIAdjustTeam.SetTeam(hero_list, _ => cb());
+        CloseUI();
+    }
+
+    private void Change()
+    {
+        var team = new JsonTree();
+        if (ThisTeamCanUse())
+            foreach (JsonTree hero in hero_list) team[hero.GetString("uid")] = hero;
+        int number = No;
+        UIAdjustTeam.ShowAdjustTeamByChangeTeam(team, m_heroListState, m_canUseHeroList, team_param, _ =>
+            SavedTeams.Save(number, UIAdjustTeam.GetTeam(), null, "s_set_team_success", () =>
+            {
+                UIAdjustTeam.CloseUI();
+                Reopen(number);
+            }));
+        CloseUI();
+    }
+
+    private void Add()
+    {
+        if (SavedTeams.IsFull)
+        {
+            SavedTeams.TellFull();
+            return;
+        }
+        CloseUI();
+        UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), m_heroListState, m_canUseHeroList, team_param, _ => UITeamName.CreateTeamShow(() =>
+        {
+            UIAdjustTeam.CloseUI();
+            if (m_okCB is null && m_goNextCB is null) Show(SavedTeams.All.Count, false);
+            else Reopen(SavedTeams.All.Count);
+        }));
+    }
+}

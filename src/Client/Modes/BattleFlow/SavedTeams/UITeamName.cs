@@ -1,0 +1,83 @@
+using System.Text;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Names a new team, or one that is kept already.</summary>
+[Screen("TeamNameUI")]
+public sealed class UITeamName : XUI
+{
+    public enum CHANGE_NAME_TYPE { CREATE_NAME = 0, CHANGE_NAME = 1 }
+
+    private const string ScreenName = "TeamNameUI";
+    private const int LongestName = 12;
+
+    private int No;
+    private StdCallbackFunc? m_okCB;
+    private JsonTree jt = JsonTree.Empty;
+
+    public UITeamName()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        animationMode = ANIMATION_MODE.SCALE;
+    }
+
+    /// <param name="msg">"team": the records of its heroes.</param>
+    public static void ChangeNameShow(int no, JsonTree msg, StdCallbackFunc ok) =>
+        UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("no", no, "okCB", ok, "type", (int)CHANGE_NAME_TYPE.CHANGE_NAME, "param", msg));
+
+    /// <summary>The team is the one that was lined up last.</summary>
+    public static void CreateTeamShow(StdCallbackFunc ok) =>
+        UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("okCB", ok, "type", (int)CHANGE_NAME_TYPE.CREATE_NAME));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("sure").SetListener(Confirm);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        jt = e.ps;
+        No = jt.GetInt("no");
+        m_okCB = jt.GetObject("okCB") as StdCallbackFunc;
+        xWidget<InputField>("change_name")!.Text = "";
+    }
+
+    private void Confirm()
+    {
+        string word = xWidget<InputField>("change_name")!.Text;
+        if (ComplaintAbout(word) is { } complaint)
+        {
+            UIMgr.instance.ShowMessage(complaint);
+            return;
+        }
+        if (jt.GetInt("type") == (int)CHANGE_NAME_TYPE.CHANGE_NAME)
+        {
+            var team = new JsonTree();
+            foreach (JsonTree hero in jt.GetSubJsonTreeList("param.team")) team[hero.GetString("uid")] = new JsonTree();
+            SavedTeams.Save(No, team, word, "s_change_team_name_sure", Done);
+            return;
+        }
+        int saved = SavedTeams.All.Count;
+        if (saved > 0 && SavedTeams.IsFull)
+        {
+            SavedTeams.TellFull();
+            CloseUI();
+            return;
+        }
+        SavedTeams.Save(saved + 1, UIAdjustTeam.GetTeam(), word, "s_set_team_success", Done);
+    }
+
+    private static string? ComplaintAbout(string word) =>
+        word.Length == 0 ? "s_team_name_can_not_empty"
+        : BadWordManager.Instance.isBadWord(word) ? "s_is_bad_word_tip"
+        : Encoding.UTF8.GetByteCount(word) > LongestName ? "s_team_name_length" : null;
+
+    private void Done()
+    {
+        CloseUI();
+        m_okCB?.Invoke();
+    }
+}

@@ -1,0 +1,23 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The gems set in a piece of equipment, as a row on its icon box. Slots count from the end of the list.</summary>
+public sealed class XGemSlot : XUIBehaviour
+{
+    private int m_slot_max;
+
+    public void SetSlotCount(int count)
+    {
+        m_slot_max = count;
+        Object.GetComponent<XList>()!.Resize(count);
+    }
+
+    /// <param name="gem_id">An item; an empty id leaves the slot open.</param>
+    public void SetGem(int slot, string gem_id)
+    {
+        if (slot < 1 || slot > m_slot_max) return;
+        Object.GetComponent<XList>()![m_slot_max - slot].GetWidget<SpriteWidget>("gem")!
+            .SetSpriteName(ConfigManager.GetConfig("item", gem_id)?.GetString("icon"));
+    }
+}

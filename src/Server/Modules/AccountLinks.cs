@@ -1,0 +1,39 @@
+using Dravo.Rules;
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Modules;
+
+/// <summary>Further accounts that lead to the castles of an account: above all a name and a password for a guest.</summary>
+internal sealed class AccountLinks : Module
+{
+    [Endpoint("account/getLinkStatus")]
+    private async Task Tell(OpenCall call)
+    {
+        var own = await World.Accounts.FindById(call.AccountInWorld());
+        var links = new JsonTree();
+        if (own is { IsGuest: false }) links[AccountBook.Platform] = Trees.Of(("link_uid", own.Id));
+        foreach (var (platform, user) in await World.Accounts.LinksOf(call.AccountInWorld())) links[platform] = Trees.Of(("link_uid", user));
+        call.Reply["links"] = links;
+    }
+
+    [Endpoint("account/link")]
+    private async Task Link(OpenCall call)
+    {
+        var account = call.AccountInWorld();
+        var user = call.Body.GetString("link_uid");
+        Refusal.Unless(call.Body.GetString("link_platform") == AccountBook.Platform, "s_login_platform_not_inited");
+        Refusal.Unless(await World.Accounts.OwnerOf(call.Body.GetString("token")) == user, "s_error_session_expired");
+        // An account that leads here would no longer lead to castles of its own.
+        bool hasCastles;
+        lock (World.Gate) hasCastles = World.Roles.OfAccount(user).Any();
+        Refusal.When(user == account || hasCastles, "s_account_has_castles");
+        Refusal.Unless(await World.Accounts.Link(AccountBook.Platform, user, account), "s_account_already_bound");
+    }
+
+    [Endpoint("account/unlink")]
+    private async Task Unlink(OpenCall call)
+    {
+        var isGone = await World.Accounts.Unlink(call.Body.GetString("link_platform"), call.Body.GetString("link_uid"), call.AccountInWorld());
+        Refusal.Unless(isGone, "s_account_is_first");
+    }
+}
