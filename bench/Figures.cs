@@ -31,7 +31,21 @@ internal sealed class Figures(string[] wanted)
         {
             bool isWanted = wanted.Length == 0 || wanted.Any(name => names.Any(family =>
                 name.StartsWith(family, StringComparison.Ordinal) || family.StartsWith(name, StringComparison.Ordinal)));
-            if (isWanted) await ((IFigures)Activator.CreateInstance(type)!).Measure(new Figures(wanted));
+            if (isWanted) await Measure(type, wanted);
+        }
+    }
+
+    /// <summary>One family that breaks must not cost the others their figures.</summary>
+    private static async Task Measure(Type family, string[] wanted)
+    {
+        try
+        {
+            await ((IFigures)Activator.CreateInstance(family)!).Measure(new Figures(wanted));
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"{family.Name}: {e.Message}");
+            Environment.ExitCode = 1;
         }
     }
 

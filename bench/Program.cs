@@ -1,1 +1,5 @@
-await Dravo.Bench.Figures.Run(args);
+using Dravo.Bench;
+
+if (await VirtualScreen.RunOn(args) is { } code) return code;
+await Figures.Run(args);
+return Environment.ExitCode;

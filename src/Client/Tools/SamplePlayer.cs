@@ -12,12 +12,18 @@ public static class SamplePlayer
         "Wilmot", "Yara", "Zeno", "Alder", "Birke", "Cato", "Dorrit", "Elske", "Falk", "Greet", "Hedda", "Ivo", "Jette", "Kaspar", "Lotte", "Minna",
     ];
 
-    /// <summary>Needs a server. Ends when the player's object is there.</summary>
-    public static IEnumerator Enter()
+    /// <summary>Needs a server. Ends when the start-up is over and nothing of it can come between; the screen is empty then.</summary>
+    public static IEnumerator Arrive()
     {
         while (ResourceManager.progress < 1) yield return null;
         while (GlobalManager.instance.currentState is not UserPlatformLoginState || !UIMgr.instance.IsUIActive("PlatformLoginUI")) yield return null;
         UIMgr.instance.ResetAllUI();
+    }
+
+    /// <summary>Needs a server. Ends when the player's object is there.</summary>
+    public static IEnumerator Enter()
+    {
+        yield return Arrive();
         var account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");

@@ -77,6 +77,10 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         {
             BuiltInTexts.Provide("server", server.Configuration);
         }
+        else
+        {
+            BuiltInTexts.Withdraw("server"); // an earlier picture may have had one
+        }
         var world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);

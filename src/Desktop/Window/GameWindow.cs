@@ -8,19 +8,26 @@ public sealed class GameWindow : IDisposable
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
 
+    private const string NoWindow = "No window could be opened: this needs a display and OpenGL 3.3.";
+
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
+        // The graphics library would take the whole program down with it.
+        if (!HasDisplay) throw new InvalidOperationException(NoWindow);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
         Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, "Dravo");
         if (!Raylib.IsWindowReady())
         {
-            throw new InvalidOperationException("No window could be opened: this needs a display and OpenGL 3.3.");
+            throw new InvalidOperationException(NoWindow);
         }
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
         Raylib.SetWindowMinSize(640, 400);
     }
+
+    public static bool HasDisplay => !OperatingSystem.IsLinux()
+        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY") + Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
     /// <summary>Size in real pixels, which differs from the window's own units on displays of high density.</summary>
     public static (int Width, int Height) PixelSize => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());

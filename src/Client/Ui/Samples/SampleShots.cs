@@ -8,8 +8,7 @@ public static class SampleShots
     [Shot("message-box")]
     public static IEnumerator MessageBox()
     {
-        LocalizationMgr.Start();
-        yield return null;
+        yield return SamplePlayer.Arrive();
         UIMgr.instance.ShowUI("SamplePageUI");
         yield return null;
         UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
@@ -18,25 +17,21 @@ public static class SampleShots
     [Shot("toast")]
     public static IEnumerator Toast()
     {
-        LocalizationMgr.Start();
-        yield return null;
+        yield return SamplePlayer.Arrive();
         UIMgr.instance.ShowMessage("Gear upgraded to +12");
     }
 
     [Shot("loading")]
     public static IEnumerator Loading()
     {
-        LocalizationMgr.Start();
-        TipManager.instance.Init();
-        yield return null;
+        yield return SamplePlayer.Arrive();
         UISceneLoading.Show();
     }
 
     [Shot("rules")]
     public static IEnumerator Rules()
     {
-        LocalizationMgr.Start();
-        yield return null;
+        yield return SamplePlayer.Arrive();
         UIRule.Show(UIRule.RULE_TYPE.ALCHEMY);
     }
 }

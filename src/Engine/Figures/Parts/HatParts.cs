@@ -57,13 +57,14 @@ public static class HatParts
 
     private static void WizardHat(Workbench bench)
     {
-        var tilt = new Vector3(-9, 0, 0);
+        // Worn far back: battles are seen from above, and a brim must not hide the eyes.
+        var tilt = new Vector3(-17, 0, 0);
         bench.OnHead(() => bench.Pen.Within(
-            Angles.ToMatrix(tilt) * Matrix4x4.CreateTranslation(0, 0.17f, -0.03f),
+            Angles.ToMatrix(tilt) * Matrix4x4.CreateTranslation(0, 0.185f, -0.035f),
             () =>
             {
                 Sculptor pen = bench.Pen;
-                pen.Paint("main").Lathe(0.3f, -0.02f, 0.62f, -0.055f, 0.64f, -0.025f, 0.4f, 0.03f, 0.3f, 0.05f);
+                pen.Paint("main").Lathe(0.3f, -0.02f, 0.56f, -0.045f, 0.58f, -0.015f, 0.4f, 0.03f, 0.3f, 0.05f);
                 pen.BentLathe(
                     new Vector2(0.1f, -0.34f),
                     0.345f, 0, 0.34f, 0.08f, 0.28f, 0.24f, 0.2f, 0.42f, 0.13f, 0.58f, 0.06f, 0.73f, 0, 0.82f);
@@ -77,9 +78,9 @@ public static class HatParts
         bench.OnHead(() =>
         {
             Sculptor pen = bench.Pen;
-            pen.Paint("#e0b868").At(0, 0.12f, -0.02f).Turn(-5, 0, 0);
-            pen.Lathe(0.3f, 0.02f, 0.66f, -0.03f, 0.68f, 0, 0.36f, 0.17f, 0.1f, 0.33f, 0, 0.36f);
-            pen.Paint("trim").At(0, 0.12f, -0.02f).Turn(-5, 0, 0).Lathe(0.37f, 0.14f, 0.405f, 0.145f, 0.34f, 0.2f, 0.3f, 0.2f);
+            pen.Paint("#e0b868").At(0, 0.14f, -0.03f).Turn(-13, 0, 0);
+            pen.Lathe(0.3f, 0.02f, 0.58f, -0.02f, 0.6f, 0.01f, 0.36f, 0.17f, 0.1f, 0.33f, 0, 0.36f);
+            pen.Paint("trim").At(0, 0.14f, -0.03f).Turn(-13, 0, 0).Lathe(0.37f, 0.14f, 0.405f, 0.145f, 0.34f, 0.2f, 0.3f, 0.2f);
         });
     }
 

@@ -275,7 +275,8 @@ public sealed class XFuseState : XSkillExecuteState
         base.End();
         m_isHidden = false;
         if (m_target.IsAlive()) m_target.GetEventController()?.RemoveEventListener("die", m_propCtrl, m_onTargetDied);
-        ReturnToFormation();
+        // One that found nobody to join has not left its place.
+        if (m_target is not null) ReturnToFormation();
         m_avatarCtrl.SetVisible(true);
         if (m_hiddenCompleteFxID.Length > 0) m_avatarCtrl.AddFX(sceneObject, m_hiddenCompleteFxID, "");
     }
