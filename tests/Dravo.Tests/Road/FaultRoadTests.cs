@@ -71,6 +71,7 @@ public sealed class FaultRoadTests : IDisposable
             game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
             game.Run(1);
             Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+            Assert.False(GlobalManager.main_actor.IsAlive());
             game.LogIn("rowan", "porridge");
             Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
         }
