@@ -27,6 +27,7 @@ public sealed class LiveBattle : IDisposable
         Renderer = new WorldRenderer(_world) { Oversampling = oversampling };
         if (keepsScenery is { } keeps) Renderer.KeepsScenery = keeps;
         SceneLibrary.Shared.BuildModel(scene); // beforehand, because the client starts other things while it waits
+        BuiltInTexts.Withdraw("server"); // or the client would go on to the login and its scene
         _client = new ClientHost(_world);
         Run(0.2f);
         SceneLoad load = SceneLoad.Start(_world, scene);
@@ -68,19 +69,9 @@ public sealed class LiveBattle : IDisposable
         Renderer.Dispose();
     }
 
-    /// <summary>Moves the camera and keeps silent otherwise.</summary>
-    private sealed class CameraOnly : SilentBattleView
-    {
-        public override void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete)
-        {
-            if (on_complete is not null) ps?.SetObject("on_complete", on_complete);
-            GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.GotoState(state, ps);
-        }
-    }
-
     private sealed class ShownBattle(string name, XSmartBehaviour owner) : GeneralBattleState(name, owner)
     {
-        protected override IBattleView ChooseView() => new CameraOnly();
+        protected override IBattleView ChooseView() => new BareBattleView();
 
         protected override void LoadLevel()
         {

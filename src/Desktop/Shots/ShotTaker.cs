@@ -82,7 +82,7 @@ public sealed class ShotTaker : IDisposable
             case IEnumerator steps:
                 return new GameShot(_painter, _server.Value).Save(steps, path);
             default:
-                return new GameShot(_painter, null).Save(GameShot.Open(name), path);
+                return new GameShot(_painter, _server.Value).Save(GameShot.Open(name), path);
         }
     }
 }

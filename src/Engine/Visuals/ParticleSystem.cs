@@ -125,7 +125,7 @@ public sealed class ParticleSystem : Renderer
         {
             Vector3 chest = owner.FindOnBody(AttachPoint.HitPoint);
             Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
-            Vector3 feet = Handedness.Flip(owner.Object.Position);
+            Vector3 feet = Handedness.Flip(owner.Object.Position + owner.DrawnAside);
             return new EffectPlace(chest + ahead, feet + ahead, chest, feet);
         }
         if (held is not null) here = Owner!.FindOnBody(held);
