@@ -13,26 +13,14 @@ public sealed class LoginRoadTests
     {
         using GameServer server = GameServer.Start();
         using var game = new GameDriver(server);
-        ReachLogin(game);
-        game.Click("PlatformLoginUI", "enter_game");
-        game.Click("QarvoLoginUI", "Register");
-        game.WaitFor("RegisterUI");
-        game.Type("RegisterUI", "username", "rowan");
-        game.Type("RegisterUI", "password", "porridge");
-        game.Click("RegisterUI", "register");
-        game.ClickAnswer(0);
-
-        game.WaitForState(GlobalManager.SN_APP_BACKGROUND);
-        game.Until(() => game.Widget("HistoricalBackgroundUI", "Next").ActiveSelf, what: "the end of the story");
-        game.Click("HistoricalBackgroundUI", "Next");
-        game.WaitFor("ActorCreateUI");
+        game.ReachLogin();
+        game.Register("rowan", "porridge");
+        game.ReadStory();
         game.Type("ActorCreateUI", "name", "Shithead");
         game.Click("ActorCreateUI", "create");
         ExpectToast(game, "s_is_bad_word_tip");
         Assert.Equal(GlobalManager.SN_ROLE_CREATE, game.Root.currentState!.name);
-        game.Type("ActorCreateUI", "name", "Rowan");
-        game.Click("ActorCreateUI", "create");
-        game.WaitForState(GlobalManager.SN_CITY);
+        game.CreateRole("Rowan");
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
 
         game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
@@ -51,11 +39,4 @@ public sealed class LoginRoadTests
 
     private static void ExpectToast(GameDriver game, string message) => game.Until(
         () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get(message), what: message);
-
-    private static void ReachLogin(GameDriver game)
-    {
-        game.Until(() => UIMgr.instance.IsUIActive("PlatformLoginUI") || UIMgr.instance.IsUIActive("NoticeUI"), what: "the login");
-        if (UIMgr.instance.IsUIActive("NoticeUI")) game.Click("NoticeUI", "ok");
-        game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
-    }
 }

@@ -60,6 +60,12 @@ internal sealed class ServerClient(string url) : IDisposable
         (UserId, Token) = (body.GetString("userID"), body.GetString("token"));
     }
 
+    public async Task LogIn(string username, string password)
+    {
+        var body = await Do("qarvoUserMgr/login", ("username", username), ("password", password));
+        (UserId, Token) = (body.GetString("userID"), body.GetString("token"));
+    }
+
     public async Task CreateRole(string name)
     {
         var body = await Do("/userMgr/newRole", ("token", Token), ("userID", UserId), ("nation_id", "1"), ("name", name),

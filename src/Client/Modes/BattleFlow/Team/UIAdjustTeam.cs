@@ -46,6 +46,7 @@ public sealed partial class UIAdjustTeam : XUI
         xButton("OK").SetListener(() => m_okCB?.Invoke(JsonTree.Empty));
         xButton("GoNext").SetListener(() => CallWithTeam(m_goNextCB));
         xButton("Save").SetListener(() => CallWithTeam(m_saveCB));
+        xButton("Formation").SetListener(OpenSavedTeams);
     }
 
     public override void OnShow(XEvent e)
@@ -102,9 +103,28 @@ public sealed partial class UIAdjustTeam : XUI
     {
         bool isSaving = m_saveCB is not null;
         xSubObject("Save")!.SetActive(isSaving);
+        xSubObject("Formation")!.SetActive(!isSaving);
         xSubObject("GoNext")!.SetActive(!isSaving && m_goNextCB is not null);
         xSubObject("OK")!.SetActive(!isSaving && m_okCB is not null);
     }
+
+    private void OpenSavedTeams()
+    {
+        if (SavedTeams.All.Count > 0) ChooseSavedTeam();
+        else if (s_team.IsEmpty()) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+        else UIMgr.instance.ShowOKCancelMessageBox("s_need_create_team_1", () => UITeamName.CreateTeamShow(ChooseSavedTeam), null);
+    }
+
+    /// <summary>The other screen goes on with the task of this one, which forgets it by closing.</summary>
+    private void ChooseSavedTeam()
+    {
+        (StdCallbackFunc? ok, StdCallbackFunc? next) = (Plain(m_okCB), Plain(m_goNextCB));
+        (JsonTree? states, List<JsonTree> heroes, string param) = (m_hero_states, m_avail_hero_list ?? [], m_teamParam);
+        CloseUI();
+        UIEditTeam.Show(ok, next, states, heroes, param, 1, true);
+    }
+
+    private static StdCallbackFunc? Plain(UIEventCallback? callback) => callback is null ? null : () => callback(JsonTree.Empty);
 
     private static void CallWithTeam(UIEventCallback? callback)
     {

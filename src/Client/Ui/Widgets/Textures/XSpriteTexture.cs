@@ -11,6 +11,8 @@ public class XSpriteTexture : TextureWidget
 
     [Layout] protected string m_spriteName = "";
 
+    public string SpriteName => m_spriteName;
+
     public void SetTextureBySpriteName(string name) => SetTextureBySpriteName(XStyleMgr.GetAtlas(name), name);
 
     public void SetTextureBySpriteName(string? atlas, string name)

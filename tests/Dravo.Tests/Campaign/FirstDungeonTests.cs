@@ -1,0 +1,128 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Rules;
+using Dravo.Server;
+using Dravo.Tests.Server;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Campaign;
+
+/// <summary>
+/// A new player's road through the first dungeon, by the buttons that he sees: real battles, a real server, no tester's help.
+/// </summary>
+[Collection("client")]
+public sealed class FirstDungeonTests : IDisposable
+{
+    private const string Dungeon = "mainline.areas.1.dungeons.11.levels.";
+
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+    private readonly GameDriver _game;
+    private readonly Dictionary<string, int> _starsSeen = [];
+    private int _coinsSeen;
+
+    public FirstDungeonTests() => _game = new GameDriver(_server);
+
+    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+
+    [Fact]
+    public async Task A_new_player_wins_the_first_dungeon_and_all_of_it_is_booked()
+    {
+        _game.ReachLogin();
+        _game.Register("rowan", "porridge");
+        _game.ReadStory();
+        _game.CreateRole("Rowan");
+        _coinsSeen = Record.GetInt("money");
+
+        OpenDungeon();
+        int defeats = 0;
+        for (int level = 1; level <= 8;)
+        {
+            if (Fight(level)) level++;
+            else if (++defeats > 2) Assert.Fail($"level {level} can't be won");
+            else CallEverybody(level);
+        }
+        // Two heroes alone must not get through.
+        Assert.True(defeats > 0);
+        await CompareWithServer();
+    }
+
+    public void Dispose()
+    {
+        try
+        {
+            _game.Dispose();
+        }
+        finally
+        {
+            _server.Dispose();
+        }
+    }
+
+    private void OpenDungeon()
+    {
+        _game.Click("MainUI", "Campaign");
+        _game.Click("MainLineUI", "AreaList/11");
+        _game.WaitFor("LevelMapUI");
+    }
+
+    /// <summary>From the map into a battle and back to the map, or to the defeat screen.</summary>
+    private bool Fight(int level)
+    {
+        string id = $"110{level}";
+        _game.Click("LevelMapUI", $"LevelList/{level - 1}/mark");
+        _game.Click("LevelInfoUI", "Combat");
+        _game.WaitFor("CombatUI");
+        _game.Until(() => IsOpen("LevelCombatSuccessUI") || IsOpen("LevelCombatFailUI"), seconds: 120, what: "the end of the battle");
+        if (IsOpen("LevelCombatFailUI")) return false;
+        _game.Until(() => _game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
+        _game.Run(2);
+        if (IsOpen("LevelUpUI")) _game.ClickBeside("LevelUpUI");
+        NoteResult(id);
+        _game.Click("LevelCombatSuccessUI", "Back");
+        _game.WaitFor("LevelMapUI");
+        return true;
+    }
+
+    private void NoteResult(string id)
+    {
+        _starsSeen[id] = _game.Widget("LevelCombatSuccessUI", "StarLevel").GetComponentsInChildren<XStar>()
+            .Count(static star => star.xSubObject("star")!.GetComponent<Widget>()!.Enabled);
+        foreach (Widget slot in _game.Widget("LevelCombatSuccessUI", "ItemList").GetComponent<XList>()!)
+            if (slot.Object.GetComponent<XViewBox>()!.icon!.GetComponent<XSpriteTexture>()!.SpriteName == "coin")
+                _coinsSeen += int.Parse(slot.Object.GetWidget<Label>("RbLbl")!.Text);
+    }
+
+    /// <summary>Those who have joined on the way come along.</summary>
+    private void CallEverybody(int level)
+    {
+        _game.Run(1);
+        _game.Click("LevelCombatFailUI", "Back");
+        _game.Click("LevelMapUI", $"LevelList/{level - 1}/mark");
+        _game.Click("LevelInfoUI", "ChangeTeam");
+        _game.WaitFor("AdjustTeamUI");
+        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!)
+            if (!UIAdjustTeam.IsInTeam(hero)) _game.Click("AdjustTeamUI", "MyHeroList/" + hero.GetString("id"));
+        string count = _game.TextOf("AdjustTeamUI", "hero_count");
+        _game.Click("AdjustTeamUI", "OK");
+        _game.Until(() => $"{Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count}/6" == count, what: "the new team");
+        _game.ClickBeside("LevelInfoUI");
+    }
+
+    /// <summary>What another device would find.</summary>
+    private async Task CompareWithServer()
+    {
+        using var other = new ServerClient(_server);
+        await other.LogIn("rowan", "porridge");
+        other.Uid = Record.GetString("uid");
+        JsonTree shown = Record.Clone();
+        await other.Enter();
+        foreach ((string level, int stars) in _starsSeen) Assert.Equal(stars, other.Record.GetInt($"{Dungeon}{level}.star_level"));
+        Assert.Equal(_coinsSeen, other.Record.GetInt("money"));
+        foreach (string path in (string[])["level", "exp", "items", "mode_form"]) Assert.Equal(shown.GetString(path), other.Record.GetString(path));
+        foreach (string uid in shown.GetSubJsonTree("hero")!.Keys)
+            foreach (string value in (string[])["level", "exp", "t_cp"]) Assert.Equal(shown.GetInt($"hero.{uid}.{value}"), other.Record.GetInt($"hero.{uid}.{value}"));
+    }
+
+    private static bool IsOpen(string screen) => UIMgr.instance.IsUIActive(screen);
+}
