@@ -31,7 +31,7 @@ def cameras():
         return {'yaw': float(yaw), 'min_yaw': float(yaw - turn), 'max_yaw': float(yaw + turn), 'see': float(see), 'min_see': float(see - tilt),
                 'max_see': float(min(88, see + tilt)), 'distance': float(distance), 'min_distance': float(distance - zoom), 'max_distance': float(distance + zoom)}
     return {
-        'arena_side': view(0, 74, 18, turn=35, tilt=12, zoom=5), 'side': view(0, 75, 15, turn=35, tilt=12, zoom=5),
+        'arena_side': view(0, 75, 20, turn=35, tilt=12, zoom=5), 'side': view(0, 75, 15, turn=35, tilt=12, zoom=5),
         'side_45': view(45, 66, 17, turn=35, tilt=14, zoom=6), 'back': view(90, 62, 16, turn=30, tilt=12, zoom=5),
         'back_endless': view(90, 50, 22, zoom=6), 'side_endless': view(20, 56, 20, turn=25, tilt=10, zoom=6),
         'zhucheng': view(270, 51, 26) | {'min_yaw': 235.0, 'max_yaw': 305.0, 'min_see': 36.0, 'max_see': 66.0, 'min_distance': 13.0, 'max_distance': 30.0},
@@ -49,7 +49,7 @@ def floating_texts(properties):
         'flow_magical_critical_dmg_to_me': text('255.60.140', 38, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_physical_critical_dmg_to_enemy': text('255.200.60', 38, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_magical_critical_dmg_to_enemy': text('120.200.255', 38, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 30), 'auto_skill': text('255.235.170', 22),
+        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28), 'auto_skill': text('255.235.170', 17),
     }
     words = {
         'flow_miss': 'white', 'flow_wudi': '255.230.120', 'flow_bati': '255.200.120', 'flow_block_physical_dmg': '180.210.255', 'flow_no_direct_dmg': '180.210.255',
@@ -58,8 +58,8 @@ def floating_texts(properties):
         'flow_can_not_be_heal': BAD, 'flow_kill_recover_rage': '255.210.80', 'flow_strike_and_return_heal_hp': GOOD, 'flow_mieshi_atk': BAD, 'flow_mieshi_dmg': BAD,
         'no_move': BAD,
     }
-    rows |= {name: text(colour, 22, f's_{name}') for name, colour in words.items()}
-    rows |= {name: text(GOOD, 22, name, name) for name in properties}
+    rows |= {name: text(colour, 17, f's_{name}') for name, colour in words.items()}
+    rows |= {name: text(GOOD, 17, name, name) for name in properties}
     return {name: {'id': name} | row for name, row in rows.items()}
 
 

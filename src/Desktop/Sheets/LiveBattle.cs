@@ -20,27 +20,35 @@ public sealed class LiveBattle : IDisposable
     private readonly ClientHost _client;
     private readonly ShownBattle _battle;
 
-    public LiveBattle(string scene, int oversampling, bool? keepsScenery = null)
+    public LiveBattle(string scene, int oversampling, bool? keepsScenery = null) : this(scene, oversampling, keepsScenery, static () => HeadlessBattle.Between(
+        HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
+        HeadlessBattle.Side("b", 30, "201", "205", "209", "213", "217", "221")))
+    {
+    }
+
+    /// <param name="sides">The battle's parameters; the tables are there when it is called.</param>
+    public LiveBattle(string scene, int oversampling, bool? keepsScenery, Func<JsonTree> sides)
     {
         (int width, int height) = GameWindow.PixelSize;
         _world.Screen.TellSize(width, height);
         Renderer = new WorldRenderer(_world) { Oversampling = oversampling };
         if (keepsScenery is { } keeps) Renderer.KeepsScenery = keeps;
         SceneLibrary.Shared.BuildModel(scene); // beforehand, because the client starts other things while it waits
+        BuiltInTexts.Withdraw("server"); // or the client would go on to the login and its scene
         _client = new ClientHost(_world);
         Run(0.2f);
         SceneLoad load = SceneLoad.Start(_world, scene);
         while (!load.IsDone) _world.Step(0);
         _battle = new ShownBattle(StateName, GlobalManager.instance);
         GlobalManager.instance.m_fsm.AddState(_battle);
-        GlobalManager.instance.GotoState(StateName, true, HeadlessBattle.Between(
-            HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
-            HeadlessBattle.Side("b", 30, "201", "205", "209", "213", "217", "221")));
+        GlobalManager.instance.GotoState(StateName, true, sides());
     }
 
     public WorldRenderer Renderer { get; }
 
     public Engine.World World => _world;
+
+    public BattleState Battle => _battle;
 
     public bool IsOver => _battle.battleState == BATTLE_STATE.END;
 
@@ -68,19 +76,9 @@ public sealed class LiveBattle : IDisposable
         Renderer.Dispose();
     }
 
-    /// <summary>Moves the camera and keeps silent otherwise.</summary>
-    private sealed class CameraOnly : SilentBattleView
-    {
-        public override void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete)
-        {
-            if (on_complete is not null) ps?.SetObject("on_complete", on_complete);
-            GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.GotoState(state, ps);
-        }
-    }
-
     private sealed class ShownBattle(string name, XSmartBehaviour owner) : GeneralBattleState(name, owner)
     {
-        protected override IBattleView ChooseView() => new CameraOnly();
+        protected override IBattleView ChooseView() => new BareBattleView();
 
         protected override void LoadLevel()
         {

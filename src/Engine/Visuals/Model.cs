@@ -46,6 +46,9 @@ public sealed class Model : Renderer
     /// <summary>Colour of a ring on the ground, so that both sides of a fight can be told apart; none by default.</summary>
     [Layout] public Vector4 RingColour { get; set; }
 
+    /// <summary>From the object to where the body is drawn: a game may move its objects in coarser steps than the picture has.</summary>
+    public Vector3 DrawnAside { get; set; }
+
     /// <summary>What effects do to the looks at this moment.</summary>
     public FigureLook Look { get; internal set; }
 
@@ -72,7 +75,9 @@ public sealed class Model : Renderer
     private Matrix4x4 Stand()
     {
         float size = Shape.Description.Size;
-        return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(Object.ToWorld);
+        Matrix4x4 place = Object.ToWorld;
+        place.Translation += DrawnAside;
+        return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(place);
     }
 
     /// <summary>The seat carries the hips, not the feet. The rider keeps his own size.</summary>

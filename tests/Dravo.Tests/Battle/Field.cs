@@ -13,8 +13,13 @@ internal sealed class Field : IDisposable
 
     public Field(
         int a = 1, int b = 1, JsonTree? cp = null, bool canFreeze = false, Action<JsonTree>? change = null, bool isRecorded = false,
-        JsonTree? carried = null)
+        JsonTree? carried = null, bool isWatched = false)
     {
+        if (isWatched)
+        {
+            HeadlessBattle.View = new BareBattleView();
+            Game.Step(); // the camera starts
+        }
         JsonTree ps = HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0);
         ps.SetBool("need_record", isRecorded);
         ps.SetSubJsonTree("hero_state", carried);

@@ -41,10 +41,12 @@ public sealed class NumericEffectTests
     {
         using Field field = new Field(b: 2).Still();
         XEffect running = field.A().Put(field.B(), "ObjectNumeric", "numeric_type", "attack", "base_value_added", 50f);
+        XEffect stronger = field.A().Put(field.B(), "ObjectNumeric", "numeric_type", "max_hp", "unit", 2, "base_value_added", 1f);
         field.Battle.Run(0.2f);
         XEffect waiting = field.A().Put(field.B(), "ObjectNumeric", "numeric_type", "attack", "base_value_added", 30f);
         field.B().GetBehaviorController()!.__goDeath();
         running.Stop();
+        stronger.Stop();
         field.Battle.Run(0.2f);
         Assert.True(waiting.IsStopped());
         field.A().Put(field.B(), "Reborn", "base_value_added", 0.3f);

@@ -44,6 +44,26 @@ public sealed class RepeatedFightTests
         Assert.NotEqual(first, RecordingAvatar.Lines);
     }
 
+    /// <summary>Bars, texts, effects and the camera take no part in the fight.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_that_somebody_watches_is_the_same_fight(bool canFreeze)
+    {
+        using var game = new GameDriver();
+        game.Step();
+        for (int seed = 1; seed <= 12; seed++)
+        {
+            string unwatched = Outcome(HeadlessBattle.Fight(SixAgainstSix(seed), canFreeze));
+            HeadlessBattle.View = new BareBattleView();
+            string watched = Outcome(HeadlessBattle.Fight(SixAgainstSix(seed), canFreeze));
+            HeadlessBattle.View = new SilentBattleView();
+            Assert.Equal(unwatched, watched);
+        }
+
+        static string Outcome(FieldBattleState battle) => $"{battle.tickCount} {battle.Result} {battle.GetHeroState()}";
+    }
+
     /// <summary>Forgets what was written down before: the last battle's fighters speak up once more when they go.</summary>
     private static FieldBattleState Start(JsonTree ps)
     {

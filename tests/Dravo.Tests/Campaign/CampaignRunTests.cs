@@ -1,4 +1,5 @@
 using Dravo.Client;
+using Dravo.Rules;
 using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Campaign;
@@ -12,10 +13,24 @@ public sealed class CampaignRunTests
     {
         using var playing = new PlayingClient();
         GameDriver game = playing.Game;
+        playing.Command("activateAllHeros");
         playing.Command("setHeroLevel", "level", 60);
         playing.Command("setHeroQuality", "quality", 5);
+        LineUpSix(game);
         TestManager.instance.TestMainline();
-        game.Until(() => playing.Record.GetInt("mainline.areas.1.dungeons.13.levels.1308.pass_count") == 1, seconds: 6000, what: "the last boss of the area");
+        game.Until(() => IsWon(playing) || game.LogLines[^1] == "level battle failed", seconds: 6000, what: "the last boss of the area");
+        Assert.True(IsWon(playing), string.Join('\n', game.LogLines.TakeLast(4)));
         Assert.Equal(1, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1101.pass_count"));
     }
+
+    private static void LineUpSix(GameDriver game)
+    {
+        var team = new JsonTree();
+        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.GetString("uid")] = hero;
+        bool isSaved = false;
+        GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
+        game.Until(() => isSaved, what: "the team");
+    }
+
+    private static bool IsWon(PlayingClient playing) => playing.Record.GetInt("mainline.areas.1.dungeons.13.levels.1308.pass_count") == 1;
 }

@@ -5,30 +5,50 @@ namespace Dravo.Client;
 /// <summary>Battles as a player sees them, on the road that a player takes to them.</summary>
 public static class BattleShots
 {
-    [Shot("level-battle")]
-    public static Film LevelBattle() => new(static look => Fight(look, "1", "11", "1101"));
+    private static readonly string[] s_team = ["100", "108", "116", "124", "131", "135"];
 
-    private static IEnumerator Fight(Func<string, IEnumerator> look, string area, string dungeon, string level)
+    [Shot("level-battle")]
+    public static Film LevelBattle() => new(static look => Fight(look, "1108", 6));
+
+    [Shot("level-battle-swamp")]
+    public static Film Swamp() => new(static look => Fight(look, "3308", 32));
+
+    private static IEnumerator Fight(Func<string, IEnumerator> look, string level, int heroLevel)
     {
-        yield return SampleScenes.RichPlayer();
-        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", area, "dungeon_id", dungeon, "level_id", level));
+        yield return Team(heroLevel);
+        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
+            JsonTree.Create("area_id", level[..1], "dungeon_id", level[..2], "level_id", level));
         while (!GlobalManager.instance.isBattleStart) yield return null;
-        yield return Wait(0.3f);
+        yield return new WaitSeconds(0.3f);
         yield return look("1-opening");
-        yield return Wait(3);
+        yield return new WaitSeconds(3);
         yield return look("2-fight");
-        for (int i = 0; !CombatFreezeManager.instance!.IsCombatFreezeState() && i < 900; i++) yield return null;
-        yield return Wait(0.7f);
+        while (!CombatFreezeManager.instance!.IsCombatFreezeState() && !GlobalManager.instance.isBattleEnd) yield return null;
+        yield return new WaitSeconds(0.7f);
         yield return look("3-rage");
+        while (CombatFreezeManager.instance.IsCombatFreezeState()) yield return null;
+        yield return new WaitSeconds(1.5f);
+        yield return look("4-fight");
         while (!GlobalManager.instance.isBattleEnd) yield return null;
-        yield return Wait(0.5f);
-        yield return look("4-end");
-        yield return Wait(2);
-        yield return look("5-close-up");
+        yield return new WaitSeconds(0.5f);
+        yield return look("5-end");
+        yield return new WaitSeconds(2);
+        yield return look("6-close-up");
     }
 
-    private static IEnumerator Wait(float seconds)
+    private static IEnumerator Team(int heroLevel)
     {
-        yield return new WaitSeconds(seconds);
+        yield return SamplePlayer.Enter();
+        yield return SamplePlayer.Command("activateAllHeros");
+        yield return SamplePlayer.Command("setHeroLevel", "level", heroLevel);
+        yield return SamplePlayer.Command("activateAllMainline");
+        yield return SamplePlayer.Command("setMainlineAllCondition");
+        HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
+        var team = new JsonTree();
+        foreach (string id in s_team)
+            if (heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
+        bool isSaved = false;
+        GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
+        while (!isSaved) yield return null;
     }
 }

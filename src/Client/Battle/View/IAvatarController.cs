@@ -11,6 +11,10 @@ public interface IAvatarController
     void RemoveFX(string uid);
     void RemoveAllFX();
 
+    /// <summary>An effect that hung on the fighter is ending by itself.</summary>
+    void OnAttachFxDestroyed(FxEffect fx) { }
+
+    void FlowText(string text, string template, string color, int font_size, float delay) { }
     void FlowTextByID(string flow_id, string text, float delay);
 
     /// <summary>A signed number as text; views that draw nothing make no text of it.</summary>
@@ -21,6 +25,10 @@ public interface IAvatarController
     void FlowObjectEffectText(string name, string color, float delay);
     void ShowBeHitFlash();
     void SetOverlay(bool on);
+
+    /// <summary>Something new hangs on the fighter and is to be drawn as the fighter is.</summary>
+    void RefreshOverlay() { }
+
     void FadeOut(float time);
     bool SetVisible(bool on);
     void ShowCombatBloodBar(float show_time);

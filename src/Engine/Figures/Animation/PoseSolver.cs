@@ -23,9 +23,9 @@ public sealed class PoseSolver(Skeleton skeleton)
         {
             _matrices[(int)bone] = Place(pose, bone);
         }
-        foreach (Limb limb in skeleton.Limbs)
+        for (int i = 0; i < skeleton.Limbs.Count; i++)
         {
-            SolveLimb(pose, limb);
+            SolveLimb(pose, skeleton.Limbs[i]);
         }
         if (skeleton.Limbs.Count == 2)
         {

@@ -90,6 +90,8 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
         base.Start(cfg);
         Play("Reborn");
         m_timeOver = GetTime() + m_animCtrl.GetAnimationLength("Reborn");
+        // Effects that ended on the dead have not counted yet.
+        m_combatCtrl.UpdateCombatProps(XEvent.Empty);
         // Now, not when it is up: with 0 HP the next scratch would kill it again on the way.
         m_propCtrl.SetInt("hp", (int)MathF.Round(XEffect.GetAddValue(Ps) * m_combatCtrl.GetMaxHP()), true);
     }
@@ -98,7 +100,6 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
     {
         if (GetTime() <= m_timeOver) return;
         m_behaviorCtrl.Alert();
-        m_combatCtrl.UpdateCombatProps(XEvent.Empty);
         BattleView.instance.Tell(BattleNews.Reborn, sceneObject, null);
     }
 }

@@ -20,24 +20,32 @@ public sealed partial class AvatarController
         ps.prototype = ConfigManager.GetConfig("fx", fx_id);
         if (!s_ownKinds.Contains(ps.GetString("type"))) ps.SetString("type", "attach");
         if (FxBuilder.instance.CreateFxEffect(ps, false)?.GetComponent<FxEffect>() is not { } fx) return "";
-        m_fxEffects[uid] = fx;
+        if (IsOwn(uid, fx)) m_fxEffects[uid] = fx;
         return uid;
     }
 
     public void RemoveFX(string? uid)
     {
-        if (uid is null || !m_fxEffects.Remove(uid, out FxEffect? fx)) return;
-        if (fx.IsAlive()) FxBuilder.DestroyFxEffect(fx);
+        if (uid is not null && m_fxEffects.Remove(uid, out FxEffect? fx) && IsOwn(uid, fx)) FxBuilder.DestroyFxEffect(fx);
     }
 
-    public FxEffect? GetFx(string uid) => m_fxEffects.GetValueOrDefault(uid);
+    public FxEffect? GetFx(string uid) => m_fxEffects.TryGetValue(uid, out FxEffect? fx) && IsOwn(uid, fx) ? fx : null;
 
+    /// <summary>Hits and shakes play on.</summary>
     public void RemoveAllFX()
     {
-        foreach (FxEffect fx in m_fxEffects.Values)
-            if (fx.IsAlive()) FxBuilder.DestroyFxEffect(fx);
+        foreach ((string uid, FxEffect fx) in m_fxEffects.ToArray())
+            if (IsOwn(uid, fx) && !fx.isHitFx && !fx.isScreenShakeFx) FxBuilder.DestroyFxEffect(fx);
         m_fxEffects.Clear();
     }
+
+    public void OnAttachFxDestroyed(FxEffect fx)
+    {
+        if (m_fxEffects.GetValueOrDefault(fx.uid) == fx) m_fxEffects.Remove(fx.uid);
+    }
+
+    /// <summary>An effect's object may serve another one by now.</summary>
+    private static bool IsOwn(string uid, FxEffect fx) => fx.IsAlive() && fx.State == FxEffect.STATE.INITED && fx.uid == uid;
 
     /// <summary>Effects that should still be running when the fighter comes, say after a break.</summary>
     private void InitFx()

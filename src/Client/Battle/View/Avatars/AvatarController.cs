@@ -18,6 +18,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     private XMultiSmoothSlideBar? m_bloodBar;
     private Label? m_nameLbl;
     private HudUIBehavior? m_hud;
+    private StepGlide m_glide = null!;
 
     /// <summary>What a battle needs of this, gathered before it begins.</summary>
     public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, int xobjectCount)
@@ -31,11 +32,15 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
         m_combatCtrl = Object.GetCombatController();
+        m_glide = Object.CheckAddComponent<StepGlide>();
         InitHud(GlobalManager.instance.isPlayback);
+        m_glide.Hud = m_hud;
         InitFx();
         ListenToFreeze();
         StartSmartUpdate();
     }
+
+    public override void OnRenderFrameUpdate() => m_glide.BeginStep();
 
     public override void SmartUpdate()
     {

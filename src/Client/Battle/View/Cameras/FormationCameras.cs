@@ -1,24 +1,28 @@
 namespace Dravo.Client;
 
-/// <summary>What the formation cameras ask of the running battle.</summary>
+/// <summary>What the formation cameras ask of the running battle, in every frame.</summary>
 internal static class FormationView
 {
-    public static IEnumerable<SceneObject> Heroes(FormationController? side) =>
-        side is null ? [] : side.GetCurrentHeroList(HERO_FILTER.EXCLUDE_NONE).Where(IsValid);
+    /// <summary>Whether the camera cares for a member of a side.</summary>
+    public static bool IsMeant(SceneObject hero) =>
+        FormationController.IsCurrent(hero, HERO_FILTER.EXCLUDE_SUMMONED) && !hero.IsDead() && !hero.IsCaptive();
 
-    /// <summary>Height of the middle of the tallest living fighter that is meant, never below 0.</summary>
-    public static float TallestMesh(BattleState battle, Func<SceneObject, bool> isMeant)
+    /// <summary>Height of the middle of the tallest living fighter, never below 0.</summary>
+    /// <param name="isCasting">Only of those who prepare or use a skill.</param>
+    public static float TallestMesh(BattleState battle, bool isCasting) =>
+        MathF.Max(TallestMesh(battle.aPlayerFormation, isCasting), battle.bPlayerFormation is { } b ? TallestMesh(b, isCasting) : 0);
+
+    private static float TallestMesh(FormationController side, bool isCasting)
     {
         float tallest = 0;
-        foreach (FormationController? side in (FormationController?[])[battle.aPlayerFormation, battle.bPlayerFormation])
-            foreach (SceneObject fighter in side ?? Enumerable.Empty<SceneObject>())
-                if (!fighter.IsNullOrDead() && isMeant(fighter) && fighter.GetComponentInChildren<Model>() is { } body)
-                    tallest = MathF.Max(tallest, body.Bounds.Centre.Y);
+        foreach (SceneObject fighter in side.Heros)
+        {
+            if (fighter.IsNullOrDead()) continue;
+            if (isCasting && fighter.GetBehaviorController()?.currentState is not (ISkillPrepareState or ISkillExecuteState)) continue;
+            if (fighter.GetComponentInChildren<Model>() is { } body) tallest = MathF.Max(tallest, body.Bounds.Centre.Y);
+        }
         return tallest;
     }
-
-    private static bool IsValid(SceneObject? hero) =>
-        !hero.IsNullOrDead() && hero.GetPropController() is { } prop && !prop.GetBool("is_summon") && !prop.GetBool("is_captive");
 }
 
 /// <summary>The camera of every battle: looks at the middle between the player's last hero and the furthest one of all.</summary>
@@ -50,25 +54,32 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     {
         GridManager grid = GridManager.instance;
         int zMin = int.MaxValue, zMax = int.MinValue;
-        foreach (SceneObject hero in FormationView.Heroes(battle.aPlayerFormation))
+        foreach (SceneObject hero in battle.aPlayerFormation.Heros)
         {
+            if (!FormationView.IsMeant(hero)) continue;
             int z = grid.GetGridPos(hero.Position).z;
             (zMin, zMax) = (Math.Min(zMin, z), Math.Max(zMax, z));
         }
         if (zMin == int.MaxValue) return;
-        foreach (SceneObject hero in FormationView.Heroes(battle.bPlayerFormation))
-        {
-            int z = grid.GetGridPos(hero.Position).z;
-            zMax = Math.Max(zMax, z);
-            if (z - zMin > LongestSpan) zMax = zMin + LongestSpan;
-        }
+        if (battle.bPlayerFormation is { } others) zMax = FurthestOf(others, zMin, zMax);
         m_targetPos = grid.GetGridCenter(grid.GetRefPosGX(), (zMax + zMin) / 2);
         if (camera_dynamic_height)
         {
-            float caster = FormationView.TallestMesh(battle, static f => f.GetBehaviorController()?.currentState is ISkillPrepareState or ISkillExecuteState);
+            float caster = FormationView.TallestMesh(battle, isCasting: true);
             m_targetPos.Y = MathF.Min(2.2f * MathF.Max(m_targetPos.Y, caster - 3), HighestLook);
         }
         FollowTarget();
+    }
+
+    private static int FurthestOf(FormationController side, int zMin, int zMax)
+    {
+        foreach (SceneObject hero in side.Heros)
+        {
+            if (!FormationView.IsMeant(hero)) continue;
+            int z = GridManager.instance.GetGridPos(hero.Position).z;
+            zMax = z - zMin > LongestSpan ? zMin + LongestSpan : Math.Max(zMax, z);
+        }
+        return zMax;
     }
 }
 
@@ -87,7 +98,7 @@ public sealed class CameraFollowFormationState(string name, CameraController ctr
     public override SceneObject? GetCameraTarget()
     {
         if (GridManager.instance.GetRefTransform() is not { } origin) return null;
-        return FormationView.Heroes(GlobalManager.instance.currentBattleState?.aPlayerFormation)
+        return GlobalManager.instance.currentBattleState?.aPlayerFormation.Heros.Where(FormationView.IsMeant)
             .MinBy(hero => origin.InverseTransformPoint(hero.Position).Z);
     }
 
@@ -96,7 +107,7 @@ public sealed class CameraFollowFormationState(string name, CameraController ctr
         if (GlobalManager.isQuitting || GetCameraTarget() is not { } hero) return;
         int row = hero.GetPropController()?.GetInt("formation_row") ?? 0;
         Vector3 at = AlongAxis(hero.Position) + A * (m_targetOffset.Z + (row - 1) * GridManagerBase.GRID_SIZE_Z) + R * m_targetOffset.X;
-        float tallest = FormationView.TallestMesh(GlobalManager.instance.currentBattleState!, static _ => true);
+        float tallest = FormationView.TallestMesh(GlobalManager.instance.currentBattleState!, isCasting: false);
         m_targetPos = at with { Y = MathF.Max(GlobalManager.GetHeight(at.X, at.Z), tallest - 1) } + O;
         FollowTarget();
         PlaceCamera();

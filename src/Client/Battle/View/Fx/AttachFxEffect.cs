@@ -20,8 +20,15 @@ public class AttachFxEffect : FxEffect
         }
         Object.SetParent(point);
         ShowTemplate();
-        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) m_hero!.GetAvatarController()?.RefreshOverlay();
+        Tell(m_hit_call_back, "on_hit");
         LaterInit(ps);
+    }
+
+    public override void OnPlayOver()
+    {
+        if (m_hero.IsAlive()) m_hero.GetAvatarController()?.OnAttachFxDestroyed(this);
+        base.OnPlayOver();
     }
 
     public override void Dispose()

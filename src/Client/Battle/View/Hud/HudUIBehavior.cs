@@ -26,5 +26,8 @@ public sealed class HudUIBehavior : XUIBehaviour
         m_flowCtrl ??= Object.GetComponentInChildren<FlowTextController>(includeInactive: true);
     }
 
+    /// <summary>Keeps to the body where it is drawn.</summary>
+    public void SetAside(Vector3 aside) => m_followCtrl!.aside = aside;
+
     public void Reset() { }
 }

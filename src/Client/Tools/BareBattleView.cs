@@ -1,0 +1,9 @@
+namespace Dravo.Client;
+
+/// <summary>Shows the fighters and moves the camera, without screens and sounds: for pictures, measuring and tests.</summary>
+public sealed class BareBattleView : SilentBattleView
+{
+    public override void AddAvatar(SceneObject fighter) => GameBattleView.instance.AddAvatar(fighter);
+
+    public override void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete) => GameBattleView.instance.Camera(state, ps, on_complete);
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Ui;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Battle;
+
+/// <summary>What one sees of a fighter besides its body.</summary>
+[Collection("client")]
+public sealed class FighterViewTests
+{
+    private static IEnumerable<Label> Texts => GlobalManager.hudRoot.GetComponentsInChildren<Label>().Where(static l => l.Name.StartsWith("flow_"));
+
+    [Theory]
+    [InlineData(0f, "attack")]
+    [InlineData(0.15f, "attack 15.00%")]
+    [InlineData(1f, "attack 100.00%")]
+    [InlineData(1.5f, "attack 1 ")]
+    [InlineData(-3.7f, "attack -3 ")]
+    [InlineData(1_000_000f, "attack MAX")]
+    public void Shares_are_told_as_percentages_and_other_numbers_whole(float value, string expected)
+    {
+        using Field field = new(isWatched: true);
+        field.A().GetAvatarController()!.FlowBuffText("attack", true, "", value, 0);
+        Assert.Equal(expected.Replace("attack", LocalizationMgr.Get("attack")), Assert.Single(Texts).Text);
+    }
+
+    [Fact]
+    public void A_blow_shows_the_health_bar_which_hides_again()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        SceneObject fighter = field.B();
+        XMultiSmoothSlideBar bar = BarOf(fighter);
+        Assert.False(bar.Object.ActiveSelf);
+
+        fighter.GetPropController()!.SetInt("hp", 250, fireEvent: true);
+        fighter.GetAvatarController()!.ShowCombatBloodBar(0.2f);
+        Assert.True(bar.Object.ActiveSelf);
+        field.Game.Run(1.2f);
+        Assert.Equal(0.25f, bar.Object.GetComponentInChildren<Slider>(includeInactive: true)!.Value, 2);
+        Assert.False(bar.Object.ActiveSelf);
+        Assert.Equal(Dravo.Engine.Style.BarHue.Enemy, bar.Object.GetComponentInChildren<Slider>(includeInactive: true)!.Hue);
+    }
+
+    [Fact]
+    public void Two_blows_hold_one_wish_to_stand_out()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        IAvatarController view = field.A().GetAvatarController()!;
+        Renderer body = field.A().GetComponentInChildren<Model>()!;
+        view.ShowBeHitFlash();
+        field.Game.Run(0.1f);
+        view.ShowBeHitFlash();
+        Assert.True(body.IsOverlay);
+        field.Game.Run(2);
+        Assert.False(body.IsOverlay);
+        view.SetOverlay(false);
+        view.SetOverlay(true);
+        Assert.True(body.IsOverlay);
+    }
+
+    [Fact]
+    public void Texts_wait_for_their_turn_rise_and_make_room_for_newer_ones()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        IAvatarController view = field.A().GetAvatarController()!;
+        view.FlowText("old", "flow_enemy_dmg", "red", 26, 0);
+        view.FlowText("new", "flow_enemy_dmg", "", 26, 0);
+        view.FlowText("late", "flow_enemy_dmg", "", 26, 0.5f);
+        field.Game.Run(0.3f);
+        Label old = Texts.Single(l => l.Text == "old"), newer = Texts.Single(l => l.Text == "new"), late = Texts.Single(l => l.Text == "late");
+        Assert.True(old.Object.LocalPosition.Y >= newer.Object.LocalPosition.Y + newer.Height - 1);
+        Assert.True(late.Object.LocalScale.X < 0.01f);
+        field.Game.Run(0.4f);
+        Assert.True(late.Object.LocalScale.X > 0.5f);
+        field.Game.Run(3);
+        Assert.Empty(Texts);
+
+        // The pooled label was red before.
+        view.FlowText("plain", "flow_enemy_dmg", "", 26, 0);
+        Assert.Equal(SkiaSharp.SKColors.White, Assert.Single(Texts).Colour);
+    }
+
+    [Fact]
+    public void An_effect_is_forgotten_with_its_end_though_its_object_serves_another()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        IAvatarController view = field.A().GetAvatarController()!;
+        string fx = ConfigManager.GetConfig("fx")!.Keys.First(id => ConfigManager.GetConfig("fx", id)!.GetString("type") == "attach");
+        string first = view.AddFX(field.A(), "", fx, "", 0);
+        FxEffect made = view.GetFx(first)!;
+        made.OnPlayOver();
+        Assert.Null(view.GetFx(first));
+
+        string other = field.B().GetAvatarController()!.AddFX(field.B(), "", fx, "", 0);
+        Assert.Same(made, field.B().GetAvatarController()!.GetFx(other));
+        view.RemoveFX(first);
+        view.RemoveAllFX();
+        Assert.NotNull(field.B().GetAvatarController()!.GetFx(other));
+        Assert.Equal("", view.AddFX(null, "", "", "", -1));
+    }
+
+    [Fact]
+    public void Bars_stand_over_their_fighters_while_the_camera_moves()
+    {
+        using Field field = new(3, 3, isWatched: true);
+        field.Game.Run(1.5f);
+        SceneObject fighter = field.A();
+        Vector3 seen = GlobalManager.mainCamera!.WorldToViewport(fighter.GetAnimationController()!.attach_top!.Position + Aside(fighter));
+        Vector3 shown = GlobalManager.uiCamera.WorldToViewport(HudOf(fighter).Position);
+        Assert.Equal(seen.X, shown.X, 3);
+        Assert.Equal(seen.Y, shown.Y, 3);
+    }
+
+    [Fact]
+    public void A_quiet_battle_makes_no_garbage()
+    {
+        using Field field = new Field(6, 6, isWatched: true).Still();
+        foreach (SceneObject fighter in field.Battle.GetAllHeros()) fighter.GetAvatarController()!.ShowCombatBloodBar(1000);
+        field.Game.Run(3);
+        World world = field.Game.World;
+        Assert.Equal(0, Quiet.Bytes(() =>
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                world.Step(GameDriver.Frame);
+                world.Visuals.Advance(GameDriver.Frame);
+            }
+        }));
+    }
+
+    [Fact]
+    public void Chests_fly_out_in_rings()
+    {
+        using Field field = new();
+        List<SceneObject> chests = [.. Enumerable.Range(0, 7).Select(static i => new SceneObject($"chest{i}"))];
+        int landed = 0;
+        HudMgr.BatchThrow(chests, 45, 2, 5, 0.5f, () => landed++);
+        field.Game.Run(0.3f);
+        Assert.All(chests, static chest => Assert.True(chest.Position.Y >= 0));
+        field.Game.Run(1);
+        Assert.Equal(7, landed);
+        Assert.Equal([2, 2, 2, 2, 2, 4, 4], chests.Select(static chest => (int)MathF.Round(chest.Position.Length())));
+        Assert.Equal(-4, chests[6].Position.Z, 2);
+    }
+
+    [Fact]
+    public void The_dark_plane_stays_before_the_camera_until_the_first_end()
+    {
+        using GameDriver game = new();
+        game.Step();
+        ScreenEffectManager.instance.ShowScreenDimmed(true);
+        ScreenEffectManager.instance.ShowScreenDimmed(true);
+        SceneObject eye = GlobalManager.mainCamera!.Object, plane = GlobalManager.root.Find("DimmerPlane")!;
+        eye.Position = new Vector3(3, 4, 5);
+        game.Step();
+        Assert.Equal(eye.Position + eye.Forward * 0.5f, plane.Position);
+        ScreenEffectManager.instance.ShowScreenDimmed(false);
+        Assert.False(plane.ActiveSelf);
+    }
+
+    private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;
+
+    private static SceneObject HudOf(SceneObject fighter) =>
+        GlobalManager.hudRoot.GetComponentsInChildren<UIFollowTarget>().Single(f => f.target == fighter.GetAnimationController()!.attach_top).Object;
+
+    private static XMultiSmoothSlideBar BarOf(SceneObject fighter) => HudOf(fighter).GetComponentInChildren<XMultiSmoothSlideBar>(includeInactive: true)!;
+}
