@@ -87,6 +87,24 @@ public sealed class CombatScreenTests : IDisposable
         StartBattle();
     }
 
+    /// <summary>The dialog may go by other roads than its buttons, and the battle may end while somebody still thinks.</summary>
+    [Fact]
+    public void A_closed_dialog_holds_nothing_and_a_late_answer_leaves_nothing()
+    {
+        StartBattle();
+        Game.Click(Screen, "PauseBtn");
+        Game.WaitFor("BattlePauseUI");
+        UIMgr.instance.CloseUI("BattlePauseUI");
+        Game.Run(0.5f);
+        Assert.False(Battle.IsPause());
+
+        Game.Until(static () => GlobalManager.instance.isBattleEnd, seconds: 100, what: "the end");
+        UIBattlePause.Show();
+        UIBattlePause.OnExit();
+        Game.WaitFor("LevelCombatSuccessUI");
+        Assert.Equal(GlobalManager.SN_MAINLINE, Game.Root.currentState!.name);
+    }
+
     [Fact]
     public void The_screen_follows_the_fight()
     {
