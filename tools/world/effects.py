@@ -2,7 +2,7 @@
 effects inside lists get rows of their own (see tables.py)."""
 
 WHOLE_BATTLE = 300.0
-WHOLE = {'level_grow': 1.0, 'max_level': 0}       # no growth, but texts show the amount without decimals
+WHOLE = {'level_grow': 1.0, 'max_level': 0}       # no growth, but texts show the amount without decimals; values below 3 would be told as shares
 
 
 def effect(kind, **columns):
@@ -13,7 +13,7 @@ def number(prop, value, seconds=0, **columns):
     """Changes a property: whole numbers are amounts, fractions are shares; below 0 it is a debuff."""
     share = not isinstance(value, int)
     return effect('ObjectNumeric', numeric_type=prop, base_value_added=abs(value), unit=2 if share else 1,
-                  buff_type=1 if value > 0 else 2, keep_time=float(seconds)) | ({} if share else WHOLE) | columns
+                  buff_type=1 if value > 0 else 2, keep_time=float(seconds)) | ({} if share else WHOLE | {'max_val': max(3, abs(value))}) | columns
 
 
 def amount(prop, value, seconds=0, **columns):
