@@ -77,6 +77,9 @@ public sealed class ShotTaker : IDisposable
             case LiveBattleShot battle:
                 battle.Save(path);
                 return true;
+            case SkillShot skills:
+                skills.Save(path);
+                return true;
             case Film film:
                 return new GameShot(_painter, _server.Value).Save(film, path);
             case IEnumerator steps:
