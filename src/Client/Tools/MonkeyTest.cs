@@ -50,7 +50,7 @@ public sealed class MonkeyTest : XSmartBehaviour
 
     public void StopMonkeyTest()
     {
-        if (m_last is not null) StopRoutine(m_last);
+        m_last?.Stop();
         m_last = null;
     }
 
