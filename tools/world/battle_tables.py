@@ -49,7 +49,7 @@ def floating_texts(properties):
         'flow_magical_critical_dmg_to_me': text('255.60.140', 38, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_physical_critical_dmg_to_enemy': text('255.200.60', 38, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_magical_critical_dmg_to_enemy': text('120.200.255', 38, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 30), 'auto_skill': text('255.235.170', 17),
+        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28), 'auto_skill': text('255.235.170', 17),
     }
     words = {
         'flow_miss': 'white', 'flow_wudi': '255.230.120', 'flow_bati': '255.200.120', 'flow_block_physical_dmg': '180.210.255', 'flow_no_direct_dmg': '180.210.255',
@@ -58,8 +58,8 @@ def floating_texts(properties):
         'flow_can_not_be_heal': BAD, 'flow_kill_recover_rage': '255.210.80', 'flow_strike_and_return_heal_hp': GOOD, 'flow_mieshi_atk': BAD, 'flow_mieshi_dmg': BAD,
         'no_move': BAD,
     }
-    rows |= {name: text(colour, 22, f's_{name}') for name, colour in words.items()}
-    rows |= {name: text(GOOD, 22, name, name) for name in properties}
+    rows |= {name: text(colour, 17, f's_{name}') for name, colour in words.items()}
+    rows |= {name: text(GOOD, 17, name, name) for name in properties}
     return {name: {'id': name} | row for name, row in rows.items()}
 
 

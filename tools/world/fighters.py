@@ -14,11 +14,10 @@ SOUNDS = {'tank': 'battle_swing', 'warrior': 'battle_swing', 'assassin': 'battle
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender')
-ICONS = {'sword_hit': 'sword', 'heavy_hit': 'hammer', 'stab': 'dagger', 'arrow': 'bow', 'arrow_line': 'arrows', 'arrow_rain': 'arrows', 'spark': 'wand',
-         'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'ice_burst': 'rune_frost', 'heal': 'potion_red',
-         'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'poison_cloud': 'potion_green', 'powder': 'potion_green',
-         'coin_burst': 'coins', 'coin_chain': 'coins', 'teleport_out': 'cape', 'lightning_hit': 'topaz', 'lightning_chain': 'topaz', 'thunderbolt': 'topaz',
-         'summon_circle': 'book', 'falling_star': 'star', 'anchor': 'iron', 'death_fade': 'skull', 'bomb': 'bomb', 'orange': 'apple', 'cast_flash': 'hourglass'}
+ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
+         'venom_bolt': 'wand', 'shadow_bolt': 'wand', 'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'heal': 'potion_red',
+         'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'dark_burst': 'skull', 'poison_cloud': 'potion_green',
+         'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
 
 SIGNS = signs.sprites()
 

@@ -30,13 +30,13 @@ GUARDIANS = {
     'shield_maiden_f_rage': strike(ROW, 'heavy_hit', 1.6, push(2)),
     'shield_maiden_f_passive': cast(MYSELF, '', heal(0.3, times=100, seconds=WHOLE_BATTLE)),
 
-    'bear_warden_normal': strike(ONE, 'heavy_hit', 1.0),
+    'bear_warden_normal': strike(ONE, 'quake', 1.0),
     'bear_warden_cd1': cast(MYSELF, 'buff_up', both(number('physical_defense', 0.4, 6, fx_id='leaves_round'), number('magical_defense', 0.4, 6))),
-    'bear_warden_cd2': strike(ONE, 'heavy_hit', 1.2, hold(3)),
-    'bear_warden_rage': strike(foes_around(3), 'debuff_down', 1.4, number('attack', -0.25, 6)),
+    'bear_warden_cd2': strike(ONE, 'thorns', 1.2, hold(3)),
+    'bear_warden_rage': strike(foes_around(3), 'quake', 1.4, number('attack', -0.25, 6)),
     'bear_warden_passive': cast(MYSELF, '', less_damage(0.06)) | BELOW_HALF,
 
-    'turtle_monk_normal': strike(ONE, 'heavy_hit', 1.1),
+    'turtle_monk_normal': strike(ONE, 'splash', 1.1),
     'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.5, keep_time=3.0, fx_id='shield_bubble_on')),
     'turtle_monk_cd2': strike(ONE, 'debuff_down', 1.1, effect('ForbidSkillType', skill_type=[2], keep_time=4.0)),
     'turtle_monk_rage': cast(FRIENDS, 'group_heal', heal(0.2, times=6, seconds=6)),
@@ -46,21 +46,21 @@ GUARDIANS = {
 WARRIORS = {
     'berserker_m_normal': strike(ONE, 'sword_hit', 1.05),
     'berserker_m_cd1': cast(MYSELF, '', number('attack_speed', 700, 5, fx_id='rage_aura_on')),
-    'berserker_m_cd2': strike(ROW, 'heavy_hit', 1.0, burn(0.08, 4)),
-    'berserker_m_rage': strike(foes_around(3), 'sword_hit', 2.3, hits=3),
+    'berserker_m_cd2': strike(ROW, 'flame_slash', 1.0, burn(0.08, 4)),
+    'berserker_m_rage': strike(foes_around(3), 'flame_slash', 2.3, hits=3),
     'berserker_m_passive': cast(MYSELF, '', effect('ObjectNumericByHpLoss', numeric_type='attack', base_value_added=0.4, unit=2)),
 
-    'duelist_f_normal': strike(ONE, 'sword_hit', 0.95),
-    'duelist_f_cd1': strike(WEAKEST_FOE, 'sword_hit', 2.0, me=[state('Teleport', 0.1)]),
+    'duelist_f_normal': strike(ONE, 'blue_slash', 0.95),
+    'duelist_f_cd1': strike(WEAKEST_FOE, 'blue_slash', 2.0, me=[state('Teleport', 0.1)]),
     'duelist_f_cd2': cast(MYSELF, 'buff_up', number('miss', 400, 6)),
     # Each flash strikes everybody who is left, so five foes take fifteen hits.
-    'duelist_f_rage': strike(any_foes(5), 'lightning_hit', 0.5, execute_state='FlashAttack'),
+    'duelist_f_rage': strike(any_foes(5), 'blue_slash', 0.5, execute_state='FlashAttack'),
     'duelist_f_passive': cast(MYSELF, '', number('critical_attack', 120)),
 
     'dwarf_axeman_normal': strike(ONE, 'heavy_hit', 1.05),
     'dwarf_axeman_cd1': strike(ONE, 'heavy_hit', 1.7, number('physical_defense', -0.3, 6)),
     'dwarf_axeman_cd2': cast(MYSELF, '', number('attack', 0.25, 6, fx_id='rage_aura_on')),
-    'dwarf_axeman_rage': strike(GROUP, 'heavy_hit', 1.9, state('HitFly', 0.7, distance=1, angle=55.0)),
+    'dwarf_axeman_rage': strike(GROUP, 'quake', 1.9, state('HitFly', 0.7, distance=1, angle=55.0)),
     'dwarf_axeman_passive': cast(MYSELF, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.3, unit=2)])),
 
     'lizard_lancer_normal': strike(ONE, 'stab', 1.15),
@@ -93,17 +93,17 @@ ARCHERS = {
     'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
-    'ranger_m_cd1': strike(GROUP, 'summon_circle', 0.7, hold(3)),
+    'ranger_m_cd1': strike(GROUP, 'thorns', 0.7, hold(3)),
     'ranger_m_cd2': cure(WEAKEST_FRIEND, 'heal', 1.2),
     'ranger_m_rage': lance(REAR_FOE, 'arrow_line', 1.8, push(2)),
     'ranger_m_passive': cast(MY_ROW, '', less_damage(0.06)),
 }
 
 MAGES = {
-    'wizard_m_normal': shot(ONE, 'spark', 1.0),
+    'wizard_m_normal': shot(ONE, 'arcane_bolt', 1.0),
     'wizard_m_cd1': rain(ONE, 'thunderbolt', 1.0, area=(3, 3, 3)),
     'wizard_m_cd2': strike(ONE, 'teleport_out', 1.6, state('Banish', 2)),
-    'wizard_m_rage': strike(ALL, 'lightning_hit', 1.4),
+    'wizard_m_rage': strike(ALL, 'thunder', 1.4),
     'wizard_m_passive': cast(MYSELF, '', number('rage_recover_value', 150)),
 
     'frost_witch_f_normal': shot(ONE, 'ice_bolt', 1.0),
@@ -112,9 +112,9 @@ MAGES = {
     'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.15, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
     'frost_witch_f_passive': cast(FRAILEST_FRIEND, '', less_damage(0.12)),
 
-    'star_seer_f_normal': shot(ONE, 'spark', 0.95),
+    'star_seer_f_normal': shot(ONE, 'star_bolt', 0.95),
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),
-    'star_seer_f_cd2': cast(ONE, 'cast_flash', stun(2)),
+    'star_seer_f_cd2': cast(ONE, 'falling_stars', stun(2)),
     'star_seer_f_rage': rain(any_foes(), 'falling_star', 0.85, target_overlay=10),
     'star_seer_f_passive': cast(MYSELF, '', when('use_skill_end', chance=0.2, cast_effect=[number('rage', 60)])),
 
@@ -130,25 +130,25 @@ MAGES = {
 }
 
 HEALERS = {
-    'bishop_m_normal': shot(ONE, 'spark', 0.9),
+    'bishop_m_normal': shot(ONE, 'holy_bolt', 0.9),
     'bishop_m_cd1': cure(WEAKEST_FRIEND, 'heal', 1.6),
     'bishop_m_cd2': cast(ROW, 'debuff_down', effect('ForbidSkillType', skill_type=[2, 3], keep_time=4.0)),
     'bishop_m_rage': cure(FRIENDS, 'group_heal', 1.15),
     'bishop_m_passive': cast(FRIENDS, '', when('teamate_die', cast_effect=[number('rage', 150)])),
 
-    'druid_m_normal': shot(ONE, 'spark', 0.9),
+    'druid_m_normal': shot(ONE, 'leaf_bolt', 0.9),
     'druid_m_cd1': cast(WEAKEST_FRIEND, 'heal', heal(0.5, times=6, seconds=6)),
-    'druid_m_cd2': strike(ONE, 'summon_circle', 1.2, hold(3)),
+    'druid_m_cd2': strike(ONE, 'thorns', 1.2, hold(3)),
     'druid_m_rage': cast(FRIENDS, 'group_heal', heal(0.48, times=5, seconds=5)),
     'druid_m_passive': cast(MYSELF, '', less_damage(0.12)),
 
-    'sun_priestess_f_normal': shot(ONE, 'spark', 0.95),
+    'sun_priestess_f_normal': shot(ONE, 'holy_bolt', 0.95),
     'sun_priestess_f_cd1': cure(WEAKEST_FRIEND, 'heal', 1.8, number('attack_speed', 300, 5)),
     'sun_priestess_f_cd2': strike(any_foes(3, order=12), 'debuff_down', 0.6, number('hit', -250, 6)),
     'sun_priestess_f_rage': cast(FRIENDS, '', state('NoDmg', 3, fx_id='shield_bubble_on')),
     'sun_priestess_f_passive': cast(MYSELF, '', both(number('heal_output', 300, 20))),
 
-    'winged_healer_f_normal': shot(ONE, 'spark', 0.9),
+    'winged_healer_f_normal': shot(ONE, 'holy_bolt', 0.9),
     # There and back again: the visit ends with a jump to her own place.
     'winged_healer_f_cd1': cure(WEAKEST_FRIEND, 'heal', 1.9, me=[
         state('GoAndBackMove', 1.0, go_time=0.3, delay_time=0.4, back_time=0.2, end_effect=[state('TeleportBack', 0.1)])]),
@@ -173,11 +173,11 @@ ROGUES = {
     'jester_m_rage': chain(any_foes(6), 'coin_chain', 1.2, state('Bounce', 0.5, height=1.2, floating_time=0.2)),
     'jester_m_passive': cast(MYSELF, '', when('last_blood', times=1, cast_effect_attacker=[one_hit(3.0)])),
 
-    'reaper_m_normal': strike(ONE, 'sword_hit', 1.2),
-    'reaper_m_cd1': strike(ONE, 'debuff_down', 2.3, number('rage', -150), effect('CastFxToSender', hit_fx_id='soul', keep_time=3.0,
+    'reaper_m_normal': strike(ONE, 'scythe', 1.2),
+    'reaper_m_cd1': strike(ONE, 'dark_burst', 2.3, number('rage', -150), effect('CastFxToSender', hit_fx_id='soul', keep_time=3.0,
                                                                                  end_effect_sender=[number('rage', 100)])),
-    'reaper_m_cd2': strike(REAR_FOE, 'sword_hit', 2.7) | BEHIND,
-    'reaper_m_rage': strike(foes_around(3), 'death_fade', 1.9, effect('Kill_Percent', base_value_added=0.12, unit=2),
+    'reaper_m_cd2': strike(REAR_FOE, 'scythe', 2.7) | BEHIND,
+    'reaper_m_rage': strike(foes_around(3), 'scythe', 1.9, effect('Kill_Percent', base_value_added=0.12, unit=2),
                             me=[effect('TakeSoul', attach_effect_id=[heal(1.0)], radius=[9, 9], start_fx_id='death_fade_at', complete_fx_id='soul', keep_time=3.0)]),
     'reaper_m_passive': cast(MYSELF, '', when('kill', cast_effect=[heal(1.2)])),
 

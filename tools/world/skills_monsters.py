@@ -22,11 +22,11 @@ def call(monster, count=1, **columns):
 
 
 SKILLS = {
-    'green_slime_normal': strike(ONE, 'heavy_hit', 1.0),
+    'green_slime_normal': strike(ONE, 'goo', 1.0),
     'green_slime_cd1': strike(GROUP, 'poison_cloud', 0.45, number('physical_defense', -0.15, 4)),
 
-    'king_slime_normal': strike(ONE, 'heavy_hit', 1.0),
-    'king_slime_cd1': cast(MYSELF, 'summon_circle', me=[effect('Summon')], **call('green_slime')),
+    'king_slime_normal': strike(ONE, 'goo', 1.0),
+    'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime')),
     'king_slime_rage': strike(ROW, 'heavy_hit', 1.5, push(2)),
 
     'tusk_boar_normal': strike(ONE, 'heavy_hit', 1.0),
@@ -38,7 +38,7 @@ SKILLS = {
     'spotted_shroom_normal': strike(ONE, 'heavy_hit', 1.0),
     'spotted_shroom_passive': cast(MYSELF, '', when('last_blood', times=1, cast_effect_attacker=[sting(0.3, 3)])),
 
-    'death_cap_normal': shot(ONE, 'spark', 1.0),
+    'death_cap_normal': shot(ONE, 'venom_bolt', 1.0),
     'death_cap_cd1': cast(ROW, 'poison_cloud', both(sting(0.08, 5), effect('BloodSacrifice', percent=0.05, keep_time=5.0), state('NoAutoRestoreHp', 5))),
 
     'goblin_raider_normal': strike(ONE, 'sword_hit', 1.0),
@@ -48,7 +48,7 @@ SKILLS = {
     # The fuse burns for a second.
     'goblin_bomber_cd1': shot(foes(2, rows=1), 'bomb', 0.5, effect('Basic', keep_time=1.0, fx_id='burn_on', end_effect=[one_hit(0.4), push()])),
 
-    'goblin_shaman_normal': shot(ONE, 'spark', 1.0),
+    'goblin_shaman_normal': shot(ONE, 'venom_bolt', 1.0),
     'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.9, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
     'goblin_shaman_cd2': cast(STRONGEST_FOE, 'debuff_down', stun(2)),
 
@@ -56,10 +56,10 @@ SKILLS = {
     'bog_ogre_cd1': strike(GROUP, 'poison_cloud', 0.5, number('hit', -250, 5), effect('Vortex', speed=3.0, keep_time=0.4)),
 
     'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'heavy_hit', 1.0),
-    'hill_cyclops_cd1': strike(ONE, 'heavy_hit', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
+    'hill_cyclops_cd1': strike(ONE, 'quake', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
                                me=[effect('Move', distance=1, keep_time=0.6)]),
 
-    'rock_golem_normal': strike(ONE, 'heavy_hit', 1.0),
+    'rock_golem_normal': strike(ONE, 'quake', 1.0),
     'rock_golem_passive': cast(MYSELF, '', less_damage(0.2) | {'numeric_type': 'physical_decrease_damage'}, effect('NoDirectDmg')),
 
     'bone_soldier_normal': strike(ONE, 'sword_hit', 1.0),
@@ -69,7 +69,7 @@ SKILLS = {
     'bone_archer_cd1': shot(STRONGEST_FOE, 'arrow', 1.0, effect('ForbidSkill', skill_attr=[2], keep_time=4.0),
                             effect('BlinkGoBack', end_effect=[number('attack', -0.1, 4)])),
 
-    'bone_mage_normal': shot(ONE, 'spark', 1.0),
+    'bone_mage_normal': shot(ONE, 'shadow_bolt', 1.0),
     'bone_mage_cd1': volley(foes(3, rows=1), 'ice_bolt', 0.45, effect('MoonRite', end_effect=[number('magical_defense', -0.1, 5)])),
 
     'chest_mimic_normal': strike(ONE, 'stab', 1.0),
@@ -89,25 +89,25 @@ SKILLS = {
     'frost_spirit_normal': shot(ONE, 'ice_bolt', 1.0),
     'frost_spirit_cd1': shot(ONE, 'ice_bolt', 1.0, freeze(2)),
 
-    'elder_treant_normal': strike(ONE, 'heavy_hit', 1.15),
-    'elder_treant_cd1': strike(ROW, 'summon_circle', 0.8, hold(3)),
+    'elder_treant_normal': strike(ONE, 'quake', 1.15),
+    'elder_treant_cd1': strike(ROW, 'thorns', 0.8, hold(3)),
     'elder_treant_cd2': cast(MYSELF, 'heal', effect('DamageToHp', numeric_type='damage_to_hp', base_value_added=0.35, unit=2, keep_time=5.0, fx_id='shield_bubble_on')),
     'elder_treant_rage': rain(any_foes(), 'orange', 0.6, target_overlay=10),
 
     'ogre_king_normal': strike(ONE, 'heavy_hit', 1.1),
     'ogre_king_cd1': cast(MYSELF, '', number('attack', 0.3, 6, fx_id='rage_aura_on'), effect('Scale', scale=1.2, scale_speed=2.0, keep_time=6.0, fx_id='angry_red')),
-    'ogre_king_cd2': cast(MYSELF, 'summon_circle', **call('bog_ogre', 2, summon_effect_ids=[effect('Death', keep_time=20.0)])),
-    'ogre_king_rage': strike(ROW, 'heavy_hit', 1.5, state('Bounce', 0.8, height=2.0, floating_time=0.3)),
+    'ogre_king_cd2': cast(MYSELF, 'ritual', **call('bog_ogre', 2, summon_effect_ids=[effect('Death', keep_time=20.0)])),
+    'ogre_king_rage': strike(ROW, 'quake', 1.5, state('Bounce', 0.8, height=2.0, floating_time=0.3)),
 
     'ember_drake_normal': shot(ONE, 'fire_bolt', 0.9, burn(0.06, 2)),
     'ember_drake_cd1': strike(ROW, 'burn_flash', 0.8, burn(0.1, 5)),
     'ember_drake_cd2': cast(MYSELF, 'teleport_out', state('Wudi', 3, fx_id='shield_bubble_on')),
     'ember_drake_rage': strike(ALL, 'burn_flash', 1.4, hits=3),
 
-    'bone_lord_normal': strike(ROW, 'sword_hit', 0.7),
-    'bone_lord_cd1': cast(MYSELF, 'summon_circle', **call('bone_soldier', 2)),
+    'bone_lord_normal': strike(ROW, 'scythe', 0.7),
+    'bone_lord_cd1': cast(MYSELF, 'ritual', **call('bone_soldier', 2)),
     'bone_lord_cd2': cast(ALL, 'debuff_down', state('CanNotBeHeal', 6)),
-    'bone_lord_rage': strike(ALL, 'death_fade', 0.9, number('rage', -300), me=[
+    'bone_lord_rage': strike(ALL, 'dark_burst', 0.9, number('rage', -300), me=[
         effect('StrikeAndReturn', depth=0.6, count=5, keep_time=1.5, percent=0.5, hit_fx_id='death_fade_at', complete_fx_id='soul'),
         effect('SweepingStrike', percent=[0.04, 0.06, 0.08, 0.1])]),
 

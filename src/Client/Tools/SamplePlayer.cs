@@ -30,7 +30,7 @@ public static class SamplePlayer
         var role = new JsonTree();
         // One server may serve many pictures, and no two players share a name.
         for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
-            yield return Ask("userMgr/newRole", With(who, "name", s_names[i], "head_id", "1", "master_hero", "139"), role, NameTaken);
+            yield return Ask("userMgr/newRole", With(who, "name", NameOf(i), "head_id", "1", "master_hero", "139"), role, NameTaken);
         var record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);
@@ -47,6 +47,8 @@ public static class SamplePlayer
         body.SetString("name", name);
         yield return Ask("test/execCmd", body, new JsonTree());
     }
+
+    private static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");
 
     private static JsonTree With(JsonTree tree, params object?[] more)
     {

@@ -20,7 +20,14 @@ public sealed class LiveBattle : IDisposable
     private readonly ClientHost _client;
     private readonly ShownBattle _battle;
 
-    public LiveBattle(string scene, int oversampling, bool? keepsScenery = null)
+    public LiveBattle(string scene, int oversampling, bool? keepsScenery = null) : this(scene, oversampling, keepsScenery, static () => HeadlessBattle.Between(
+        HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
+        HeadlessBattle.Side("b", 30, "201", "205", "209", "213", "217", "221")))
+    {
+    }
+
+    /// <param name="sides">The battle's parameters; the tables are there when it is called.</param>
+    public LiveBattle(string scene, int oversampling, bool? keepsScenery, Func<JsonTree> sides)
     {
         (int width, int height) = GameWindow.PixelSize;
         _world.Screen.TellSize(width, height);
@@ -34,14 +41,14 @@ public sealed class LiveBattle : IDisposable
         while (!load.IsDone) _world.Step(0);
         _battle = new ShownBattle(StateName, GlobalManager.instance);
         GlobalManager.instance.m_fsm.AddState(_battle);
-        GlobalManager.instance.GotoState(StateName, true, HeadlessBattle.Between(
-            HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
-            HeadlessBattle.Side("b", 30, "201", "205", "209", "213", "217", "221")));
+        GlobalManager.instance.GotoState(StateName, true, sides());
     }
 
     public WorldRenderer Renderer { get; }
 
     public Engine.World World => _world;
+
+    public BattleState Battle => _battle;
 
     public bool IsOver => _battle.battleState == BATTLE_STATE.END;
 

@@ -25,11 +25,11 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;
 
-    /// <summary>Opens a screen from its template, without a player.</summary>
+    /// <summary>Opens a screen over the city of a new player. Before the login, the start of the game would hide it.</summary>
     public static IEnumerator Open(string screen)
     {
-        LocalizationMgr.Start();
-        yield return null;
+        yield return SamplePlayer.Enter();
+        yield return SampleScenes.City();
         UIMgr.instance.ShowUI(screen);
     }
 

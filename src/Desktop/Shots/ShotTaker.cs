@@ -77,12 +77,15 @@ public sealed class ShotTaker : IDisposable
             case LiveBattleShot battle:
                 battle.Save(path);
                 return true;
+            case SkillShot skills:
+                skills.Save(path);
+                return true;
             case Film film:
                 return new GameShot(_painter, _server.Value).Save(film, path);
             case IEnumerator steps:
                 return new GameShot(_painter, _server.Value).Save(steps, path);
             default:
-                return new GameShot(_painter, null).Save(GameShot.Open(name), path);
+                return new GameShot(_painter, _server.Value).Save(GameShot.Open(name), path);
         }
     }
 }

@@ -35,6 +35,19 @@ public sealed class EffectFrame
         Lights.Clear();
     }
 
+    /// <summary>Stretches what has been added since there were so many sprites and lights.</summary>
+    public void Stretch(int sprites, int lights, Vector3 from, float size)
+    {
+        for (int i = sprites; i < Sprites.Count; i++)
+        {
+            Sprite s = Sprites[i];
+            Sprites[i] = s with { StartLeft = Far(s.StartLeft), StartRight = Far(s.StartRight), EndRight = Far(s.EndRight), EndLeft = Far(s.EndLeft) };
+        }
+        for (int i = lights; i < Lights.Count; i++) Lights[i] = Lights[i] with { Place = Far(Lights[i].Place), Radius = Lights[i].Radius * size };
+
+        Vector3 Far(Vector3 place) => from + (place - from) * size;
+    }
+
     /// <summary>A picture that faces the camera.</summary>
     public void AddFacing(in EffectView view, Look look, SpriteShape shape, Vector3 centre, Vector2 halfSize, float turnDegrees, float age)
     {

@@ -22,6 +22,9 @@ public enum Anchor
 /// <summary>The two ends of an effect. The game moves them while it runs.</summary>
 public readonly record struct EffectPlace(Vector3 Source, Vector3 SourceFeet, Vector3 Target, Vector3 TargetFeet)
 {
+    /// <summary>Of whom it sits on, against a human: everything is stretched from the target's feet by this.</summary>
+    public float Size { get; init; } = 1;
+
     public static EffectPlace At(Vector3 feet) => new(feet, feet, feet, feet);
 
     /// <param name="share">0 is the start of a flight, 1 its end.</param>

@@ -5,7 +5,7 @@ namespace Dravo.Engine.Effects;
 /// <summary>One effect in the world. Its time can be set to any moment, forward or back.</summary>
 public sealed class RunningEffect(EffectDescription effect, EffectPlace place)
 {
-    private const float FadeSeconds = 0.35f;
+    private const float FadeSeconds = 0.35f, AppearSeconds = 0.2f;
 
     public EffectDescription Effect => effect;
 
@@ -37,7 +37,9 @@ public sealed class RunningEffect(EffectDescription effect, EffectPlace place)
 
     public void Draw(in EffectView view, EffectFrame frame)
     {
-        frame.Strength = FadesAway ? 1 - _fading / FadeSeconds : 1;
+        // What stays for a while comes and goes softly.
+        frame.Strength = !effect.Repeats ? 1 : FadesAway ? 1 - _fading / FadeSeconds : Math.Min(1, Time / AppearSeconds);
+        (int sprites, int lights) = (frame.Sprites.Count, frame.Lights.Count);
         EffectPlace ends = FindEnds();
         foreach (EffectLayer layer in effect.Layers)
         {
@@ -47,6 +49,7 @@ public sealed class RunningEffect(EffectDescription effect, EffectPlace place)
             }
         }
         frame.Strength = 1;
+        if (Place.Size != 1) frame.Stretch(sprites, lights, Place.TargetFeet, Place.Size);
     }
 
     /// <summary>How the target looks now.</summary>

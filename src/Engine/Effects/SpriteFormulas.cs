@@ -48,6 +48,7 @@ public static class SpriteFormulas
             SpriteShape.Leaf => White(Noise.Step(0, 0.06f, 0.42f * (1 - y * y) - MathF.Abs(x)) * (MathF.Abs(x) < 0.04f ? 0.7f : 1)),
             SpriteShape.Rock => Rock(x, y, radius),
             SpriteShape.Spiral => White(Spiral(x, y, radius)),
+            SpriteShape.Anchor => Anchor(x, y),
             _ => Vector4.Zero,
         };
     }
@@ -182,6 +183,19 @@ public static class SpriteFormulas
             return new Vector4(1, 0.35f, 0.30f, 1);
         }
         return isShaft ? new Vector4(0.55f, 0.34f, 0.20f, 1) : Vector4.Zero;
+    }
+
+    /// <summary>A ring, a shank with its stock, and two arms with flukes.</summary>
+    private static Vector4 Anchor(float x, float y)
+    {
+        float aside = MathF.Abs(x);
+        float ring = 0.06f - MathF.Abs(MathF.Sqrt(x * x + (y + 0.78f) * (y + 0.78f)) - 0.14f);
+        float shank = MathF.Min(0.09f - aside, MathF.Min(y + 0.66f, 0.9f - y));
+        float stock = MathF.Min(0.07f - MathF.Abs(y + 0.44f), 0.4f - aside);
+        float arms = MathF.Min(0.09f - MathF.Abs(MathF.Sqrt(x * x + (y - 0.16f) * (y - 0.16f)) - 0.66f), y - 0.3f);
+        float flukes = 0.2f - MathF.Abs(aside - 0.62f) - MathF.Abs(y - 0.26f) * 0.7f;
+        float inside = MathF.Max(MathF.Max(MathF.Max(ring, shank), MathF.Max(stock, arms)), flukes);
+        return Grey(x < 0 ? 1 : 0.74f, Noise.Step(0, 0.03f, inside));
     }
 
     private static Vector4 Crater(float x, float y, float radius)

@@ -30,4 +30,5 @@ public enum SpriteShape
     Leaf,
     Rock,
     Spiral,
+    Anchor,
 }

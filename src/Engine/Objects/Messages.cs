@@ -17,6 +17,8 @@ public static class Messages
 
     private static readonly ConcurrentDictionary<(Type, string), Handler?> s_handlers = new();
 
+    [ThreadStatic] private static Stack<List<Component>>? s_lists;
+
     /// <summary>Tells every component of the object that has such a method.</summary>
     public static void SendMessage(this SceneObject target, string method, object? argument = null)
     {
@@ -27,7 +29,13 @@ public static class Messages
     /// <summary>Tells the object and all active objects below it.</summary>
     public static void BroadcastMessage(this SceneObject target, string method, object? argument = null)
     {
-        foreach (Component component in target.GetComponentsInChildren<Component>()) component.Receive(method, argument);
+        // A message may set off another one, so each has a list of its own.
+        Stack<List<Component>> lists = s_lists ??= new Stack<List<Component>>();
+        if (!lists.TryPop(out List<Component>? found)) found = [];
+        target.GetComponentsInChildren(found);
+        foreach (Component component in found) component.Receive(method, argument);
+        found.Clear();
+        lists.Push(found);
     }
 
     /// <summary>Whether the component had such a method.</summary>

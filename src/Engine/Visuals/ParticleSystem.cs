@@ -14,11 +14,16 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Share of the flight that is drawn while the object itself does the flying.</summary>
     private const float InFlight = 0.97f;
 
+    private const float HumanHeight = 2;
+
     /// <summary>Seconds of its way that a flying effect draws as its trail.</summary>
     private const float TrailSeconds = 0.22f;
 
     private string _effect = "";
     private EffectDescription? _description;
+
+    /// <summary>The same for a flight whose way the object itself makes.</summary>
+    private EffectDescription? _carried;
     private Vector3 _behind;
 
     /// <summary>Name of the effect.</summary>
@@ -26,7 +31,7 @@ public sealed class ParticleSystem : Renderer
     public string Effect
     {
         get => _effect;
-        set => (_effect, _description) = (value, null);
+        set => (_effect, _description, _carried) = (value, null, null);
     }
 
     [Layout] public bool PlaysAtOnce { get; set; } = true;
@@ -101,9 +106,8 @@ public sealed class ParticleSystem : Renderer
     protected internal override void Draw(in EffectView view, EffectFrame frame)
     {
         if (!IsPlaying || IsOver) return;
-        var running = new RunningEffect(Description, FindPlace()) { Time = Time };
-        if (IsFlying) running.DrawFlight(InFlight, view, frame);
-        else running.Draw(view, frame);
+        if (IsFlying) new RunningEffect(_carried ??= Description with { Arch = 0 }, FindPlace()) { Time = Time }.DrawFlight(InFlight, view, frame);
+        else new RunningEffect(Description, FindPlace()) { Time = Time }.Draw(view, frame);
     }
 
     internal FigureLook FindFigureLook() =>
@@ -123,10 +127,11 @@ public sealed class ParticleSystem : Renderer
         string? held = null;
         if (Owner is { } owner && (held = FindHeldPoint(owner)) is null)
         {
-            Vector3 chest = owner.FindOnBody(AttachPoint.HitPoint);
-            Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
+            float size = FindSize(owner);
             Vector3 feet = Handedness.Flip(owner.Object.Position + owner.DrawnAside);
-            return new EffectPlace(chest + ahead, feet + ahead, chest, feet);
+            Vector3 chest = feet + (owner.FindOnBody(AttachPoint.HitPoint) - feet) / size;
+            Vector3 ahead = Handedness.Flip(owner.Object.Forward) * 2;
+            return new EffectPlace(chest + ahead, feet + ahead, chest, feet) { Size = size };
         }
         if (held is not null) here = Owner!.FindOnBody(held);
         if (IsFlying)
@@ -137,6 +142,14 @@ public sealed class ParticleSystem : Renderer
         // What lies on the ground has its middle at the height of a chest.
         Vector3 ground = OnGround(here);
         return here.Y - ground.Y < 0.5f ? new EffectPlace(here, here, here + Vector3.UnitY, here) : new EffectPlace(here, ground, here, ground);
+    }
+
+    /// <summary>Against a human. What stays on a body has its size; what bursts on it is only a little larger on a giant.</summary>
+    private float FindSize(Model owner)
+    {
+        float height = owner.Shape.RestPoints[AttachPoint.Top].Y * owner.Object.WorldScale.Y;
+        float size = Math.Clamp(height / HumanHeight, 0.7f, 1.7f);
+        return Description.Repeats ? size : 1 + (size - 1) * 0.4f;
     }
 
     /// <summary>Hands and weapons are places of their own; all other attach points stand for the whole body.</summary>

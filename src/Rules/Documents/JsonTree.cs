@@ -159,6 +159,15 @@ public sealed partial class JsonTree : IDictionary<string, object?>
 
     public void Reset() => Clear();
 
+    /// <summary>Like clearing, but with room left for the same members: for a tree that is filled alike again and again.</summary>
+    public void ClearValues()
+    {
+        CheckFrozen("");
+        _values.AsSpan(0, _keys.Count).Clear();
+        _prototype = null;
+        _version++;
+    }
+
     public void CopyTo(KeyValuePair<string, object?>[] array, int arrayIndex)
     {
         ArgumentNullException.ThrowIfNull(array);

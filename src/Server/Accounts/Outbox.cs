@@ -6,6 +6,9 @@ internal sealed class Outbox(string? dataFolder)
     /// <summary>Mails kept in memory when there is no folder; only tests read them.</summary>
     public List<string> Kept { get; } = [];
 
+    /// <summary>Where the player finds a mail to an address: on this machine, until somebody plugs in a real post.</summary>
+    public string PlaceOf(string address) => dataFolder is null ? address : Path.Combine(dataFolder, "outbox");
+
     public async Task Send(string address, string subject, string text)
     {
         var mail = $"To: {address}\nSubject: {subject}\n\n{text}\n";

@@ -17,7 +17,7 @@ internal sealed class AccountRescue : Module
         var account = await RequireNamed(call);
         Refusal.When(account.Email.Length == 0, "s_please_set_security_eamil");
         await SendCode(account, Rescue, account.Email);
-        call.Reply["email"] = Mask(account.Email);
+        call.Reply["email"] = World.Outbox.PlaceOf(Mask(account.Email));
     }
 
     [Endpoint("qarvoUserMgr/checkRescueCode")]
@@ -44,7 +44,7 @@ internal sealed class AccountRescue : Module
         var email = call.Body.GetString("email");
         Refusal.Unless(IsAddress(email), "s_email_format_error");
         await SendCode(account, NewEmail, email);
-        call.Reply["email"] = email;
+        call.Reply["email"] = World.Outbox.PlaceOf(email);
     }
 
     [Endpoint("qarvoUserMgr/setEmail")]

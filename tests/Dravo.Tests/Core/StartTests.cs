@@ -65,6 +65,7 @@ public sealed class StartTests
     public void Switching_states_tells_of_the_leaving_first()
     {
         using var game = new GameDriver();
+        game.Step(); // the cameras learn their states
         var events = new List<string>();
         foreach (string name in new[] { "leave_Update_state", "enter_arena_state", "leave_arena_state" })
             game.Root.eventService.SetEventListener(name, null, e => events.Add(e.eventName), false);

@@ -71,6 +71,7 @@ public sealed class FaultRoadTests : IDisposable
             game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
             game.Run(1);
             Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+            Assert.False(GlobalManager.main_actor.IsAlive());
             game.LogIn("rowan", "porridge");
             Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
         }
@@ -98,6 +99,26 @@ public sealed class FaultRoadTests : IDisposable
         game.ClickAnswer(0);
         game.Until(() => player.GetString("name") == "Corin", what: "the new name");
         Assert.Equal(diamonds - PriceOfAName, player.GetInt("diamond"));
+    }
+
+    [Fact]
+    public void A_client_that_starts_before_its_server_gets_in_when_the_player_tries_again()
+    {
+        using GameServer server = GameServer.Start();
+        using var line = new FaultyServer(server.Url);
+        line.Refuse();
+        using var game = new GameDriver(GameServer.ConfigurationFor(line.Url));
+        game.WaitFor("MessageBox");
+        Assert.StartsWith(Localization.Get("s_network_exception_try_again"), game.TextOf("MessageBox", "Message"));
+        line.Answer();
+        int clicks = 0;
+        for (; !PlayerHand.IsReady("PlatformLoginUI") && clicks < 5; clicks++)
+        {
+            game.ClickAnswer(0);
+            game.Run(0.5f); // the box goes
+            game.Until(() => PlayerHand.IsReady("PlatformLoginUI") || PlayerHand.IsReady("MessageBox"), what: "the login");
+        }
+        Assert.Equal(1, clicks);
     }
 
     [Fact]

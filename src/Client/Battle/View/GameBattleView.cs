@@ -25,7 +25,11 @@ public sealed class GameBattleView : IBattleView
         if (battle.LevelID.Length > 0) GlobalManager.main_actor?.GetGuideController()?.CheckGuide("enter_level");
     }
 
-    public void BattleOver(BattleState battle) => UIMgr.instance.eventService.FireEvent("battle_over", JsonTree.Empty);
+    public void BattleOver(BattleState battle)
+    {
+        EndFlights();
+        UIMgr.instance.eventService.FireEvent("battle_over", JsonTree.Empty);
+    }
 
     public void BattleLeft(BattleState battle)
     {
@@ -65,4 +69,11 @@ public sealed class GameBattleView : IBattleView
 
     public void ShowError(string text, Action? onClosed) =>
         UIMgr.instance.ShowOKMessageBox(text, onClosed is null ? null : () => onClosed());
+
+    /// <summary>Nothing moves them any more: they would hang in the air.</summary>
+    private static void EndFlights()
+    {
+        foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects().ToArray())
+            if (FxHelper.IsFlyFx(fx.fx_type) || FxHelper.IsFlyColliderFx(fx.fx_type)) FxBuilder.DestroyFxEffect(fx);
+    }
 }

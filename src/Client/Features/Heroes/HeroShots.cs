@@ -59,6 +59,14 @@ public static class HeroShots
     [Shot("item-tip")]
     public static IEnumerator ItemTip() => Tip(static at => UITip.dealyTips(at, GlobalManager.main_actor!.GetItemController()!.GetItemByID("5004")!));
 
+    [Shot("equipment-tip")]
+    public static IEnumerator EquipmentTip() => Tip(static at =>
+    {
+        JsonTree armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
+        armour.prototype = ConfigManager.GetConfig("item", "harbour_armour");
+        UITip.dealyTips(at, armour, true);
+    });
+
     [Shot("skill-tip")]
     public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.GetConfig("skill", "1003")), at));
 

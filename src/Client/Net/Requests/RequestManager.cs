@@ -96,7 +96,7 @@ public sealed partial class RequestManager : Component
 
     /// <summary>Whoever made the request has left. Sent or answered now, it would change the next player's castle.</summary>
     private static bool IsOfEarlierPlayer(JsonTree record) =>
-        record.GetObject("player") is SceneObject player && player != GlobalManager.main_actor;
+        record.GetObject("player") is SceneObject player && (player != GlobalManager.main_actor || player.IsDestroyed);
 
     private void NoteLoading(JsonTree record)
     {

@@ -141,6 +141,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
             if (fighter.IsStarted()) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(wanted);
         wanted[ConfigManager.misc.GetString("bgm_battle")] = enProloadTypes.Audio;
         AvatarController.GetPreLoadResource(wanted, fighters.Count);
+        HudMgr.GetPreLoadResource(wanted);
         ObjectBuilder.GetPreLoadResource(wanted);
         m_preLoadAsync = new WaitForPreLoadAssets(wanted);
         ResourceManager.ScheduleWaitForRequest(m_preLoadAsync);

@@ -31,7 +31,8 @@ public static class SampleShots
     [Shot("rules")]
     public static IEnumerator Rules()
     {
-        yield return SamplePlayer.Arrive();
+        yield return SamplePlayer.Enter();
+        yield return SampleScenes.City();
         UIRule.Show(UIRule.RULE_TYPE.ALCHEMY);
     }
 }

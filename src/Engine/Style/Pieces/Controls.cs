@@ -69,7 +69,7 @@ public sealed class Controls(Canvas canvas, Symbols symbols, Bars bars)
         float width = canvas.Write(text, box.X + 12, box.MidY + 5, style, 0, box.Width - 24);
         if (isActive)
         {
-            canvas.Fill(new Box(box.X + 14 + width, box.Y + 8, 2, box.Height - 16), Palette.Gold);
+            canvas.Fill(new Box(box.X + (isHint ? 9 : 14 + width), box.Y + 8, 2, box.Height - 16), Palette.Gold);
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class InputField : Widget
     protected internal override void Draw(StyleKit kit, Box box)
     {
         string shown = IsPassword ? new string('•', _text.Length) : _text;
-        bool isHint = shown.Length == 0 && !IsFocused;
+        bool isHint = shown.Length == 0;
         kit.Controls.Field(box, isHint ? Hint : shown, IsFocused, isHint);
     }
 

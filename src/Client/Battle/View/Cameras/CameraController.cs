@@ -31,13 +31,18 @@ public sealed class CameraController : XSmartBehaviour
     [Message] public void OnPress(bool pressed) => current_state?.OnPress(pressed);
     [Message] public void OnClick() => current_state?.OnClick();
 
-    public override void OnStart()
+    /// <summary>Here and not at the start: a battle may be entered and left before the first frame.</summary>
+    protected override void OnCreated()
     {
-        base.OnStart();
         foreach ((Type type, CameraStateAttribute mark) in MarkedTypes.In<CameraStateAttribute>(typeof(CameraController).Assembly))
             m_fsm.AddState((CameraState)Activator.CreateInstance(type, mark.Name, this)!);
         m_fsm.SetDefaultState(DefaultState);
-        GotoState("Idle", false, true, new JsonTree());
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        if (current_state is null) GotoState("Idle", false, true, new JsonTree());
     }
 
     public override void OnLogicFrameUpdate() => m_fsm.OnLogicFrameUpdate();

@@ -21,7 +21,7 @@ public class AttachFxEffect : FxEffect
         Object.SetParent(point);
         ShowTemplate();
         if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) m_hero!.GetAvatarController()?.RefreshOverlay();
-        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+        Tell(m_hit_call_back, "on_hit");
         LaterInit(ps);
     }
 

@@ -14,18 +14,13 @@ public sealed class ChainFxEffect : FxEffect
     private SceneObject? m_src_object;
     private SceneObject? m_target;
     private SceneObject? m_internal_hit_fx;
-    private CsCallbackFunc? m_hit_call_back;
-    private CsCallbackFunc? m_over_call_back;
-    private object? m_userdata;
 
     public override void Init(JsonTree ps)
     {
         base.Init(ps);
         m_state = STATE.END;
         m_lineRenders.Clear();
-        // First of all, so that whoever waits is told also when something is missing.
-        (m_hit_call_back, m_over_call_back) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"));
-        (m_userdata, m_target) = (ps.GetObject("userdata"), ps.GetSceneObject("target_object"));
+        m_target = ps.GetSceneObject("target_object");
         try
         {
             if (ps.GetSceneObject("src_object") is not { IsDestroyed: false } src || !m_target.IsAlive())
@@ -64,7 +59,6 @@ public sealed class ChainFxEffect : FxEffect
     {
         foreach (LineRenderer line in m_lineRenders) line.From = line.To = default;
         m_lineRenders.Clear();
-        (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);
         (m_target, m_lockedTarget, m_src_object, m_internal_hit_fx) = (null, null, null, null);
         base.Dispose();
     }
@@ -73,9 +67,9 @@ public sealed class ChainFxEffect : FxEffect
     {
         int life = Life;
         m_state = STATE.END;
-        m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "target", m_target));
+        Tell(m_hit_call_back, "on_hit", m_target);
         if (Life != life) return;
-        m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata));
+        Tell(m_over_call_back, "on_over");
         if (Life == life) OnPlayOver();
     }
 

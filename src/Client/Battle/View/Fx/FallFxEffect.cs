@@ -23,7 +23,7 @@ public sealed class FallFxEffect : FxEffect
             string scene = GlobalManager.instance.currentScene.GetString("scene_name", "unknown");
             Log.Info($"fall fx can not RaycastTerrain:scene name {scene} unit_pos:{above}");
             // Whoever waits for the hit still gets it.
-            ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+            Tell(m_hit_call_back, "on_hit");
         }
         OnPlayOver();
     }
@@ -32,10 +32,10 @@ public sealed class FallFxEffect : FxEffect
     {
         JsonTree flight = JsonTree.Create(
             "fx_id", ps.GetString("fx_id"), "sender", m_sender, "src_pos", from, "tgt_pos", to, "type", "fly", "speed", ps.GetFloat("speed", 8));
-        if (ps.GetEventCallback("on_hit") is { } on_hit)
+        if (m_hit_call_back is not null)
         {
-            flight.SetEventCallback("on_hit", on_hit);
-            flight.SetObject("userdata", ps.GetObject("userdata"));
+            flight.SetEventCallback("on_hit", m_hit_call_back);
+            flight.SetObject("userdata", m_userdata);
         }
         FxBuilder.instance.CreateFxEffect(flight, false);
     }

@@ -17,9 +17,6 @@ public sealed class FlyColliderFxEffect : FxEffect
     private float m_delay;
     private Vector3 m_lockedPos;
     private Vector3 m_lastCheckPos;
-    private CsCallbackFunc? m_hit_call_back;
-    private CsCallbackFunc? m_over_call_back;
-    private object? m_userdata;
 
     public float radius => m_prop.GetFloat("width", 1);
 
@@ -32,12 +29,10 @@ public sealed class FlyColliderFxEffect : FxEffect
             base.Init(ps);
             m_memory.Clear();
             m_lastCheckPos = default;
-            (m_hit_call_back, m_over_call_back) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"));
-            m_userdata = ps.GetObject("userdata");
             float height = ps.GetFloat("height");
             if (ps.GetSceneObject("src_object") is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.GetString("src_bone", HitPoint)));
             else Object.Position = AtHeight(PositionOf("src_pos"), height);
-            ShowTemplate();
+            ShowTemplate(isFlying: true);
             m_lockedPos = AtHeight(PositionOf("tgt_pos"), height);
             m_speed = ps.GetFloat("speed", UsualSpeed);
             m_delay = GetTime() + ps.GetFloat("fly_delay");
@@ -66,7 +61,6 @@ public sealed class FlyColliderFxEffect : FxEffect
 
     public override void Dispose()
     {
-        (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);
         m_memory.Clear();
         base.Dispose();
     }
@@ -93,13 +87,13 @@ public sealed class FlyColliderFxEffect : FxEffect
 
     private void OnHit(SceneObject go)
     {
-        if (!go.IsNullOrDead()) m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "pos", Object.Position, "target", go));
+        if (!go.IsNullOrDead()) Tell(m_hit_call_back, "on_hit", go);
     }
 
     private void FlyColliderEnd()
     {
         int life = Life;
-        m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata, "pos", Object.Position));
+        Tell(m_over_call_back, "on_over");
         if (Life != life) return;
         ShowHit(null, HitPoint);
         OnPlayOver();

@@ -18,9 +18,6 @@ public partial class FlyFxEffect : FxEffect
     private SceneObject? m_lockedTarget;
     private SceneObject? m_lockedBone;
     private SceneObject? m_last_hit_go;
-    private CsCallbackFunc? m_hit_call_back;
-    private CsCallbackFunc? m_over_call_back;
-    private object? m_userdata;
     private List<SceneObject>? m_targets;
     private int m_targetIdx;
     private bool m_over_called;
@@ -43,11 +40,9 @@ public partial class FlyFxEffect : FxEffect
             base.Init(ps);
             (m_last_hit_go, m_lockedTarget, m_lockedBone, m_lockedPos) = (null, null, null, default);
             (m_over_called, m_targetIdx, m_state) = (false, -1, STATE.FLY);
-            (m_hit_call_back, m_over_call_back) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"));
-            m_userdata = ps.GetObject("userdata");
             InitRandomVariables();
             GoToStart(ps.GetSceneObject("src_object"));
-            ShowTemplate();
+            ShowTemplate(isFlying: true);
             Aim();
             m_delay = GetTime() + ps.GetFloat("fly_delay");
             m_isFollowBoneWhenDelay = ps.GetInt("is_follow_bone_when_delay") == 1;
@@ -72,7 +67,7 @@ public partial class FlyFxEffect : FxEffect
         {
             GlobalManager.LogException(e);
         }
-        m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "target", m_lockedTarget, "pos", Object.Position));
+        Tell(m_hit_call_back, "on_hit", m_lockedTarget);
         if (Life != life) return;
         m_last_hit_go = m_lockedTarget;
         FlyOn();
@@ -85,7 +80,7 @@ public partial class FlyFxEffect : FxEffect
         if (!m_over_called)
         {
             m_over_called = true;
-            m_over_call_back?.Invoke(XEvent.Create("on_over", "userdata", m_userdata, "pos", Object.Position));
+            Tell(m_over_call_back, "on_over");
             if (Life != life) return;
         }
         float delay = m_prop.GetFloat("hit_delay_hidden_time");
@@ -97,7 +92,6 @@ public partial class FlyFxEffect : FxEffect
     public override void Dispose()
     {
         World.Current.Moves.StopAll(Object);
-        (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);
         (m_targets, m_lockedTarget, m_lockedBone, m_last_hit_go, m_srcBone) = (null, null, null, null, null);
         base.Dispose();
     }

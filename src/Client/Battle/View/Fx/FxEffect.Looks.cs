@@ -74,9 +74,11 @@ public abstract partial class FxEffect
     }
 
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>
-    protected void ShowTemplate()
+    protected void ShowTemplate(bool isFlying = false)
     {
         string path = res_path;
-        if (path.Length > 0 && World.Current.Visuals.AreDrawn) m_fx = ResourceObjectPool.instance.Instantiate(Object, path);
+        if (path.Length == 0 || !World.Current.Visuals.AreDrawn) return;
+        m_fx = ResourceObjectPool.instance.Instantiate(Object, path);
+        m_fx?.CheckAddComponent<SmoothFlight>().Begin(isFlying);
     }
 }

@@ -27,6 +27,11 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     /// <summary>What is seen of it; none while nobody draws the world.</summary>
     protected SceneObject? m_fx;
 
+    protected CsCallbackFunc? m_hit_call_back;
+    protected CsCallbackFunc? m_over_call_back;
+    protected object? m_userdata;
+
+    private readonly XEvent m_event = new();
     private AudioClip? m_audioClip;
     private AudioSource? m_audio;
     private int m_firstStep;
@@ -77,6 +82,8 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         m_overTime = GetTime() + keep_time;
         m_sender = ps.GetSceneObject("sender");
         m_belongSkillID = ps.GetString("belong_skill_id");
+        (m_hit_call_back, m_over_call_back) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"));
+        m_userdata = ps.GetObject("userdata");
         (m_fx, m_isOverlay) = (null, false);
         if (GlobalManager.instance.currentBattleState is not null) ListenToFreeze();
         StartSound(ps.GetString("sound"));
@@ -130,8 +137,11 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     {
         StopListeningToFreeze();
         StopSound();
+        FxParameters.GiveBack(m_prop);
         m_prop = JsonTree.Empty;
         m_sender = null;
+        (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);
+        m_event.ps.ClearValues();
         State = STATE.DISPOSED;
         Life++;
         GC.SuppressFinalize(this);
@@ -158,6 +168,17 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     protected override void OnDestroyed()
     {
         if (!GlobalManager.isQuitting && State == STATE.INITED) Dispose();
+    }
+
+    /// <summary>Tells whoever waits for a hit or the end. The event is the effect's own: it holds for the time of the call.</summary>
+    protected void Tell(CsCallbackFunc? listener, string name, SceneObject? target = null)
+    {
+        if (listener is null) return;
+        m_event.eventName = name;
+        m_event.ps.SetObject("userdata", m_userdata);
+        m_event.ps.SetObject("target", target);
+        m_event.ps.SetObject("pos", Object.Position);
+        listener(m_event);
     }
 
     protected Vector3 PositionOf(string key) =>

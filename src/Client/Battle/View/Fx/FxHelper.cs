@@ -50,8 +50,13 @@ public static class FxHelper
             return uid.Length > 0 ? target.GetAvatarController()!.GetFx(uid)?.Object : null;
         }
         if (travels && target.IsAlive() && tgt_pos == Vector3.Zero) tgt_pos = target.Position;
-        JsonTree ps = JsonTree.Create(
-            "fx_id", fxID, "sender", attacker, "src_object", attacker, "tgt_pos", tgt_pos, "userdata", userdata, "belong_skill_id", belong_skill_id);
+        JsonTree ps = FxParameters.Take();
+        ps.SetString("fx_id", fxID);
+        ps.SetObject("sender", attacker);
+        ps.SetObject("src_object", attacker);
+        ps.SetObject("tgt_pos", tgt_pos);
+        ps.SetObject("userdata", userdata);
+        ps.SetString("belong_skill_id", belong_skill_id);
         if (travels)
         {
             ps.SetObject("target_object", target);

@@ -7,8 +7,7 @@ public sealed class ScreenShakeFxEffect : FxEffect
     public override void Init(JsonTree ps)
     {
         base.Init(ps);
-        if (GlobalManager.mainCamera?.Object.GetComponent<CameraController>() is { } camera && camera.m_fsm.HaveState("Shake"))
-            camera.GotoState("Shake", JsonTree.Create("intensity", ps.GetObject("intensity"), "keep_time", ps.GetFloat("keep_time")));
+        BattleView.instance.Camera("Shake", JsonTree.Create("intensity", ps.GetObject("intensity"), "keep_time", ps.GetFloat("keep_time")), null);
         OnPlayOver();
     }
 }

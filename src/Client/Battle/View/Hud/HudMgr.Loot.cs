@@ -9,11 +9,15 @@ public sealed partial class HudMgr
     private const string LOOT_ITEM_RES = "cssRoot/loot_item";
     private const string LOOT_SCORE_RES = "cssRoot/loot_score";
 
+    private static readonly string[] s_templates = [LOOT_ITEM_RES, LOOT_MONEY_RES, "cssRoot/flow_item", "cssRoot/flow_tip", "cssRoot/flow_combat_tip"];
+
     private const float SizeAtStart = 0.4f, SizeAtEnd = 0.3f;
 
     /// <summary>What a battle needs of this, gathered before it begins.</summary>
-    public static void GetPreLoadResource(List<string> preloads) =>
-        preloads.AddRange([LOOT_ITEM_RES, LOOT_MONEY_RES, "cssRoot/flow_item", "cssRoot/flow_tip", "cssRoot/flow_combat_tip", "texture/mask/hero_circle_mask"]);
+    public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    {
+        foreach (string template in s_templates) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
+    }
 
     /// <param name="start_pos">On the field.</param>
     /// <param name="targetUIWorldPos">In the interface.</param>

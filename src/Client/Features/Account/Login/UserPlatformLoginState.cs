@@ -38,6 +38,8 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
+        // Whoever stands at the door has left: no more questions in his name, whose session may have ended.
+        if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
         CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
         KeyValueStore store = World.Current.Device.Store;

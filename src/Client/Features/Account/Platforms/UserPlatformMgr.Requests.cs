@@ -29,7 +29,8 @@ public sealed partial class UserPlatformMgr
     {
         var body = new JsonTree();
         FillClientContext(body);
-        GlobalManager.requestMgr.Request("/userMgr/device_start", body, static (_, _, _, _) => { }, showLoading: false);
+        // Without a server the start-up itself complains; a second box for a mere report helps nobody.
+        GlobalManager.requestMgr.Request("/userMgr/device_start", body, static (_, _, _, _) => { }, showLoading: false, isHandleNetError: false);
     }
 
     /// <summary>Makes a role; the callback gets the record that enters the world with it.</summary>

@@ -6,6 +6,10 @@ namespace Dravo.Client;
 [Screen("ItemOutputUI")]
 public sealed class UIItemOutput : XUI
 {
+    private const int LeastHeight = 300;
+    private const int RowHeight = 86;
+    private const int MostRows = 4;
+
     /// <summary>What taken-apart equipment leaves, and the first of the two qualities that leave it.</summary>
     private static readonly Dictionary<string, int> s_remains = new() { ["5001"] = 3, ["5002"] = 5, ["5003"] = 7 };
 
@@ -82,6 +86,8 @@ public sealed class UIItemOutput : XUI
         JsonTree levels = GetDropLevels(m_item);
         xSubObject("DropLevelList")!.SetActive(levels.Count > 0);
         xSubObject("DropSourceLayout")!.SetActive(levels.Count == 0);
+        // One row of levels is as high as two roads.
+        topFrame!.GetComponent<Widget>()!.Height = LeastHeight + RowHeight * Math.Clamp(levels.Count, 1, MostRows);
         if (levels.Count > 0) ShowLevels(levels);
         else ShowRoads();
     }
@@ -115,8 +121,8 @@ public sealed class UIItemOutput : XUI
             {
                 case "1": AddRoad(layout, "s_shop_" + name, screen, () => UIShop.ShowShop(screen, parameter)); break;
                 case "2": layout.AddHorizontal().SetCSSTag("source/text").AddTextKey(roads[i + 1]); break;
-                case "3": AddRoad(layout, "s_ui_show_" + name, screen, () => UIMgr.instance.ShowUI(screen, parameter.Length > 0 ? JsonTree.Create("param_1", parameter) : new JsonTree())); break;
-                case "4": AddRoad(layout, "s_ui_show_" + name, name, static () => UIMgr.instance.ShowUI("ActivityUI")); break;
+                case "3": AddRoad(layout, "s_ui_show_" + name, screen, () => Roads.Open(screen, parameter.Length > 0 ? JsonTree.Create("param_1", parameter) : new JsonTree())); break;
+                case "4": AddRoad(layout, "s_ui_show_" + name, name, static () => Roads.Open("ActivityUI")); break;
             }
         }
         layout.Layout();

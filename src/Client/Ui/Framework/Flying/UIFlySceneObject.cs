@@ -83,6 +83,7 @@ public class UIFlySceneObject : XUI
     {
         SceneObject copy = source.Clone(ui);
         copy.SetParent(ui);
+        (copy.LocalScale, copy.LocalRotation) = (Vector3.One, Quaternion.Identity);
         if (copy.GetComponent<Widget>() is { } widget) widget.IsFree = true;
         copy.Position = source.Position;
         return copy;

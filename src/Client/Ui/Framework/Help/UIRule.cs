@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>The rules of a feature, or any text.</summary>
@@ -14,6 +16,10 @@ public sealed class UIRule : XUI
         "", "s_endless_rule", "s_jackpot_rule", "s_alchemy_rule", "s_union_boss_rule", "s_player_castle_rule", "s_aureole_rule",
         "s_babel_rule", "s_form_rule", "s_equip_rule",
     ];
+
+    /// <summary>What the window needs around its text, and how high it may grow before the text scrolls.</summary>
+    private const int FrameHeight = 84;
+    private const int MostHeight = 520;
 
     private RULE_TYPE m_type;
     private string m_title = "";
@@ -50,5 +56,8 @@ public sealed class UIRule : XUI
             // The screen is kept: without this it would show the title of an earlier text.
             xLabel("title")!.SetTextKey("s_rules");
         }
+        Layouts.UpdateAll();
+        int height = (int)xLabel("rule_text")!.PrintedSize.Y + FrameHeight;
+        topFrame!.GetComponent<Widget>()!.Height = Math.Clamp(height, MostHeight / 3, MostHeight);
     }
 }

@@ -9,6 +9,8 @@ public sealed partial class UITip
     /// <summary>So many heroes stand in one line of the list.</summary>
     private const int HeroesInLine = 8;
 
+    private const int GapAboveHeroes = 8;
+
     private void ShowItem(SceneObject frame, JsonTree item)
     {
         int quality = item.GetInt("quality");
@@ -66,6 +68,7 @@ public sealed partial class UITip
 
     private static void AddHeroes(XLayout desc, List<JsonTree?> heroes, Action<XViewBox, JsonTree>? mark)
     {
+        desc.AddEmptyRow(GapAboveHeroes);
         XLayout row = AddRow(desc, "tip/item/hero_list");
         if (XStyleMgr.AddWidget(row.Object, "tip_item_hero_list") is not { } made) return;
         row.__AddWidget(made.GetComponent<Widget>()!);

@@ -1,0 +1,94 @@
+using Dravo.Client;
+using Dravo.Desktop.Shots;
+using Dravo.Engine;
+using Dravo.Engine.Shots;
+using Dravo.Rules;
+using Raylib_cs;
+
+namespace Dravo.Desktop.Sheets;
+
+/// <summary>What the heroes' skills look like: a picture for each hero, with a row for each skill and a column for each moment.</summary>
+public static class SkillSheets
+{
+    [Shot("skills-guardians")]
+    public static SkillShot Guardians() => new("100", "101", "102", "103");
+
+    [Shot("skills-warriors")]
+    public static SkillShot Warriors() => new("108", "109", "110", "111");
+
+    [Shot("skills-archers")]
+    public static SkillShot Archers() => new("116", "117", "118", "119");
+
+    [Shot("skills-mages")]
+    public static SkillShot Mages() => new("124", "125", "126", "127");
+
+    [Shot("skills-healers")]
+    public static SkillShot Healers() => new("131", "132", "133", "134");
+
+    [Shot("skills-rogues")]
+    public static SkillShot Rogues() => new("135", "136", "137", "138");
+}
+
+public sealed record SkillShot(params string[] Heroes)
+{
+    private const int ActiveSkills = 4, Width = 640, Height = 270;
+
+    /// <summary>The part of the picture in which they fight.</summary>
+    private static readonly Rectangle s_stage = new(0.12f, 0.3f, 0.8f, 0.54f);
+
+    /// <summary>Until both sides have met.</summary>
+    private const float Approach = 3;
+
+    private static readonly float[] s_moments = [0.6f, 0.8f, 1, 1.25f, 1.6f];
+
+    public void Save(string path)
+    {
+        foreach (string hero in Heroes) Save(hero, path.Replace(".png", $"-{hero}.png"));
+    }
+
+    private static void Save(string hero, string path)
+    {
+        using var battle = new LiveBattle("meadow", oversampling: 1, keepsScenery: null, () => HeadlessBattle.Between(
+            HeadlessBattle.Side("a", 30, hero, hero == "100" ? "108" : "100", "131"), HeadlessBattle.Side("b", 90, "201", "205", "217")));
+        battle.Run(Approach);
+        foreach (SceneObject fighter in battle.Battle.GetAllHeros())
+        {
+            fighter.GetBehaviorController()!.SetAutoUseSkill(false);
+            fighter.GetBehaviorController()!.SetNoMove(true);
+        }
+        battle.Run(1.5f);
+        Image sheet = Raylib.GenImageColor(Width * s_moments.Length, Height * ActiveSkills, Color.Black);
+        for (int skill = 0; skill < ActiveSkills; skill++) AddRow(battle, $"{hero}{skill + 1}", skill, ref sheet);
+        Raylib.ExportImage(sheet, path);
+        Raylib.UnloadImage(sheet);
+        Console.WriteLine(path);
+    }
+
+    private static void AddRow(LiveBattle battle, string skill, int row, ref Image sheet)
+    {
+        CombatController caster = battle.Battle.GetHeroByUID("a0")!.GetCombatController()!;
+        caster.ResetAllActiveSkillCD();
+        if (caster.ForceUseSkill(skill) is null) Console.WriteLine($"{skill} can't be used");
+        float now = 0;
+        for (int i = 0; i < s_moments.Length; i++)
+        {
+            battle.Run(s_moments[i] - now);
+            now = s_moments[i];
+            Image picture = TakePicture(battle);
+            var stage = new Rectangle(s_stage.X * picture.Width, s_stage.Y * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
+            Raylib.ImageDraw(ref sheet, picture, stage, new Rectangle(i * Width, row * Height, Width, Height), Color.White);
+            Raylib.UnloadImage(picture);
+        }
+        battle.Run(1.5f);
+    }
+
+    private static Image TakePicture(LiveBattle battle)
+    {
+        Raylib.BeginDrawing();
+        battle.Renderer.Draw();
+        Rlgl.DrawRenderBatchActive();
+        Image image = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        return image;
+    }
+}
