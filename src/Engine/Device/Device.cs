@@ -29,9 +29,6 @@ public sealed class Device
 
     public int GraphicsMegabytes { get; set; }
 
-    /// <summary>Always, since the server may be on this machine; whether it answers shows when it is asked.</summary>
-    public bool IsNetworkReachable => true;
-
     /// <summary>Random, made once and kept.</summary>
     public string Id
     {

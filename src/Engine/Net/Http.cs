@@ -26,9 +26,6 @@ public static class Http
     public static HttpOperation PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) =>
         Send(HttpMethod.Post, url, new FormUrlEncodedContent(fields));
 
-    public static HttpOperation PostJson(string url, string text) =>
-        Send(HttpMethod.Post, url, new StringContent(text, System.Text.Encoding.UTF8, "application/json"));
-
     private static HttpOperation Send(HttpMethod method, string url, HttpContent? content)
     {
         var operation = new HttpOperation(RequestTimeout);

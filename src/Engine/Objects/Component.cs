@@ -55,10 +55,6 @@ public abstract partial class Component
     /// <summary>Runs a resumable step function; its steps up to the first wait run inside this call.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Current.Routines.Start(this, steps);
 
-    public void StopRoutine(Routine routine) => routine.Stop();
-
-    public void StopAllRoutines() => World.Current.Routines.StopAll(this);
-
     /// <summary>Calls an action after some seconds of game time; goes on while the object is inactive, ends with the component.</summary>
     public DelayedCall CallLater(float delay, Action action) => World.Current.Calls.Add(this, action, delay, 0);
 

@@ -72,10 +72,6 @@ public sealed partial class SceneObject
     public Vector3 InverseTransformPoint(Vector3 world) =>
         Matrix4x4.Invert(ToWorld, out Matrix4x4 back) ? Vector3.Transform(world, back) : Vector3.Zero;
 
-    public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
-
-    public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
-
     /// <summary>Turns the forward axis along a direction, with the world's up as up.</summary>
     public void SetForward(Vector3 direction) => Rotation = Rotations.Look(direction, Vector3.UnitY);
 

@@ -50,8 +50,6 @@ public sealed partial class SceneObject
 
     public string Path => Parent is null ? "/" + Name : Parent.Path + "/" + Name;
 
-    public int IndexInParent => Parent?._children.IndexOf(this) ?? World.Current.IndexOfRoot(this);
-
     public SceneObject Child(int index) => _children[index];
 
     /// <summary>

@@ -84,13 +84,6 @@ public sealed class DrawingBoard : IDisposable
         _atlas.Prepare(_pieces);
     }
 
-    /// <param name="language">Short code like "ja" or "zh-tw". Texts that were laid before must be laid again.</param>
-    public void ChooseLanguage(string language)
-    {
-        _fonts.Choose(language);
-        _text.Forget();
-    }
-
     public void Dispose()
     {
         _atlas.Dispose();

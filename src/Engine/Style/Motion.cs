@@ -11,11 +11,6 @@ public static class Motion
 {
     public const float OpenTime = 0.22f;
     public const float CloseTime = 0.14f;
-    public const float ShadeTime = 0.16f;
-    public const float BarTime = 0.35f;
-
-    /// <summary>The pale rest of a health bar waits before it follows.</summary>
-    public const float GhostDelay = 0.25f;
 
     /// <summary>How dark the scene behind a window becomes.</summary>
     public const float ShadeOpacity = 0.6f;

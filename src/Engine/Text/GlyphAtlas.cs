@@ -39,8 +39,6 @@ public sealed class GlyphAtlas
 
     public int Count => _glyphs.Count;
 
-    public int UsedRows => _packer.UsedHeight;
-
     public void Clear() => MoveTo(Page);
 
     /// <summary>All letters are painted again, at the sizes that are drawn from now on.</summary>

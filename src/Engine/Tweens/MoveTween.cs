@@ -3,67 +3,29 @@ using System.Numerics;
 namespace Dravo.Engine;
 
 /// <summary>Carries an object to a point or through several, on a smooth curve that passes through each.</summary>
-public sealed class MoveTween
+public sealed class MoveTween : Tween
 {
-    private readonly List<Vector3> _points = [];
-    private float _delay;
-    private float _duration;
-    private float _passed;
-    private bool _hasBegun;
+    private readonly List<Vector3> _points;
 
-    public SceneObject? Target { get; private set; }
-
-    public string Name { get; private set; } = "";
-
-    public Ease Ease { get; private set; }
+    internal MoveTween(SceneObject target, ReadOnlySpan<Vector3> points, float duration, Ease ease, string name, float delay, bool isManual)
+        : base(target, name, delay, duration, ease, isManual)
+    {
+        _points = [.. points];
+    }
 
     /// <summary>Turns the object along its way.</summary>
     public bool TurnsAlong { get; set; }
 
-    public Action? Finished { get; set; }
-
-    public bool IsPaused { get; internal set; }
-
-    public bool IsOver { get; internal set; }
-
-    /// <summary>Stepped by whoever runs the battle's clock, not by the frame.</summary>
-    public bool IsManual { get; private set; }
-
-    internal void Init(SceneObject target, ReadOnlySpan<Vector3> points, float duration, Ease ease, string name, float delay, bool isManual)
+    private protected override void OnBegin()
     {
-        (Target, Name, Ease, IsManual) = (target, name, ease, isManual);
-        (_duration, _delay, _passed) = (duration, delay, 0);
-        (_hasBegun, IsPaused, IsOver, TurnsAlong, Finished) = (false, false, false, false, null);
-        _points.Clear();
-        foreach (Vector3 point in points) _points.Add(point);
+        // A single point is a way from where the object is when the move begins.
+        if (_points.Count == 1) _points.Insert(0, Target.Position);
     }
 
-    internal void Advance(float seconds)
+    private protected override void Show(float t)
     {
-        if (IsPaused || IsOver) return;
-        if (!Target.IsAlive())
-        {
-            IsOver = true;
-            return;
-        }
-        _passed += seconds;
-        if (_passed < _delay) return;
-        if (!_hasBegun)
-        {
-            _hasBegun = true;
-            // A single point is a way from where the object is when the move begins.
-            if (_points.Count == 1) _points.Insert(0, Target.Position);
-        }
-        float t = _duration > 0 ? Math.Min(1, (_passed - _delay) / _duration) : 1;
-        MoveTo(At(Easing.At(Ease, t)));
-        if (t < 1) return;
-        IsOver = true;
-        Finished?.Invoke();
-    }
-
-    private void MoveTo(Vector3 next)
-    {
-        Vector3 way = next - Target!.Position;
+        Vector3 next = At(t);
+        Vector3 way = next - Target.Position;
         Target.Position = next;
         if (TurnsAlong && way.LengthSquared() > 1e-8f) Target.SetForward(Vector3.Normalize(way));
     }
@@ -72,7 +34,6 @@ public sealed class MoveTween
     private Vector3 At(float t)
     {
         int stretches = _points.Count - 1;
-        if (stretches == 0) return _points[0];
         float along = t * stretches;
         int i = Math.Clamp((int)along, 0, stretches - 1);
         float u = along - i;

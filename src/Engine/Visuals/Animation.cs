@@ -44,8 +44,6 @@ public sealed class ClipState(FigureClip clip)
 /// </summary>
 public sealed class Animation : Component
 {
-    private const float UsualFade = 0.3f;
-
     /// <summary>A clip that begins at once still takes the body along in a moment, so that nobody jumps from pose to pose.</summary>
     private const float ShortestFade = 0.05f;
 
@@ -83,12 +81,13 @@ public sealed class Animation : Component
     /// <summary>Switches to a clip at once; false if there is none of that name.</summary>
     public bool Play(string name) => CrossFade(name, 0);
 
-    public bool CrossFade(string name, float seconds = UsualFade)
+    /// <param name="seconds">Left out, the clip's own: a blow strikes at once, a stance comes slowly.</param>
+    public bool CrossFade(string name, float? seconds = null)
     {
         if (this[name] is not { } clip) return false;
         if (_current != clip || clip.IsOver) clip.Time = clip.Speed < 0 ? clip.Length : 0;
         if (_current == clip) return true;
-        (_current, _fade, _fadeLength, _fadeIsNew) = (clip, 0, MathF.Max(seconds, ShortestFade), true);
+        (_current, _fade, _fadeLength, _fadeIsNew) = (clip, 0, MathF.Max(seconds ?? clip.Clip.Clip.FadeIn, ShortestFade), true);
         return true;
     }
 

@@ -1,5 +1,8 @@
 using Dravo.Client;
 using Dravo.Engine;
+using Dravo.Engine.Style;
+using Dravo.Engine.Text;
+using Dravo.Engine.Ui;
 using Dravo.Rules;
 using Dravo.Tests.Support;
 
@@ -14,6 +17,19 @@ public sealed class TextTests : IDisposable
     {
         ResourceManager.serverConfig = new JsonTree();
         _game.Dispose();
+    }
+
+    [Fact]
+    public void The_same_sign_has_the_form_of_the_players_language()
+    {
+        string[] fonts = [.. new[] { "Japanese", "Chinese-S", "English" }.Select(FontOfSign)];
+        Assert.NotEqual(fonts[0], fonts[1]);
+
+        static string FontOfSign(string language)
+        {
+            LocalizationMgr.language = language;
+            return TextMeasure.Lay("直", TextRole.Body, new TextRoom(100)).Lines[0].Shaped.Glyphs[0].Face.Typeface.FamilyName;
+        }
     }
 
     [Theory]

@@ -27,6 +27,7 @@ public static partial class LocalizationMgr
         set
         {
             m_curLang = value;
+            Engine.Ui.TextMeasure.ChooseLanguage(languageShortCode);
             World.Current.Device.Store.SetText(StoreKey, value);
         }
     }

@@ -28,6 +28,7 @@ public sealed class Clip(ClipDescription description, IReadOnlyDictionary<Channe
     /// <summary>Speed that fits the steps, for human legs; a figure multiplies it with its step and size.</summary>
     public float GroundSpeed => description.GroundSpeed;
 
+    /// <summary>Seconds in which it takes over from the clip before.</summary>
     public float FadeIn => description.Fade;
 
     public void Sample(float time, Pose pose)

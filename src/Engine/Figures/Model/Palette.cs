@@ -54,8 +54,6 @@ public sealed class Palette(IReadOnlyDictionary<string, string> overrides)
         }
     }
 
-    public static bool Knows(string name) => Defaults.ContainsKey(name);
-
     private static Paint Define(string hex, float gloss = 0, float glow = 0)
     {
         return new Paint(Paint.ParseHex(hex), gloss, glow);

@@ -19,10 +19,6 @@ public sealed class PartLibrary
     private readonly Dictionary<string, Action<Workbench>> _parts = [];
     private readonly Dictionary<string, Gear> _gear = [];
 
-    public IEnumerable<string> PartNames => _parts.Keys;
-
-    public IEnumerable<string> GearNames => _gear.Keys;
-
     public static PartLibrary CreateStandard()
     {
         var library = new PartLibrary();

@@ -26,8 +26,6 @@ public sealed class MusicLibrary
 
     public IReadOnlyDictionary<string, Instrument> Instruments => instruments.Value;
 
-    public Task<Recording> StartBuilding(string name) => Task.Run(() => Build(name));
-
     public Recording Build(string name)
     {
         Score score = Write(name);

@@ -35,9 +35,6 @@ public static class Loudness
         return ToDecibels(blocks.Where(block => block >= gate).Average());
     }
 
-    /// <summary>Loudness of each 0.4 seconds.</summary>
-    public static double[] Course(Recording recording) => Blocks(recording).Select(ToDecibels).ToArray();
-
     private static double[] Blocks(Recording recording)
     {
         return WeightedPower(recording)

@@ -10,9 +10,6 @@ public sealed class ShelfPacker(int width, int height)
     private int _y;
     private int _rowHeight;
 
-    /// <summary>Lowest line in use.</summary>
-    public int UsedHeight => _y + _rowHeight;
-
     /// <summary>To come back to this state later.</summary>
     public ShelfPacker Copy() => (ShelfPacker)MemberwiseClone();
 

@@ -14,9 +14,6 @@ public sealed class ScrollBar : Widget
     /// <summary>Where the view stands, 0 to 1.</summary>
     public float Value => _place;
 
-    /// <summary>How much of the content is visible, 0 to 1.</summary>
-    public float BarSize => _share;
-
     protected internal override void OnLateFrame()
     {
         (float place, float share) = View?.Progress(isHorizontal: false) ?? (0, 1);

@@ -128,8 +128,6 @@ public sealed partial class Label : Widget
         }
     }
 
-    public int LineCount => Block(ActualSize).Lines.Count;
-
     /// <summary>What a [url=…] text at a point of the UI's world leads to.</summary>
     public string? LinkAt(Vector3 worldPoint)
     {

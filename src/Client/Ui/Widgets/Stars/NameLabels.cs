@@ -18,15 +18,13 @@ public sealed class XRankNo : XUIBehaviour
     }
 }
 
-/// <summary>Follows a hero's name, in the colour of the hero's quality. The text is made anew only when one of them changes.</summary>
-public sealed class XHeroNameLabel : XUIBehaviour
+/// <summary>Follows a hero, in the colour of the hero's quality. The text is made anew only when something changes.</summary>
+public abstract class XHeroLabel : XUIBehaviour
 {
     private Label? m_label;
-    private (JsonTree, int, int, bool)? m_shown;
+    private (JsonTree, int, int)? m_shown;
 
     public JsonTree? hero { get; set; }
-
-    [Layout] public bool showQuality { get; set; } = true;
 
     public override void OnStart()
     {
@@ -38,40 +36,37 @@ public sealed class XHeroNameLabel : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (hero is null || m_label is null) return;
-        int quality = hero.GetInt("quality"), sub = hero.GetInt("sub_quality");
-        if (m_shown == (hero, quality, sub, showQuality)) return;
-        m_shown = (hero, quality, sub, showQuality);
-        string name = Localization.Get(hero.GetString("name2"));
-        m_label.Text = showQuality ? $"{name}({HeroController.QualityToName(quality, sub)})" : name;
+        int quality = QualityOf(hero), sub = hero.GetInt("sub_quality");
+        if (m_shown == (hero, quality, sub)) return;
+        m_shown = (hero, quality, sub);
+        m_label.Text = TextOf(hero, HeroController.QualityToName(quality, sub));
         m_label.TextColour = XColorTable.QualityToColor(quality);
+    }
+
+    protected virtual int QualityOf(JsonTree hero) => hero.GetInt("quality");
+
+    protected abstract string TextOf(JsonTree hero, string quality);
+}
+
+/// <summary>A hero's name, with the quality if wanted.</summary>
+public sealed class XHeroNameLabel : XHeroLabel
+{
+    [Layout] public bool showQuality { get; set; } = true;
+
+    protected override string TextOf(JsonTree hero, string quality)
+    {
+        string name = Localization.Get(hero.GetString("name2"));
+        return showQuality ? $"{name}({quality})" : name;
     }
 }
 
-/// <summary>Follows a hero's quality.</summary>
-public sealed class XHeroQualityLabel : XUIBehaviour
+/// <summary>A hero's quality.</summary>
+public sealed class XHeroQualityLabel : XHeroLabel
 {
-    private Label? m_label;
-    private (int, int)? m_shown;
+    protected override int QualityOf(JsonTree hero) =>
+        base.QualityOf(hero) is > 0 and int quality ? quality : hero.GetInt("quality_level_show", 1);
 
-    public JsonTree? hero { get; set; }
-
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_label = Object.GetComponent<Label>();
-    }
-
-    public override void OnRenderFrameUpdate()
-    {
-        base.OnRenderFrameUpdate();
-        if (hero is null || m_label is null) return;
-        int quality = hero.GetInt("quality"), sub = hero.GetInt("sub_quality");
-        if (quality == 0) quality = hero.GetInt("quality_level_show", 1);
-        if (m_shown == (quality, sub)) return;
-        m_shown = (quality, sub);
-        m_label.Text = HeroController.QualityToName(quality, sub);
-        m_label.TextColour = XColorTable.QualityToColor(quality);
-    }
+    protected override string TextOf(JsonTree hero, string quality) => quality;
 }
 
 /// <summary>A monster's name, with its level if wanted.</summary>
