@@ -46,8 +46,8 @@ GUARDIANS = {
 WARRIORS = {
     'berserker_m_normal': strike(ONE, 'sword_hit', 1.05),
     'berserker_m_cd1': cast(MYSELF, '', number('attack_speed', 700, 5, fx_id='rage_aura_on')),
-    'berserker_m_cd2': strike(ROW, 'flame_slash', 0.8, burn(0.08, 4)),
-    'berserker_m_rage': strike(foes_around(3), 'flame_slash', 2.0, hits=3),
+    'berserker_m_cd2': strike(ROW, 'flame_slash', 1.0, burn(0.08, 4)),
+    'berserker_m_rage': strike(foes_around(3), 'flame_slash', 2.3, hits=3),
     'berserker_m_passive': cast(MYSELF, '', effect('ObjectNumericByHpLoss', numeric_type='attack', base_value_added=0.4, unit=2)),
 
     'duelist_f_normal': strike(ONE, 'blue_slash', 0.95),
@@ -63,10 +63,11 @@ WARRIORS = {
     'dwarf_axeman_rage': strike(GROUP, 'quake', 1.9, state('HitFly', 0.7, distance=1, angle=55.0)),
     'dwarf_axeman_passive': cast(MYSELF, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.3, unit=2)])),
 
-    'lizard_lancer_normal': strike(ONE, 'stab', 1.0),
-    'lizard_lancer_cd1': strike(REAR_FOE, 'heavy_hit', 1.6, stun(1.5), execute_state='Charge', is_bvr_skill=True, is_move_skill=True,
-                                bvr_skill_distance=[3, 30]),
-    'lizard_lancer_cd2': strike(ONE, 'debuff_down', 1.7, number('attack', -0.2, 6)),
+    'lizard_lancer_normal': strike(ONE, 'stab', 1.15),
+    # Delivered, and back in line: alone among all foes he would not last.
+    'lizard_lancer_cd1': strike(REAR_FOE, 'heavy_hit', 1.8, stun(2), execute_state='Charge', is_bvr_skill=True, is_move_skill=True,
+                                bvr_skill_distance=[3, 30], me=[state('TeleportBack', 0.1)]),
+    'lizard_lancer_cd2': strike(ONE, 'debuff_down', 2.0, number('attack', -0.2, 6)),
     'lizard_lancer_rage': chain(any_foes(4), 'lightning_chain', 1.6, effect('Flag', keep_time=5.0)),
     'lizard_lancer_passive': cast(MYSELF, '', *(
         effect('ChangeSkillProp', skill_id=skill, effect_id=number('cd', -1) | {'keep_time': 0.0}) for skill in ('lizard_lancer_cd1', 'lizard_lancer_cd2'))),
@@ -85,10 +86,10 @@ ARCHERS = {
     'elf_archer_f_rage': shot(ALL, 'arrow', 1.3),
     'elf_archer_f_passive': cast(MYSELF, '', number('hit', 300)),
 
-    'fox_scout_f_normal': shot(ONE, 'arrow', 0.9),
-    'fox_scout_f_cd1': shot(GROUP, 'powder', 0.8, number('physical_defense', -0.2, 6)),
+    'fox_scout_f_normal': shot(ONE, 'arrow', 1.1),
+    'fox_scout_f_cd1': shot(GROUP, 'powder', 1.0, number('physical_defense', -0.2, 6)),
     'fox_scout_f_cd2': cast(MYSELF, 'teleport_out', state('TeleportBack', 0.1), number('attack_speed', 600, 5)),
-    'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 3.2, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
+    'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 4.6, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
     'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
@@ -106,9 +107,9 @@ MAGES = {
     'wizard_m_passive': cast(MYSELF, '', number('rage_recover_value', 150)),
 
     'frost_witch_f_normal': shot(ONE, 'ice_bolt', 1.0),
-    'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.6, freeze(2)),
-    'frost_witch_f_cd2': volley(any_foes(4), 'ice_bolt', 0.8, number('attack', -0.15, 6)),
-    'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.3, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
+    'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.4, freeze(1.5)),
+    'frost_witch_f_cd2': volley(any_foes(3), 'ice_bolt', 0.8, number('attack', -0.15, 6)),
+    'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.15, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
     'frost_witch_f_passive': cast(FRAILEST_FRIEND, '', less_damage(0.12)),
 
     'star_seer_f_normal': shot(ONE, 'star_bolt', 0.95),
@@ -120,25 +121,25 @@ MAGES = {
     'flame_dancer_m_normal': shot(ONE, 'fire_bolt', 1.0),
     # The fire is a thing on the ground of its own; its pulses count as his.
     'flame_dancer_m_cd1': strike(GROUP, 'burn_flash', 0.3, summon_monster_id='landmine', summon_keep_time=5.0, summon_non_trackable=True,
-                                 summon_effect_ids=[effect('DamageGenerator', depth=0.2, count=5, keep_time=5.0, radius=[3, 3], target_count=4,
+                                 summon_effect_ids=[effect('DamageGenerator', depth=0.1, count=3, keep_time=5.0, radius=[3, 3], target_count=4,
                                                            hit_fx_id='hot_floor')]),
     'flame_dancer_m_cd2': cast(FRIENDS, 'buff_up', number('attack', 0.12, 6)),
-    'flame_dancer_m_rage': strike(ALL, 'burn_flash', 1.0, burn(0.08, 4),
+    'flame_dancer_m_rage': strike(ALL, 'burn_flash', 1.0, burn(0.08, 2),
                                   me=[state('CircleMove', 0.9, path=[0.8, 0.0, 0.8, 0.0, 0.0, 1.6, -0.8, 0.0, 0.8])]),
     'flame_dancer_m_passive': cast(MYSELF, '', effect('SuckBlood', base_value_added=0.1, unit=2, count=9999)),
 }
 
 HEALERS = {
     'bishop_m_normal': shot(ONE, 'holy_bolt', 0.9),
-    'bishop_m_cd1': cure(WEAKEST_FRIEND, 'heal', 2.1),
+    'bishop_m_cd1': cure(WEAKEST_FRIEND, 'heal', 1.6),
     'bishop_m_cd2': cast(ROW, 'debuff_down', effect('ForbidSkillType', skill_type=[2, 3], keep_time=4.0)),
-    'bishop_m_rage': cure(FRIENDS, 'group_heal', 1.6),
+    'bishop_m_rage': cure(FRIENDS, 'group_heal', 1.15),
     'bishop_m_passive': cast(FRIENDS, '', when('teamate_die', cast_effect=[number('rage', 150)])),
 
     'druid_m_normal': shot(ONE, 'leaf_bolt', 0.9),
-    'druid_m_cd1': cast(WEAKEST_FRIEND, 'heal', heal(0.4, times=6, seconds=6)),
+    'druid_m_cd1': cast(WEAKEST_FRIEND, 'heal', heal(0.5, times=6, seconds=6)),
     'druid_m_cd2': strike(ONE, 'thorns', 1.2, hold(3)),
-    'druid_m_rage': cast(FRIENDS, 'group_heal', heal(0.36, times=5, seconds=5)),
+    'druid_m_rage': cast(FRIENDS, 'group_heal', heal(0.48, times=5, seconds=5)),
     'druid_m_passive': cast(MYSELF, '', less_damage(0.12)),
 
     'sun_priestess_f_normal': shot(ONE, 'holy_bolt', 0.95),
@@ -159,7 +160,7 @@ HEALERS = {
 
 ROGUES = {
     'cat_thief_f_normal': strike(ONE, 'stab', 0.95, hits=2),
-    'cat_thief_f_cd1': strike(ONE, 'coin_burst', 1.9, effect('StealNumeric', numeric_type='attack', base_value_added=0.15, unit=2, count=1, keep_time=8.0)),
+    'cat_thief_f_cd1': strike(ONE, 'coin_burst', 2.2, effect('StealNumeric', numeric_type='attack', base_value_added=0.15, unit=2, count=1, keep_time=8.0)),
     # The leap carries the blows itself: one where she lands, one as she leaves.
     'cat_thief_f_cd2': cast(WEAKEST_FOE, '', me=[state('JumpAndAttack', 0.8, attach_effect_id=[one_hit(1.1)], complete_fx_id=one_hit(1.2), hit_fx_id='stab',
                                                        fx_id='stab')]),
@@ -172,10 +173,10 @@ ROGUES = {
     'jester_m_rage': chain(any_foes(6), 'coin_chain', 1.2, state('Bounce', 0.5, height=1.2, floating_time=0.2)),
     'jester_m_passive': cast(MYSELF, '', when('last_blood', times=1, cast_effect_attacker=[one_hit(3.0)])),
 
-    'reaper_m_normal': strike(ONE, 'scythe', 1.05),
-    'reaper_m_cd1': strike(ONE, 'dark_burst', 2.0, number('rage', -150), effect('CastFxToSender', hit_fx_id='soul', keep_time=3.0,
+    'reaper_m_normal': strike(ONE, 'scythe', 1.2),
+    'reaper_m_cd1': strike(ONE, 'dark_burst', 2.3, number('rage', -150), effect('CastFxToSender', hit_fx_id='soul', keep_time=3.0,
                                                                                  end_effect_sender=[number('rage', 100)])),
-    'reaper_m_cd2': strike(REAR_FOE, 'scythe', 2.3) | BEHIND,
+    'reaper_m_cd2': strike(REAR_FOE, 'scythe', 2.7) | BEHIND,
     'reaper_m_rage': strike(foes_around(3), 'scythe', 1.9, effect('Kill_Percent', base_value_added=0.12, unit=2),
                             me=[effect('TakeSoul', attach_effect_id=[heal(1.0)], radius=[9, 9], start_fx_id='death_fade_at', complete_fx_id='soul', keep_time=3.0)]),
     'reaper_m_passive': cast(MYSELF, '', when('kill', cast_effect=[heal(1.2)])),

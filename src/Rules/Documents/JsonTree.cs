@@ -88,10 +88,34 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     /// <summary>Makes a tree of path, value, path, value, …</summary>
     public static JsonTree Create(params ReadOnlySpan<object?> keysAndValues)
     {
-        var made = new JsonTree();
-        for (int i = 0; i + 1 < keysAndValues.Length; i += 2) made.SetObject((string)keysAndValues[i]!, keysAndValues[i + 1]);
-        return made;
+        if (NamesOf(keysAndValues) is not { } names)
+        {
+            var made = new JsonTree();
+            for (int i = 0; i + 1 < keysAndValues.Length; i += 2) made.SetObject((string)keysAndValues[i]!, keysAndValues[i + 1]);
+            return made;
+        }
+        var values = new JsonValue[names.Count];
+        for (int i = 0; i < values.Length; i++) values[i] = JsonValue.Of(keysAndValues[i * 2 + 1]);
+        return new JsonTree(names, values);
     }
+
+    /// <summary>The names that trees made in one place share; none for paths and for names given twice.</summary>
+    private static KeyTable? NamesOf(ReadOnlySpan<object?> keysAndValues)
+    {
+        ReaderMemory memory = ReaderMemory.Own;
+        Shape? shape = Shape.Empty;
+        for (int i = 0; i + 1 < keysAndValues.Length; i += 2)
+        {
+            var key = (string)keysAndValues[i]!;
+            if (key.Contains('.') || shape.IndexOf(key) >= 0) return null;
+            shape = shape.Find(key) ?? memory.Extend(shape, key);
+            if (shape is null) return null;
+        }
+        return shape.Keys;
+    }
+
+    /// <summary>A tree with room for the same members, none of which has a value yet. Many such trees share their names.</summary>
+    public JsonTree CreateAlike() => new(_keys.IsShared ? _keys : _keys.Copy(), new JsonValue[_keys.Count]);
 
     public static bool IsNullOrEmpty([NotNullWhen(false)] JsonTree? tree) => tree is null || tree.Count == 0;
 
@@ -151,8 +175,10 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     public void Clear()
     {
         CheckFrozen("");
-        _keys = KeyTable.None;
-        _values = [];
+        // The room stays: trees that are cleared are filled again.
+        Array.Clear(_values, 0, _keys.Count);
+        if (_keys.IsShared) _keys = KeyTable.None;
+        else _keys.Clear();
         _prototype = null;
         _version++;
     }

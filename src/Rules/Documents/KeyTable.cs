@@ -85,6 +85,14 @@ internal sealed class KeyTable
         _slots = null;
     }
 
+    /// <summary>Keeps its room for the next names. The table must not be shared.</summary>
+    public void Clear()
+    {
+        Array.Clear(_names, 0, Count);
+        if (_slots is not null) Array.Clear(_slots);
+        (Count, _plain) = (0, 0);
+    }
+
     private int Lookup(ReadOnlySpan<char> key)
     {
         int[] slots = _slots ?? BuildSlots();

@@ -147,6 +147,20 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void A_cooling_skill_empties_its_sprite_in_its_time()
+    {
+        using GameDriver game = new();
+        XSkillCD cooling = UiTemplates.CreateFromText("<screen><sprite name=\"cd\" class=\"XSkillCD\"/></screen>", "cooling", GlobalManager.uiRoot)
+            .Find("cd")!.GetComponent<XSkillCD>()!;
+        game.Step();
+        cooling.StartCD(4);
+        game.Run(3);
+        Assert.Equal(0.25f, cooling.cd.FillAmount, 2);
+        game.Run(1.1f);
+        Assert.False(cooling.isColding);
+    }
+
+    [Fact]
     public void The_dark_plane_stays_before_the_camera_until_the_first_end()
     {
         using GameDriver game = new();

@@ -154,4 +154,19 @@ public sealed class StateTests
         Assert.Equal(home, field.CellOf(field.A()));
         Assert.Equal(900, field.B(0).GetCombatController()!.GetHP(), 3f);
     }
+
+    /// <summary>Past the front row, whoever stood deepest seen from there stood behind the charger.</summary>
+    [Fact]
+    public void A_charge_at_the_back_row_passes_the_front_row()
+    {
+        using Field field = new Field(b: 2, change: static hero => hero.SetSubJsonTree("skill", JsonTree.Create(
+            "1112", JsonTree.Create("skill_id", "1112", "usable", true, "level", 1)))).Still();
+        field.Place(field.A(), 0, 4);
+        field.Place(field.B(0), 1, 8);
+        field.Place(field.B(1), 0, 15);
+        Assert.NotNull(field.A().GetCombatController()!.UseSkill("1112"));
+        field.Battle.Run(2);
+        Assert.Equal(1000, field.B(0).Hp());
+        Assert.True(field.B(1).Hp() < 1000);
+    }
 }

@@ -37,8 +37,12 @@ public sealed class CombatScreenTests : IDisposable
         Game.Run(1);
         Assert.Equal(1000, ready.GetHeroObj()!.GetCombatController()!.GetRage());
 
-        Game.Click(Screen, $"SkillBtnList/{ready.Object.Name}");
-        Game.Until(() => ready.GetHeroObj()!.GetCombatController()!.GetRage() == 0, what: "the rage skill");
+        // A stun or a running blow may come between the look and the tap.
+        Game.Until(() =>
+        {
+            if (ready.IsReady) Game.Click(Screen, $"SkillBtnList/{ready.Object.Name}");
+            return ready.GetHeroObj()!.GetCombatController()!.GetRage() == 0;
+        }, what: "the rage skill");
         Assert.False(ready.IsReady);
 
         Game.Click(Screen, "AutoBtn");

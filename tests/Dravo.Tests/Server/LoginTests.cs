@@ -96,6 +96,8 @@ public sealed class LoginTests : IDisposable
             ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_can_not_found_user"),
             ("nation/unbindActor", [("uid", victim.Uid)], "s_can_not_found_user"),
             ("sync/syncActorData", [("actor_uid", victim.Uid)], "s_error_session_expired"),
+            ("account/link", [("link_uid", victim.UserId), ("link_platform", "qarvo"), ("token", thief.Token)], "s_error_session_expired"),
+            ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_account_is_first"),
         ];
         foreach (var (path, body, expected) in cases)
         {

@@ -32,6 +32,18 @@ public sealed partial class GameDriver
         Touch(new Vector2(4, 4));
     }
 
+    /// <summary>In pixels from the bottom left.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        World.Input.Report(new InputEvent(InputKind.PointerMove, from));
+        World.Input.Report(new InputEvent(InputKind.PointerDown, from));
+        Step();
+        World.Input.Report(new InputEvent(InputKind.PointerMove, to));
+        Step();
+        World.Input.Report(new InputEvent(InputKind.PointerUp, to));
+        Step();
+    }
+
     private void Touch(Vector2 at)
     {
         World.Input.Report(new InputEvent(InputKind.PointerMove, at));

@@ -68,6 +68,41 @@ public static class BattleFlowShots
         yield return new WaitSeconds(2);
     }
 
+    /// <summary>Six heroes before a boss, steered by hand, some ready for their great moment.</summary>
+    [Shot("combat")]
+    public static IEnumerator Combat()
+    {
+        yield return SampleScenes.RichPlayer();
+        yield return SamplePlayer.Command("setHeroQuality", "quality", 4);
+        yield return SamplePlayer.Command("activateAllMainline");
+        yield return SamplePlayer.Command("setHeroLevel", "level", 24);
+        bool isSaved = false;
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        campaign.UpdateTeam(TeamOf("139", "101", "125", "117", "133", "109"), _ => isSaved = true);
+        while (!isSaved) yield return null;
+        campaign.EnterMainlineLevel(JsonTree.Create("area_id", "2", "dungeon_id", "21", "level_id", "2108"));
+        yield return PlayerHand.Click("CombatUI", "AutoBtn");
+        yield return new WaitSeconds(14);
+        foreach (SceneObject hero in GlobalManager.instance.currentBattleState!.aPlayerFormation.Take(2)) hero.GetCombatController()!.FillRage(true);
+        yield return new WaitSeconds(1);
+    }
+
+    [Shot("combat-pause")]
+    public static IEnumerator Pause()
+    {
+        yield return Combat();
+        UIBattlePause.Show();
+        yield return new WaitSeconds(0.5f);
+    }
+
+    [Shot("combat-effects")]
+    public static IEnumerator Effects()
+    {
+        yield return Combat();
+        UIBuffBook.Show();
+        yield return new WaitSeconds(0.5f);
+    }
+
     private static JsonTree With(JsonTree record, int damage, int ofElements, int healing, int taken)
     {
         foreach ((string name, int value) in (ReadOnlySpan<(string, int)>)[("dmg", damage), ("e_dmg", ofElements), ("heal", healing), ("be_dmg", taken)])

@@ -33,6 +33,7 @@ public sealed partial class UITest : XUI
         xButton("AutoCombatTest").SetListener(static () => Controller?.AutoTestCombat(ManyBattles));
         xButton("play_mainline").SetListener(static () => TestManager.instance.TestMainline());
         xButton("TestBloodBattle").SetListener(static () => TestManager.instance.TestController("BloodBattleController"));
+        xButton("monkey_test").SetListener(static () => MonkeyTest.instance?.StartMonkeyTest());
         xButton("combatReport").SetListener(ShowReports);
         xButton("rankArena").SetListener(static () => Roads.Open("RankArenaTestUI"));
         xButton("refreshResource").SetListener(static () => Roads.Open("RefreshResourceTestUI"));

@@ -14,7 +14,7 @@ public static class BattlePieces
         book.Add("battle.clock", 156, 54, 8, PaintClock);
         book.Add("rage.trough", 110, 110, 6, PaintTrough);
         book.Add("rage.ring", 110, 110, 0, PaintRing);
-        book.Add("rage.ready", 110, 110, 26, PaintReady);
+        book.Add("rage.ready", 110, 110, 34, PaintReady);
     }
 
     /// <summary>It hangs from the upper edge of the screen.</summary>
@@ -45,10 +45,10 @@ public static class BattlePieces
 
     private static void PaintReady(Pen pen, Box box)
     {
-        SKPath circle = pen.Circle(box.MidX, box.MidY, box.Width / 2 - 1);
+        SKPath circle = pen.Circle(box.MidX, box.MidY, box.Width / 2);
         pen.Canvas.ClipPath(pen.Circle(box.MidX, box.MidY, box.Width / 2 - RingWidth - 2), SKClipOperation.Difference, antialias: true);
-        pen.Glow(circle, Palette.SelectionGlow, 12);
-        pen.Glow(circle, Colours.Hex(0xFFF2C0), 4);
-        pen.Stroke(circle, Colours.Hex(0xFFF6DA), 3);
+        for (int i = 0; i < 3; i++) pen.Glow(circle, Colours.Hex(0xFFB52E), 13);
+        pen.Glow(circle, Colours.Hex(0xFFE9A0), 5);
+        pen.Stroke(pen.Circle(box.MidX, box.MidY, box.Width / 2 - RingWidth / 2 - 1), Colours.Hex(0xFFF8DC), Colours.Hex(0xFFC84A), RingWidth);
     }
 }

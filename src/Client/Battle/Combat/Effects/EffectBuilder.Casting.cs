@@ -3,10 +3,17 @@ namespace Dravo.Client;
 /// <summary>The ways in which skills, attacks, states and other effects put effects on fighters.</summary>
 public static partial class EffectBuilder
 {
+    /// <summary>Fights cast many effects: their parameters share one set of names.</summary>
+    private static readonly JsonTree s_parameters = JsonTree.Parse("""
+        {"effect_id": "", "sender": "", "master": "", "belong_skill_id": "", "level": 0, "skill_prop": "", "camp": "", "attacker_uid": "", "attacker_id": "",
+         "attacker_cp": "", "attacker_level": 0, "area_center": "", "targets": "", "last_effect_ctx": "", "keep_time": 0}
+        """)!;
+
     /// <summary>The parameters of an effect that one fighter puts on another through a skill.</summary>
     public static JsonTree FillEffectCreateContext(string effect_id, SceneObject source, SceneObject master, JsonTree? skillProp)
     {
-        JsonTree ps = JsonTree.Create("effect_id", effect_id);
+        JsonTree ps = s_parameters.CreateAlike();
+        ps.SetString("effect_id", effect_id);
         FillBySender(ps, source, master, skillProp);
         return ps;
     }
@@ -43,7 +50,8 @@ public static partial class EffectBuilder
     private static JsonTree Describe(
         SceneObject? source, SceneObject target, string effectID, JsonTree? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
     {
-        JsonTree ps = JsonTree.Create("effect_id", effectID);
+        JsonTree ps = s_parameters.CreateAlike();
+        ps.SetString("effect_id", effectID);
         Fill(ps, source, target, skillProp, camp, attackerID, attackerUID, cp, attackerLevel);
         return ps;
     }

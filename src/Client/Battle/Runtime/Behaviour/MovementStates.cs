@@ -107,7 +107,8 @@ public sealed class XChargeState : XSkillExecuteState
 
     public override void OnRenderFrameUpdate()
     {
-        if (!m_isCharging) return;
+        // Whoever is rushed at stays the goal: on the way past others a new search would send the fighter back and forth.
+        if (!m_isCharging || FirstTarget.IsTrackable()) return;
         if (m_behaviorCtrl.refTarget is not null) m_find_r = SkillHelper.FindTarget(sceneObject, m_skillProp);
         else m_find_r = new SkillFindTargetsResult();
         m_chargeCtrl.UpdateTarget(FirstTarget);

@@ -70,7 +70,7 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
     /// <summary>A press may open a chest that lies on the field.</summary>
     public override void OnPress(bool pressed)
     {
-        if (pressed) GlobalManager.RaycastByScreenPos("Box")?.SendMessage("OpenBox");
+        if (pressed) GlobalManager.RaycastByScreenPos("Box")?.GetComponent<BoxController>()?.OpenBox();
     }
 
     public void Yaw(float angle)

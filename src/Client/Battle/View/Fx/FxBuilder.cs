@@ -14,6 +14,8 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 
     public int Count => m_fxs.Count;
 
+    internal FxParameters Parameters { get; } = new();
+
     public SceneObject? GetFxObj(string uid) => m_fxMap.GetValueOrDefault(uid);
 
     /// <summary>Those that run, for the battle loop. Once a step.</summary>
@@ -35,6 +37,8 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
         m_fxs.Remove(fx);
         m_fxMap.Remove(fx.uid);
     }
+
+    internal static void GiveBack(JsonTree parameters) => s_instance?.Parameters.GiveBack(parameters);
 
     protected override void OnCreated() => s_instance = this;
 

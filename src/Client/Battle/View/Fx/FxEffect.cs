@@ -137,7 +137,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     {
         StopListeningToFreeze();
         StopSound();
-        FxParameters.GiveBack(m_prop);
+        FxBuilder.GiveBack(m_prop);
         m_prop = JsonTree.Empty;
         m_sender = null;
         (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);

@@ -50,7 +50,7 @@ public static class FxHelper
             return uid.Length > 0 ? target.GetAvatarController()!.GetFx(uid)?.Object : null;
         }
         if (travels && target.IsAlive() && tgt_pos == Vector3.Zero) tgt_pos = target.Position;
-        JsonTree ps = FxParameters.Take();
+        JsonTree ps = FxBuilder.instance.Parameters.Take();
         ps.SetString("fx_id", fxID);
         ps.SetObject("sender", attacker);
         ps.SetObject("src_object", attacker);

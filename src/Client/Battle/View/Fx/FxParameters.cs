@@ -1,23 +1,26 @@
 namespace Dravo.Client;
 
-/// <summary>Parameter trees of the effects that fights make most, used again when their effect is over.</summary>
-internal static class FxParameters
+/// <summary>
+/// Parameter trees of the effects that fights make most, used again when their effect is over. They go with the level, since
+/// they hold its fighters.
+/// </summary>
+internal sealed class FxParameters
 {
-    private static readonly Stack<JsonTree> s_free = new();
-    private static readonly HashSet<JsonTree> s_lent = [];
+    private readonly Stack<JsonTree> m_free = new();
+    private readonly HashSet<JsonTree> m_lent = [];
 
-    public static JsonTree Take()
+    public JsonTree Take()
     {
-        if (!s_free.TryPop(out JsonTree? tree)) tree = new JsonTree();
-        s_lent.Add(tree);
+        if (!m_free.TryPop(out JsonTree? tree)) tree = new JsonTree();
+        m_lent.Add(tree);
         return tree;
     }
 
     /// <summary>Passes over trees that are somebody else's.</summary>
-    public static void GiveBack(JsonTree tree)
+    public void GiveBack(JsonTree tree)
     {
-        if (!s_lent.Remove(tree)) return;
+        if (!m_lent.Remove(tree)) return;
         tree.ClearValues();
-        s_free.Push(tree);
+        m_free.Push(tree);
     }
 }

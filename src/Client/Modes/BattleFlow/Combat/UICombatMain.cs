@@ -43,6 +43,7 @@ public sealed partial class UICombatMain : XUI
     {
         base.OnShow(e);
         if (Battle is not { } battle) return;
+        topFrame!.GetComponent<UIEventForward>()!.target = GlobalManager.mainCamera?.Object; // touches beside the buttons turn it
         (m_a_player, m_b_player) = (battle.GetAPlayer, battle.GetBPlayer);
         (m_a_form_ctrl, m_b_form_ctrl) = (battle.aPlayerFormation, battle.bPlayerFormation);
         (m_a_max_hp, m_b_max_hp) = (0, 0);

@@ -10,6 +10,12 @@ public sealed class XActiveSkillButton : XUIBehaviour
 {
     private const float LowHealth = 0.2f;
 
+    /// <summary>Ready fighters stand a little higher than the rest.</summary>
+    private static readonly Vector2 s_readyShift = new(0, -10);
+
+    /// <summary>Small faces have no room for a number.</summary>
+    [Layout] public bool showLevel = true;
+
     private XViewBox? m_viewbox;
     private XMultiSmoothSlideBar? m_hpBar;
     private XSmoothCircleSliderBar? m_rageBar;
@@ -28,6 +34,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
         Clear();
         Box.showTip = false;
         Box.SetHeroCircle(hero);
+        if (!showLevel) Box.rbLbl?.SetActive(false);
     }
 
     public void Clear()
@@ -102,6 +109,9 @@ public sealed class XActiveSkillButton : XUIBehaviour
         m_rageFullFxObj ??= xSubObject("RageFull");
         if (m_rageFullFxObj is not { } shine || shine.ActiveSelf == b) return;
         shine.SetActive(b);
+        Widget body = xWidget<Widget>("Body")!;
+        body.Shift = b && showLevel ? s_readyShift : default;
+        body.InvalidateLayout();
         if (!b) return;
         shine.GetComponent<Widget>()!.Alpha = 1;
         TweenAlpha.Begin(shine, 0.6f, 0.45f).Repeat = TweenRepeat.PingPong;

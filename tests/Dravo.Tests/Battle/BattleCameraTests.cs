@@ -1,0 +1,90 @@
+using System.Numerics;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+using Dravo.Tests.Support;
+
+namespace Dravo.Tests.Battle;
+
+/// <summary>The camera keeps the fight in view, and the player turns it.</summary>
+[Collection("client")]
+public sealed class BattleCameraTests
+{
+    private static CameraController Cameras => GlobalManager.mainCamera!.Object.GetComponent<CameraController>()!;
+
+    [Theory]
+    [InlineData(2, 4, 10, 6)]
+    [InlineData(2, 2, 17, 9)]
+    [InlineData(-3, 0, 0, -1)]
+    public void It_looks_at_the_middle_of_both_sides(int last, int first, int enemy, int row)
+    {
+        using Field field = new Field(2, 1, isWatched: true).Still();
+        int zero = field.Grid.GetRefPosGZ();
+        field.Place(field.A(0), 1, last - zero);
+        field.Place(field.A(1), 2, first - zero);
+        field.Place(field.B(), 0, enemy - zero);
+        field.Game.Run(6);
+        Vector3 middle = field.Grid.GetGridCenter(field.Grid.GetRefPosGX(), row), seen = GlobalManager.mainCamera!.WorldToViewport(middle);
+        Assert.Equal(0.5f, seen.X, 2);
+        Assert.Equal(0.5f - GlobalManager.mainCamera.LensShift, seen.Y, 2);
+    }
+
+    [Fact]
+    public void An_object_reports_once_that_it_is_in_view()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Game.Run(1);
+        int arrived = 0;
+        CsCallbackFunc onComplete = _ => arrived++;
+        Cameras.GotoState("FollowObject", JsonTree.Create(
+            "target", field.B(), "to", ConfigManager.GetConfig("scene_camera", "side"), "not_reset_look_at", true, "on_complete", onComplete));
+        field.Game.Step(3);
+        Assert.Equal(0, arrived);
+        field.Game.Run(6);
+        Assert.Equal(1, arrived);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_close_up_reports_once_when_it_arrives_or_is_ended(bool arrives)
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Game.Run(1);
+        int over = 0;
+        CsCallbackFunc onComplete = _ => over++;
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "on_complete", onComplete));
+        field.Game.Run(arrives ? 6 : 0.2f);
+        Assert.Equal(arrives ? 1 : 0, over);
+        Cameras.GotoState("Idle", false, pauseCurrent: false, new JsonTree());
+        Assert.Equal(1, over);
+    }
+
+    [Fact]
+    public void A_shake_gives_the_camera_back_where_it_was()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Game.Run(6);
+        Vector3 before = Cameras.Object.Position;
+        Cameras.GotoState("Shake", JsonTree.Create("keep_time", 0.5f, "intensity", new List<float> { 0.3f }));
+        field.Game.Run(0.2f);
+        Assert.NotEqual(before.Y, Cameras.Object.Position.Y);
+        Assert.Equal(before.X, Cameras.Object.Position.X);
+        field.Game.Run(1);
+        Assert.Equal("TwoFormationFollow", Cameras.current_state_name);
+        Assert.Equal(before, Cameras.Object.Position);
+    }
+
+    [Fact]
+    public void The_player_turns_it_beside_the_buttons_within_its_limits()
+    {
+        using var playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        game.WaitFor("CombatUI");
+        game.Drag(new Vector2(640, 420), new Vector2(900, 420));
+        game.Run(8);
+        float most = ConfigManager.GetConfig("scene_camera", "side")!.GetFloat("max_yaw");
+        Assert.Equal(most, ((CameraFollowState)Cameras.current_state!).yawAngle, 0.5f);
+    }
+}
