@@ -24,12 +24,6 @@ public sealed record PlacedProp : PropLook
     /// <summary>Places a second one at -x, as if reflected.</summary>
     public bool Mirror { get; init; }
 
-    /// <summary>Text on the plate above a building that can be entered.</summary>
-    public string? Name { get; init; }
-
-    /// <summary>Height of that plate above the ground.</summary>
-    public float NameHeight { get; init; } = 3;
-
     /// <summary>Nothing is scattered within this distance.</summary>
     public float KeepFree { get; init; } = 0.4f;
 

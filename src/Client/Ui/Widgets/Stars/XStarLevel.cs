@@ -34,8 +34,6 @@ public sealed class XStarLevel : XUIBehaviour
         }
     }
 
-    public int maxStarCount => m_maxStarCount;
-
     public void SetMaxStarLevel(int n)
     {
         m_maxStarCount = n;
