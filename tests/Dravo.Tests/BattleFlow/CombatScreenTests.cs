@@ -106,6 +106,22 @@ public sealed class CombatScreenTests : IDisposable
     }
 
     [Fact]
+    public void Once_more_fights_the_same_level_again()
+    {
+        StartBattle();
+        Game.Until(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI"), seconds: 100, what: "the win");
+        Game.Until(() => Game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
+        if (UIMgr.instance.IsUIActive("LevelUpUI")) Game.ClickBeside("LevelUpUI");
+        Game.Click("LevelCombatSuccessUI", "Retry");
+        Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the second battle");
+        Game.WaitFor(Screen);
+        Assert.False(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
+        Assert.Equal(First, Battle.LevelID);
+        Assert.Equal(Team.Count, Buttons.Count);
+        Assert.All(Buttons, static button => Assert.False(button.GetHeroObj().IsNullOrDead()));
+    }
+
+    [Fact]
     public void The_screen_follows_the_fight()
     {
         StartBattle();
