@@ -34,14 +34,7 @@ public sealed class UIHeroIntro : XUI
         base.OnShow(e);
         m_hero = e.ps;
         if (m_hero.Count == 0) return;
-        try
-        {
-            UpdateUI();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        UpdateUI();
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -67,18 +67,6 @@ public sealed partial class UIHeroList : XUI
         m_guideCtrl.OnHeroListUIShow();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        try
-        {
-            base.OnClose(e);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
-    }
-
     public override void OnForeground()
     {
         base.OnForeground();

@@ -23,23 +23,16 @@ public sealed class UISimpleLevelUp : XUI
     {
         base.OnShow(e);
         if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero") is not { } hero) return;
-        try
-        {
-            HeroController heroes = actor.GetHeroController()!;
-            m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
-            m_heroLastAddExpCount = 0;
-            m_hero = hero;
-            m_heroNcp = hero.GetSubJsonTree("n_cp")?.Clone() ?? new JsonTree();
-            m_room = heroes.GetHeroCanAddMaxExp(hero);
-            m_heroUseItemInfo.Clear();
-            XList list = xWidget<XList>("exp_list")!;
-            list.Resize(s_meals.Length);
-            for (int i = 0; i < s_meals.Length; i++) ShowMeal(list[i].Object, s_meals[i], actor.GetItemController()!.GetItemCount(s_meals[i]));
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        HeroController heroes = actor.GetHeroController()!;
+        m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
+        m_heroLastAddExpCount = 0;
+        m_hero = hero;
+        m_heroNcp = hero.GetSubJsonTree("n_cp")?.Clone() ?? new JsonTree();
+        m_room = heroes.GetHeroCanAddMaxExp(hero);
+        m_heroUseItemInfo.Clear();
+        XList list = xWidget<XList>("exp_list")!;
+        list.Resize(s_meals.Length);
+        for (int i = 0; i < s_meals.Length; i++) ShowMeal(list[i].Object, s_meals[i], actor.GetItemController()!.GetItemCount(s_meals[i]));
     }
 
     public override void OnClickScreen()

@@ -20,21 +20,14 @@ public sealed class UIHeroQualityLevelup : XUI
     {
         base.OnShow(e);
         if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
-        try
-        {
-            (int old, int oldSub) = (e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
-            GainTable.ShowStep(xLabel("lbl_cur_quality")!, old, oldSub);
-            GainTable.ShowStep(xLabel("lbl_next_quality")!, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
-            int number = MemoryController.GetQualitySN(hero.GetString("id"), old, oldSub);
-            ShowPicture("cur_quality", hero, number);
-            ShowPicture("next_quality", hero, number + 1);
-            JsonTree after = e.ps.GetSubJsonTree("new_cp") ?? JsonTree.Empty;
-            GainTable.Fill(xWidget<XLayout>("grow_info")!, after.GetKeys(), e.ps.GetSubJsonTree("old_cp") ?? JsonTree.Empty, after);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        (int old, int oldSub) = (e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
+        GainTable.ShowStep(xLabel("lbl_cur_quality")!, old, oldSub);
+        GainTable.ShowStep(xLabel("lbl_next_quality")!, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
+        int number = MemoryController.GetQualitySN(hero.GetString("id"), old, oldSub);
+        ShowPicture("cur_quality", hero, number);
+        ShowPicture("next_quality", hero, number + 1);
+        JsonTree after = e.ps.GetSubJsonTree("new_cp") ?? JsonTree.Empty;
+        GainTable.Fill(xWidget<XLayout>("grow_info")!, after.GetKeys(), e.ps.GetSubJsonTree("old_cp") ?? JsonTree.Empty, after);
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -37,7 +37,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         XModelPreviewer model = xWidget<XModelPreviewer>("view")!;
         model.EnableCollider(false);
         model.PreviewHero(hero, ModelScale);
-        HeroQualityText.Show(xLabel("hero_quality")!, hero);
+        XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
         SKColor colour = XColorTable.QualityToColor(hero.GetInt("quality"));
         Write("hero_level", show_level ? "Lv." + hero.GetString("level") : "", show_level ? colour : SKColors.White);

@@ -29,7 +29,7 @@ public sealed class XHeroView : XUIBehaviour
         name.SetTextKey(hero.GetString("name2"));
         name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
         xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
-        HeroQualityText.Show(xLabel("HeroQuality")!, hero);
+        XHeroQualityLabel.Show(xLabel("HeroQuality")!, hero);
         Model.prefixAnimName = "Win";
         Model.PreviewHero(hero, ModelScale);
         xWidget<XList>("Star")!.Resize(HeroController.GetHeroStar(hero));

@@ -3,24 +3,11 @@ using SkiaSharp;
 
 namespace Dravo.Client;
 
-/// <summary>A team as a row of icon boxes. Flags hold from the next drawing on, so set them before the heroes.</summary>
-public sealed class XHeroViewList : XUIBehaviour
+/// <summary>A team as a row of icon boxes.</summary>
+public sealed class XHeroViewList : XHeroRow
 {
     /// <summary>The seventh place of a row belongs to an artifact.</summary>
     private const int ArtifactSlot = 6;
-
-    private List<JsonTree> m_hero_list = [];
-
-    [Layout] public bool showTips = true;
-    [Layout] public bool showLevel = true;
-
-    /// <summary>Fills the row from its end.</summary>
-    [Layout] public bool reverseShow;
-
-    /// <summary>So many of the last places only say that somebody is there.</summary>
-    [Layout] public int hiddenHeroCount;
-
-    public UIEventCallback? viewbox_cb { get; set; }
 
     public List<JsonTree> hero_list
     {
@@ -32,28 +19,7 @@ public sealed class XHeroViewList : XUIBehaviour
         }
     }
 
-    public void UpdateUI()
-    {
-        try
-        {
-            XList list = Object.GetComponent<XList>()!;
-            list.Resize(HeroRow.Places);
-            for (int i = 0; i < list.count; i++)
-            {
-                XViewBox box = GetViewBoxByReverseShow(list, i);
-                HeroRow.Draw(box, i < m_hero_list.Count ? m_hero_list[i] : null, showTips, showLevel, isHidden: list.count - hiddenHeroCount - i <= 0);
-                box.Object.Find("SuperScript")?.SetActive(false);
-                box.Object.Find("Friend")?.SetActive(false);
-            }
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
-    }
-
-    public XViewBox GetViewBoxByReverseShow(XList list, int k) =>
-        list[reverseShow ? list.count - 1 - k : k].Object.GetComponent<XViewBox>()!;
+    public XViewBox GetViewBoxByReverseShow(XList list, int k) => BoxIn(PlaceAt(list, k));
 
     public void SetBorderSpriteName(string name)
     {
@@ -87,23 +53,12 @@ public sealed class XHeroViewList : XUIBehaviour
         XList list = Object.GetComponent<XList>()!;
         for (int i = 0; i < list.count; i++) yield return GetViewBoxByReverseShow(list, i);
     }
-}
 
-/// <summary>What all rows of heroes have in common.</summary>
-internal static class HeroRow
-{
-    private const int UsualPlaces = 6;
+    private protected override XViewBox BoxIn(SceneObject place) => place.GetComponent<XViewBox>()!;
 
-    public static int Places => ConfigManager.misc.GetInt("max_team_count", UsualPlaces);
-
-    public static void Draw(XViewBox box, JsonTree? hero, bool showTips, bool showLevel, bool isHidden)
+    private protected override void Finish(SceneObject place, XViewBox box, JsonTree? hero)
     {
-        box.showTip = showTips;
-        box.Clear();
-        if (hero is null) return;
-        if (!hero.frozen) HeroController.Bind(hero);
-        box.showLevel = showLevel;
-        if (isHidden) box.SetUnknownHero();
-        else box.SetHero(hero);
+        place.Find("SuperScript")?.SetActive(false);
+        place.Find("Friend")?.SetActive(false);
     }
 }
