@@ -16,7 +16,7 @@ public sealed class ThreadManager : Component
     }
 
     /// <summary>Runs on a worker thread, which must not touch the game except through <see cref="RunOnMainThread"/>.</summary>
-    public static void RunAsync(Action action) => ThreadPool.QueueUserWorkItem(static a => Guard.Run(a, static f => f()), action, false);
+    public static void RunAsync(Action action) => ThreadPool.QueueUserWorkItem(Guard.Run, action, false);
 
     public static void RunAsync(Action<object?> action, object? state) => RunAsync(() => action(state));
 
@@ -39,17 +39,7 @@ public sealed class ThreadManager : Component
             (s_actions, s_backlog) = (s_backlog, s_actions);
             s_queued = false;
         }
-        foreach ((Action<object?> action, object? param) in s_actions)
-        {
-            try
-            {
-                action(param);
-            }
-            catch (Exception e)
-            {
-                GlobalManager.LogException(e);
-            }
-        }
+        foreach ((Action<object?> action, object? param) in s_actions) Guard.Run(() => action(param));
         s_actions.Clear();
     }
 }

@@ -14,4 +14,16 @@ public static class Guard
             Log.Exception(e, target.ToString());
         }
     }
+
+    public static void Run(Action hook)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
 }

@@ -15,14 +15,7 @@ internal static class BehaviourCalls
     private static IEnumerator After(float delay, CsCallbackFunc f)
     {
         yield return new WaitSeconds(delay);
-        try
-        {
-            f(XEvent.Empty);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        Guard.Run(f, static f => f(XEvent.Empty));
     }
 
     private static IEnumerator AtNextFrame(CsCallbackFunc f)

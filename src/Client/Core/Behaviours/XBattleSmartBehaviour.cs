@@ -69,7 +69,7 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
             if (i >= m_delayCallList.Count || frame < m_delayCallList[i].frameNum) continue;
             CsCallbackFunc cb = m_delayCallList[i].cb;
             m_delayCallList.RemoveAt(i);
-            RunGuarded(cb);
+            Guard.Run(cb, static f => f(XEvent.Empty));
         }
     }
 
@@ -78,7 +78,7 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
     {
         if (m_callOnTheFrameEnd.Count == 0) return;
         (m_runningFrameEnd, m_callOnTheFrameEnd) = (m_callOnTheFrameEnd, m_runningFrameEnd);
-        for (int i = m_runningFrameEnd.Count - 1; i >= 0; i--) RunGuarded(m_runningFrameEnd[i]);
+        for (int i = m_runningFrameEnd.Count - 1; i >= 0; i--) Guard.Run(m_runningFrameEnd[i], static f => f(XEvent.Empty));
         m_runningFrameEnd.Clear();
     }
 
@@ -119,17 +119,5 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
         // A paused game has frames of no length; the nominal frame keeps such a call from waiting for ever.
         float frame = BattleTime.deltaTime > 0 ? BattleTime.deltaTime : BattleTime.NominalFrame;
         return (int)toWhole(seconds / frame);
-    }
-
-    private static void RunGuarded(CsCallbackFunc f)
-    {
-        try
-        {
-            f(XEvent.Empty);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
     }
 }

@@ -19,14 +19,7 @@ public sealed class UIMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        try
-        {
-            Fill(m_ps = e.ps);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        Fill(m_ps = e.ps);
     }
 
     public override void OnClose(XEvent e)

@@ -38,14 +38,14 @@ public static partial class WidgetEx
         }
     };
 
-    public static void SetPressListener(this SceneObject go, Action<SceneObject, bool> cb) => TouchEvents.Of(go).Press = (o, pressed) => Guarded(() =>
+    public static void SetPressListener(this SceneObject go, Action<SceneObject, bool> cb) => TouchEvents.Of(go).Press = (o, pressed) => Guard.Run(() =>
     {
         UIMgr.instance.PlaySound(PressSound);
         cb(o, pressed);
     });
 
     public static void SetHoverListener(this SceneObject go, Action<SceneObject, bool> cb) =>
-        TouchEvents.Of(go).Hover = (o, hover) => Guarded(() => cb(o, hover));
+        TouchEvents.Of(go).Hover = (o, hover) => Guard.Run(() => cb(o, hover));
 
     public static void ClearPressListener(this SceneObject go) => TouchEvents.Of(go).Press = null;
 
@@ -54,16 +54,4 @@ public static partial class WidgetEx
 
     public static T XClamp<T>(T val, T min, T max) where T : IComparable<T> =>
         val.CompareTo(min) < 0 ? min : val.CompareTo(max) > 0 ? max : val;
-
-    private static void Guarded(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
-    }
 }

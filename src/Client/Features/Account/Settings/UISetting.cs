@@ -48,14 +48,7 @@ public sealed class UISetting : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        try
-        {
-            UpdateUI();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        UpdateUI();
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -46,25 +46,18 @@ public sealed partial class UIMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        try
-        {
-            base.OnShow(e);
-            if (m_propCtrl is null) return;
-            Listen();
-            TakeCamera();
-            UIMgr.instance.ShowUI("PortableChatUI");
-            xWidget<XUIPopupController>("Basic")!.Show(false);
-            UpdateUI();
-            m_guideCtrl?.OnMainUIShow();
-            UpdateNextFunction();
-            ShowDoubleExp();
-            CheckTopButtons();
-            BuildingPlate.ShowAll(xSubObject("Plates")!);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        base.OnShow(e);
+        if (m_propCtrl is null) return;
+        Listen();
+        TakeCamera();
+        UIMgr.instance.ShowUI("PortableChatUI");
+        xWidget<XUIPopupController>("Basic")!.Show(false);
+        UpdateUI();
+        m_guideCtrl?.OnMainUIShow();
+        UpdateNextFunction();
+        ShowDoubleExp();
+        CheckTopButtons();
+        BuildingPlate.ShowAll(xSubObject("Plates")!);
     }
 
     public override void OnForeground()

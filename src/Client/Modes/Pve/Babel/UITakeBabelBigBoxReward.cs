@@ -20,23 +20,16 @@ public sealed class UITakeBabelBigBoxReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        try
-        {
-            base.OnShow(e);
-            m_state = e.ps.GetEnum<State>("state");
-            m_cb = e.ps.GetObject("ok_cb") as StdCallbackFunc;
-            xSubObject("Head")!.SetActive(e.ps.GetBool("show_head"));
-            xSubObject("HeadLabel")!.GetComponent<Label>()!.Text = e.ps.GetString("tittle");
-            xSubObject("Light")!.SetActive(m_state == State.CanTake);
-            Button ok = xButton("OK")!;
-            ok.IsInteractable = m_state == State.CanTake;
-            ok.SetListener(() => m_cb?.Invoke());
-            UpdateItemList(e.ps.GetStringList("rewards"));
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        base.OnShow(e);
+        m_state = e.ps.GetEnum<State>("state");
+        m_cb = e.ps.GetObject("ok_cb") as StdCallbackFunc;
+        xSubObject("Head")!.SetActive(e.ps.GetBool("show_head"));
+        xSubObject("HeadLabel")!.GetComponent<Label>()!.Text = e.ps.GetString("tittle");
+        xSubObject("Light")!.SetActive(m_state == State.CanTake);
+        Button ok = xButton("OK")!;
+        ok.IsInteractable = m_state == State.CanTake;
+        ok.SetListener(() => m_cb?.Invoke());
+        UpdateItemList(e.ps.GetStringList("rewards"));
     }
 
     public override void OnClickScreen()

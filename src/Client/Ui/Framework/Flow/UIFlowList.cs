@@ -10,7 +10,7 @@ public sealed class UIFlowList : UIFlowTip
     private const float FirstPosition = 50;
 
     /// <param name="item_list">Id, count, id, count, …</param>
-    public static void FlowGetRewards(List<string> item_list, string template, float time) => Guard(() =>
+    public static void FlowGetRewards(List<string> item_list, string template, float time) => Guard.Run(() =>
     {
         var entries = new List<JsonTree>();
         for (int i = 0; i + 1 < item_list.Count; i += 2)
@@ -29,7 +29,7 @@ public sealed class UIFlowList : UIFlowTip
         if (list is { Count: > 0 }) FlowGetRewards(list.ConvertAll(item => GetItemByIDcount(template, item.id, item.count)), template, time, cb);
     }
 
-    public static void FlowGetRewards(List<JsonTree>? list, string template, float time, StdCallbackFunc? cb) => Guard(() =>
+    public static void FlowGetRewards(List<JsonTree>? list, string template, float time, StdCallbackFunc? cb) => Guard.Run(() =>
     {
         if (list is not { Count: > 0 }) return;
         s_cb = cb;
@@ -38,7 +38,7 @@ public sealed class UIFlowList : UIFlowTip
         Queue(list, time);
     });
 
-    public static void FlowNcpChangeList(JsonTree? ncp, string template, float time, StdCallbackFunc? cb) => Guard(() =>
+    public static void FlowNcpChangeList(JsonTree? ncp, string template, float time, StdCallbackFunc? cb) => Guard.Run(() =>
     {
         if (JsonTree.IsNullOrEmpty(ncp)) return;
         s_cb = cb;
@@ -73,18 +73,6 @@ public sealed class UIFlowList : UIFlowTip
     {
         s_msgList.Add(JsonTree.Create("ItemList", entries, "flow_time", time));
         UIMgr.instance.ShowUI("FlowListUI");
-    }
-
-    private static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
     }
 
     private void StartFlowList(JsonTree msg)

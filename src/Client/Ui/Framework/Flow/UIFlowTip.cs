@@ -39,10 +39,8 @@ public partial class UIFlowTip : XUI
     {
         base.OnShow(e);
         DrainMessages();
-        if (e.ps.Count > 0) Accept(e.ps);
+        if (e.ps.Count > 0) AddFlow(e.ps);
     }
-
-    public override void OnClose(XEvent e) => base.OnClose(e);
 
     /// <summary>Starts the tip now or plans it behind those that wait.</summary>
     public virtual void AddFlow(JsonTree msg)
@@ -80,7 +78,7 @@ public partial class UIFlowTip : XUI
     {
         JsonTree[] waiting = [.. s_msgList];
         s_msgList.Clear();
-        foreach (JsonTree msg in waiting) Accept(msg);
+        foreach (JsonTree msg in waiting) Guard.Run(() => AddFlow(msg));
     }
 
     protected void EndFlow(UITweenMonitor monitor, SceneObject widget, StdCallbackFunc? cb)
@@ -92,17 +90,5 @@ public partial class UIFlowTip : XUI
         if (s_msgList.Count > 0 || s_cb is not { } all) return;
         s_cb = null;
         all();
-    }
-
-    private void Accept(JsonTree msg)
-    {
-        try
-        {
-            AddFlow(msg);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
     }
 }

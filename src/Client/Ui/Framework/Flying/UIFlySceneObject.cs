@@ -32,15 +32,8 @@ public class UIFlySceneObject : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        try
-        {
-            Clear();
-            if (e.ps.Count > 0) Fly(e.ps);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        Clear();
+        if (e.ps.Count > 0) Fly(e.ps);
     }
 
     public void Clear() => UIMgr.RemoveAllChildren(ui);

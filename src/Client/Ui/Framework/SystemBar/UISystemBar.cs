@@ -25,16 +25,9 @@ public sealed class UISystemBar : XUI
 
     public override void OnShow(XEvent e)
     {
-        try
-        {
-            UpdateUI();
-            base.OnShow(e);
-            cb = e.ps.GetObject("cb") as StdCallbackFunc;
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        UpdateUI();
+        base.OnShow(e);
+        cb = e.ps.GetObject("cb") as StdCallbackFunc;
     }
 
     public void SetName(string name) => xLabel("name")!.Text = name;

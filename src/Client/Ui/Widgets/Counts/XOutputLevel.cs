@@ -5,13 +5,13 @@ namespace Dravo.Client;
 /// <summary>A level of the campaign where something is found.</summary>
 public sealed class XOutputLevel : XUIBehaviour
 {
-    public void SetLevel(string levelID) => Guard(() =>
+    public void SetLevel(string levelID) => Guard.Run(() =>
     {
         JsonTree level = ConfigManager.GetConfig("levels", levelID) ?? throw new KeyNotFoundException("there is no level " + levelID);
         SetLevel(ConfigManager.GetConfig("mainline_area", level.GetString("area_id"))!, ConfigManager.GetConfig("dungeons", level.GetString("dungeon_id"))!, level);
     });
 
-    public void SetLevel(JsonTree area, JsonTree dungeon, JsonTree level) => Guard(() =>
+    public void SetLevel(JsonTree area, JsonTree dungeon, JsonTree level) => Guard.Run(() =>
     {
         string id = level.GetString("id");
         XViewBox box = xWidget<XViewBox>("Box")!;
@@ -25,16 +25,4 @@ public sealed class XOutputLevel : XUIBehaviour
     });
 
     public void SetListener(JsonTree userdata, UIEventCallback cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));
-
-    private static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
-    }
 }

@@ -61,14 +61,7 @@ public sealed partial class UITip : XUI
     {
         base.OnShow(e);
         m_context = e.ps;
-        try
-        {
-            UpdateUI();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        UpdateUI();
     }
 
     private static void Show(string type, object content, string key = "", object? value = null) => Show(Touch.Current?.Pressed, type, content, key, value);

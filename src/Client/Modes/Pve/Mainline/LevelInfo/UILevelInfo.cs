@@ -38,21 +38,14 @@ public sealed partial class UILevelInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        try
-        {
-            base.OnShow(e);
-            if (GlobalManager.main_actor is not { } actor) return;
-            m_itemCtrl = actor.GetItemController()!;
-            m_mainlineCtrl = actor.GetMainlineController()!;
-            m_propCtrl = actor.GetPropController()!;
-            m_heroCtrl = actor.GetHeroController()!;
-            m_friendCtrl = actor.GetFriendController();
-            SetLevelInfo(e.ps);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_itemCtrl = actor.GetItemController()!;
+        m_mainlineCtrl = actor.GetMainlineController()!;
+        m_propCtrl = actor.GetPropController()!;
+        m_heroCtrl = actor.GetHeroController()!;
+        m_friendCtrl = actor.GetFriendController();
+        SetLevelInfo(e.ps);
     }
 
     public override void OnClose(XEvent e)

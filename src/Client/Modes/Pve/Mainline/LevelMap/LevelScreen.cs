@@ -36,21 +36,14 @@ public abstract class LevelScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        try
-        {
-            base.OnShow(e);
-            if (GlobalManager.main_actor is not { } actor) return;
-            m_itemCtrl = actor.GetItemController();
-            m_mainlineCtrl = actor.GetMainlineController()!;
-            m_guideCtrl = actor.GetGuideController();
-            ReadParameters(e.ps);
-            UpdateUI();
-            m_guideCtrl?.OnMainlineDungeonUIShow();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_itemCtrl = actor.GetItemController();
+        m_mainlineCtrl = actor.GetMainlineController()!;
+        m_guideCtrl = actor.GetGuideController();
+        ReadParameters(e.ps);
+        UpdateUI();
+        m_guideCtrl?.OnMainlineDungeonUIShow();
     }
 
     public override void OnClose(XEvent e)
