@@ -64,7 +64,7 @@ public sealed class DurabilityTests : IDisposable
         var answered = 0;
         for (var round = 0; round < 3; round++)
         {
-            using var killing = new Timer(_ => process.Kill(), null, 150 + 70 * round, Timeout.Infinite);
+            var killing = KillAfter(process, 150 + 70 * round);
             try
             {
                 while (true)
@@ -76,6 +76,7 @@ public sealed class DurabilityTests : IDisposable
             catch (HttpRequestException)
             {
             }
+            await killing;
             process.Restart();
             var data = await client.Do("sync/syncActorData");
             var kept = data.GetSubJsonTree("actor_data.guide")!;
@@ -84,6 +85,12 @@ public sealed class DurabilityTests : IDisposable
             answered = kept.Count;
         }
         Assert.True(answered > 30, $"only {answered} requests came through");
+    }
+
+    private static async Task KillAfter(ServerProcess process, int milliseconds)
+    {
+        await Task.Delay(milliseconds);
+        process.Kill();
     }
 
     [Fact]
