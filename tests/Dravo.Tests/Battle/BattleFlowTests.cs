@@ -108,11 +108,7 @@ public sealed class BattleFlowTests
 
     private static FieldBattleState StandStill(FieldBattleState battle)
     {
-        foreach (SceneObject hero in battle.GetAllHeros())
-        {
-            hero.GetBehaviorController()!.SetAutoUseSkill(false);
-            hero.GetBehaviorController()!.SetNoMove(true);
-        }
+        foreach (SceneObject hero in battle.GetAllHeros()) Field.Quieten(hero);
         return battle;
     }
 }
