@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Globalization;
 using Dravo.Client;
+using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
 using Dravo.Engine;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Walks;
 
@@ -81,10 +81,7 @@ public sealed class RoadWalk
         bool isSaved = false;
         _game.Drawn = () =>
         {
-            Rlgl.DrawRenderBatchActive();
-            Image image = Raylib.LoadImageFromScreen();
-            Raylib.ExportImage(image, Path.Combine(_folder, $"{name}.png"));
-            Raylib.UnloadImage(image);
+            PictureFile.SaveWindow(Path.Combine(_folder, $"{name}.png"));
             (_game.Drawn, isSaved) = (null, true);
         };
         while (!isSaved)
