@@ -23,11 +23,12 @@ public static class QualitySteps
         return 1;
     }
 
-    public static QualityStep StepOf(int level, GameTables tables)
+    /// <summary>The row of a running level, which names its step.</summary>
+    public static JsonTree RowOf(int level, GameTables tables)
     {
-        if (tables.Row("level2quality", level) is { } row) return QualityStep.Of(row);
+        if (tables.Row("level2quality", level) is { } row) return row;
         RulesHost.LogError($"hero quality level out of range, level:{level}");
-        return new QualityStep(1, 0);
+        return JsonTree.Create("quality", 1, "sub_quality", 0);
     }
 
     /// <summary>The memory that leads to a step.</summary>

@@ -10,7 +10,7 @@ namespace Dravo.Client;
 public sealed partial class ItemController : XActorBehaviour
 {
     /// <summary>What heroes eat for experience.</summary>
-    private static readonly string[] s_expFruits = ["5004", "5005", "5006", "5016"];
+    internal static readonly string[] s_expFruits = ["5004", "5005", "5006", "5016"];
 
     private JsonTree m_items = JsonTree.Empty;
 
