@@ -36,7 +36,7 @@ public sealed class MotionEffectTests
     {
         using Field field = new Field().Still();
         JsonTree skill = JsonTree.Create("id", "test_strike", "skill_id", "test_strike", "target_type", 1, "target_count", 1, "damage_type", 1,
-            "attack_type", "general", "execute_depth", 1f, "self_effect", JsonTree.Create("1", JsonTree.Create("id", "ridge_drake_cd1_2")));
+            "attack_type", "general", "execute_depth", 1f, "self_effect", JsonTree.Create("1", JsonTree.Create("id", "it would never end")));
         int strikes = 0;
         field.A().GetEventController()!.SetEventListener("attack_end", null, _ => strikes++, false);
         field.A().Put(field.A(), state, "keep_time", 0.5f, "skill_prop", skill);
