@@ -87,7 +87,7 @@ public sealed class FallAttackController : AttackController
             GlobalManager.LogException(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata);
+        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
         if (FxHelper.IsFallFx(row.GetString("type")))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.

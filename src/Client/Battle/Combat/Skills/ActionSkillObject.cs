@@ -9,7 +9,7 @@ public class ActionSkillObject : SkillObject
 
     public ActionSkillObject(CombatController ctrl, string skillID) : base(ctrl, skillID)
     {
-        m_prepareParameters = JsonTree.Create("skill_prop", skillProp);
+        m_prepareParameters = JsonTree.Create("skill_prop", skillProp, "name", "", "find_target_r", null);
         if (skillProp is null) return;
         CDState = SKILL_CD_STATE.CD;
         StartCD();

@@ -41,7 +41,7 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     protected string m_skillID = "";
     protected SkillFindTargetsResult m_find_r = s_nothing;
     private static readonly SkillFindTargetsResult s_nothing = new();
-    private readonly JsonTree m_endPs = JsonTree.Create("is_attack", true);
+    private readonly JsonTree m_endPs = JsonTree.Create("is_attack", true, "skill_id", "");
 
     public string skillID => m_skillID;
 

@@ -18,8 +18,7 @@ public sealed partial class FxBuilder
     /// <param name="for_ui">Is no part of a battle and stays out of its record.</param>
     public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui)
     {
-        if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
-        if (!for_ui) GlobalManager.instance.playbackRecorder.RecordCreateFx(ps);
+        if (!for_ui) Record(ps);
         string fx_id = ps.GetString("fx_id");
         if (ConfigManager.GetConfig("fx", fx_id) is not { } row) return null;
         ps.prototype ??= row;
@@ -41,8 +40,7 @@ public sealed partial class FxBuilder
     {
         if (fx.State != FxEffect.STATE.INITED) return;
         SceneObject made = fx.Object;
-        // In a replay all others end by themselves, as they did in the battle.
-        if (fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) GlobalManager.instance.playbackRecorder.RecordDestroyFx(fx.uid);
+        RecordEnd(fx);
         fx.HideTemplate();
         for (int i = made.ChildCount - 1; i >= 0; i--) ResourceObjectPool.instance.Free(made.Child(i));
         fx.Dispose();
@@ -65,6 +63,22 @@ public sealed partial class FxBuilder
         if (FxKindAttribute.ClassOf(type) is { } kind) return (FxEffect)go.AddComponent(kind);
         Log.Error("fail to find fx type fx id:" + fxID);
         return null;
+    }
+
+    /// <summary>A record names its effects.</summary>
+    private static void Record(JsonTree ps)
+    {
+        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        if (!recorder.isNeedRecord) return;
+        if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
+        recorder.RecordCreateFx(ps);
+    }
+
+    /// <summary>In a replay all others end by themselves, as they did in the battle.</summary>
+    private static void RecordEnd(FxEffect fx)
+    {
+        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        if (recorder.isNeedRecord && fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) recorder.RecordDestroyFx(fx.uid);
     }
 
     private SceneObject? CreateWanted()
