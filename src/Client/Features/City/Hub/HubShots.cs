@@ -19,19 +19,20 @@ public static class HubShots
     {
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
+        yield return new WaitSeconds(1);
     }
 
     [Shot("level-up")]
     public static IEnumerator LevelUp()
     {
-        yield return Settled();
+        yield return NewPlayer();
         UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 9, "curLevel", 10));
     }
 
     [Shot("flow-tips")]
     public static IEnumerator FlowTips()
     {
-        yield return Settled();
+        yield return NewPlayer();
         JsonTree rewards = JsonTree.Create("money", 1200, "item_list", new List<string> { "5004", "3", "5060", "1" });
         UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 1.5f, null);
         UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
@@ -42,42 +43,35 @@ public static class HubShots
     [Shot("flow-list")]
     public static IEnumerator FlowList()
     {
-        yield return Settled();
+        yield return NewPlayer();
         UIFlowList.FlowGetRewards(["5004", "3", "5060", "1", "5005", "12"], "flow_item_2", 6);
     }
 
     [Shot("test-console")]
     public static IEnumerator Console()
     {
-        yield return Settled();
+        yield return NewPlayer();
         UITest.Show();
     }
 
     [Shot("server-time")]
     public static IEnumerator Time()
     {
-        yield return Settled();
+        yield return NewPlayer();
         UIMgr.instance.ShowUI("TimeUI");
     }
 
     [Shot("new-function")]
     public static IEnumerator NewFunction()
     {
-        yield return Settled();
+        yield return NewPlayer();
         UINewFunction.ShowNewFunctionTip(["Babel"]);
     }
 
     [Shot("settings")]
     public static IEnumerator Settings()
     {
-        yield return Settled();
-        UIMgr.instance.ShowUI("SettingUI");
-    }
-
-    /// <summary>A new player at home, once everything has come to rest.</summary>
-    private static IEnumerator Settled()
-    {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
+        UIMgr.instance.ShowUI("SettingUI");
     }
 }

@@ -42,6 +42,9 @@ public sealed class DamageAbsorbEffect : HitEffect
 [EffectType("DamagePercentDecrease")]
 public sealed class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
 {
+    /// <summary>A second name for it, which shields don't know.</summary>
+    private const string EveryHit = "all_decrease_damage";
+
     private readonly float m_decreasePercent = GetAddValue(prop);
 
     public override bool Start()
@@ -53,7 +56,7 @@ public sealed class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
 
     public void DoDamageDecrease(XEvent e)
     {
-        if (HitOf(e) is not { } hit || !Decrease.IsMeant(m_numericType, hit)) return;
+        if (HitOf(e) is not { } hit || !(m_numericType == EveryHit || Decrease.IsMeant(m_numericType, hit))) return;
         float blocked = m_decreasePercent * hit.value;
         hit.value = Math.Max(0, Numbers.ToInt(hit.value - blocked));
         FlowNumber(Decrease.FlowOf(m_numericType), Numbers.ToInt(blocked));
@@ -69,7 +72,7 @@ internal static class Decrease
     {
         Physical => hit.damageType == DAMAGE_TYPE.PHYSICAL_ATTACK,
         "magical_decrease_damage" => hit.damageType == DAMAGE_TYPE.MAGICAL_ATTACK,
-        "decrease_damage" or "all_decrease_damage" => true,
+        "decrease_damage" => true,
         _ => false,
     };
 
