@@ -13,8 +13,7 @@ public sealed partial class HeroController
     public static void InitIndex()
     {
         s_heroGrowList.Clear();
-        foreach ((_, object? value) in ConfigManager.GetConfig("hero_grow") ?? JsonTree.Empty)
-            if (value is JsonTree row) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
+        foreach (JsonTree row in ConfigManager.tables.Rows("hero_grow")) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
     }
 
     public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));

@@ -46,8 +46,7 @@ public sealed class UIActorCreate : XUI
     private void FillPortraits(string hero)
     {
         if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
-        List<JsonTree> portraits = [.. (ConfigManager.GetConfig("actor_icon") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
+        List<JsonTree> portraits = [.. ConfigManager.tables.Rows("actor_icon").Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
