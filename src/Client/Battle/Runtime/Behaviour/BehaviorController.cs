@@ -75,7 +75,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     {
         if (!killer.IsNullOrDead()) killer.GetCombatController()?.KillRecoverRage(Object);
         // Without force a sleeper at 0 HP would go on sleeping and never count as dead.
-        GotoState("Death", JsonTree.Create("killer", killer, "force", true));
+        GotoState("Death", JsonTree.Create("name", "Death", "killer", killer, "force", true));
     }
 
     public void __goDeath() => OnDeath(null);
