@@ -113,8 +113,8 @@ SKILLS = {
         effect('SweepingStrike', percent=[0.04, 0.06, 0.08, 0.1])]),
 
     # Mounts: what they add to the Host.
-    'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10), me=[state('FlashAttack', 0.1)]),
-    'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), me=[state('Charge', 0.5)]),
-    'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6, me=[state('Fuse', 0.5)]),
-    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), me=[state('AbsorbStrike', 0.5)]),
+    'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10)),
+    'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), execute_state='Charge'),
+    'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
+    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }

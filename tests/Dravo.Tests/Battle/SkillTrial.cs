@@ -51,6 +51,7 @@ internal sealed class SkillTrial
     public void Use(string skill)
     {
         CombatController combat = Caster.GetCombatController()!;
+        combat.CheckAddSkill(skill, Level); // a mount's
         foreach (SceneObject fighter in _battle.GetAllHeros())
         {
             fighter.GetPropController()!.SetInt("hp", fighter.GetCombatController()!.GetMaxHP() * 3 / 5, true);

@@ -33,8 +33,7 @@ public partial class XObjectEffect
     /// <summary>An effect that flies to somebody and tells when it arrives; what can't be shown arrives at once.</summary>
     protected static void SendFx(string fx_id, SceneObject? sender, Vector3 from, SceneObject? to, CsCallbackFunc on_hit)
     {
-        JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to);
-        ps.SetEventCallback("on_hit", on_hit);
+        JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to, "on_hit", on_hit);
         if (FxBuilder.instance.CreateFxEffect(ps, false) is null) on_hit(XEvent.Empty);
     }
 }

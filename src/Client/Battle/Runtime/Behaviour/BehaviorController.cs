@@ -11,7 +11,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     /// <summary>The name of the state after the last request.</summary>
     public string cur_state_name = "";
 
-    private readonly JsonTree m_frontLinePs = new();
+    private readonly JsonTree m_frontLinePs = JsonTree.Create("target", null, "distance", 0, "name", "");
     private EventController m_eventCtrl = null!;
     private PropController m_psCtrl = null!;
 

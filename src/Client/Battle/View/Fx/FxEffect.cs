@@ -32,13 +32,15 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     protected object? m_userdata;
 
     private readonly XEvent m_event = new();
+    private string m_uid = "";
     private AudioClip? m_audioClip;
     private AudioSource? m_audio;
     private int m_firstStep;
 
     public STATE State { get; private set; }
 
-    public string uid { get; private set; } = "";
+    /// <summary>Made when somebody asks: most effects of a fight are over before that.</summary>
+    public string uid => m_uid.Length > 0 ? m_uid : m_uid = LocalUIDGenerator.NextUID();
 
     /// <summary>Seconds; 0 for one that stays until it is removed. A new value moves no end that is set already.</summary>
     public float keep_time { get; set; }
@@ -77,7 +79,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         TimeInit(true);
         m_firstStep = BattleTime.instance?.frameCount ?? 0;
         m_prop = ps;
-        uid = ps.GetString("uid");
+        m_uid = ps.GetString("uid");
         keep_time = ps.GetFloat("keep_time");
         m_overTime = GetTime() + keep_time;
         m_sender = ps.GetSceneObject("sender");
