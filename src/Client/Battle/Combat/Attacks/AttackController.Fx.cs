@@ -33,6 +33,8 @@ public abstract partial class AttackController
             m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
         }
 
+        private CsCallbackFunc? FlightOver => m_reportsEnd ? m_onFlightOver ??= OnFlightOver : null;
+
         public bool Serves(string id, CsCallbackFunc? on_hit, CsCallbackFunc? on_over) => m_id == id && m_onHit == on_hit && m_onOver == on_over;
 
         public void ShowOnAttacker(float delay)
@@ -73,18 +75,18 @@ public abstract partial class AttackController
 
         private void LaunchAt(SceneObject target)
         {
-            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, m_onFlightOver ??= OnFlightOver);
+            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, FlightOver);
         }
 
         /// <summary>The dead and their graves have a place too.</summary>
         private void LaunchAtPlaceOf(SceneObject target)
         {
-            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, m_onFlightOver ??= OnFlightOver);
+            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, FlightOver);
         }
 
-        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_onPointFlightOver ??= OnPointFlightOver);
+        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_reportsEnd ? m_onPointFlightOver ??= OnPointFlightOver : null);
 
-        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc over)
+        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over)
         {
             // Counted before the launch: an effect that arrives at once reports its end within the call.
             if (m_reportsEnd) m_attack.m_wait_attack_fx++;
