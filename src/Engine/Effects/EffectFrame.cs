@@ -20,7 +20,7 @@ public readonly record struct PointLight(Vector3 Place, float Radius, Vector3 Co
 public readonly record struct FigureLook(Vector4 Flash, Vector4 Dissolve);
 
 /// <summary>Everything that all effects want to have drawn at one moment. Plain data: needs no window.</summary>
-public sealed class EffectFrame
+public sealed partial class EffectFrame
 {
     public List<Sprite> Sprites { get; } = [];
 

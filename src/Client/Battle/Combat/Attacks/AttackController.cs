@@ -27,15 +27,9 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     protected AttackContext m_attackCxt;
 
-    protected AttackController(string attackType)
-    {
-        this.attackType = attackType;
-        state = STATE.END;
-    }
+    public STATE state { get; private set; } = STATE.END;
 
-    public STATE state { get; private set; }
-
-    public string attackType { get; }
+    public string attackType { get; internal set; } = "";
 
     public AttackContext attackCxt => m_attackCxt;
 

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Each projectile hits where it arrives.</summary>
+[AttackType("fly")]
 public sealed class FlyAttackController : AttackController
 {
     private readonly CsCallbackFunc m_hit;
@@ -8,7 +9,7 @@ public sealed class FlyAttackController : AttackController
     /// <summary>Hits so far.</summary>
     private int m_idx;
 
-    public FlyAttackController() : base("fly") => m_hit = on_fx_hit_target;
+    public FlyAttackController() => m_hit = on_fx_hit_target;
 
     protected override void StartAttack()
     {
@@ -42,11 +43,12 @@ public sealed class FlyAttackController : AttackController
 }
 
 /// <summary>A projectile hits whom it passes, and may leave effects around where it ends.</summary>
+[AttackType("fly_collider")]
 public sealed class FlyColliderAttackController : AttackController
 {
     private readonly CsCallbackFunc m_hit, m_over;
 
-    public FlyColliderAttackController() : base("fly_collider") => (m_hit, m_over) = (on_fx_hit_target, Explode);
+    public FlyColliderAttackController() => (m_hit, m_over) = (on_fx_hit_target, Explode);
 
     protected override void StartAttack()
     {

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>A skill that a fighter carries out: normal attack, cooldown skill or rage skill.</summary>
+[SkillKind("action")]
 public class ActionSkillObject : SkillObject
 {
     private readonly JsonTree m_prepareParameters;

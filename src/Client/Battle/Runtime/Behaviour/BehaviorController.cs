@@ -43,6 +43,8 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     public bool GotoState(string name, bool restartSame, bool pauseCurrent, JsonTree? cfg)
     {
         bool changed = m_fsm.GotoState(name, restartSame, pauseCurrent, cfg);
+        // A blow that stuns during a rage skill: the stun's time runs when the fighter's does.
+        if (IsPaused()) m_fsm.PauseCurrentState();
         cur_state_name = currentStateName;
         return changed;
     }

@@ -1,8 +1,11 @@
+using System.Collections.Frozen;
+
 namespace Dravo.Client;
 
 /// <summary>The life of an effect: taken from its pool, started, ended, given back.</summary>
 public sealed partial class FxBuilder
 {
+    private static readonly FrozenDictionary<string, Type> s_kinds = MarkedTypes.ByName<FxKindAttribute>(typeof(FxBuilder).Assembly);
     private static readonly List<Renderer> s_renderers = [];
 
     private readonly ObjectCreateCallback m_create;
@@ -60,7 +63,7 @@ public sealed partial class FxBuilder
     {
         if (ConfigManager.GetConfig("fx", fxID) is not { } row) return null;
         if (type.Length == 0) type = row.GetString("type");
-        if (FxKindAttribute.ClassOf(type) is { } kind) return (FxEffect)go.AddComponent(kind);
+        if (s_kinds.TryGetValue(type, out Type? kind)) return (FxEffect)go.AddComponent(kind);
         Log.Error("fail to find fx type fx id:" + fxID);
         return null;
     }

@@ -53,7 +53,7 @@ public sealed class UIActorCreate : XUI
         for (int i = 0; i < portraits.Count; i++)
         {
             list[i].Object.Name = portraits[i].GetString("id");
-            list[i].GetWidget<SpriteWidget>("Icon")!.SetSpriteName(portraits[i].GetString("res"));
+            list[i].GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(portraits[i].GetString("res"));
         }
         xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].GetString("id"), true);
     }
