@@ -8,7 +8,7 @@ from targets import (ALL, CLOSEST, FRIENDS, GROUP, MYSELF, ONE, REAR_FOE, ROW, S
 
 TANK, MAGE, WARRIOR, ARCHER, ROGUE, HEALER = 1, 2, 3, 4, 5, 6
 BUILD = {   # the class whose values a kind has, and its size
-    'green_slime': (WARRIOR, 0.8), 'king_slime': (TANK, 1.15), 'tusk_boar': (WARRIOR, 1.0), 'grey_wolf': (ROGUE, 1.0), 'spotted_shroom': (TANK, 0.85),
+    'green_slime': (WARRIOR, 0.8), 'king_slime': (WARRIOR, 1.15), 'tusk_boar': (WARRIOR, 1.0), 'grey_wolf': (ROGUE, 1.0), 'spotted_shroom': (TANK, 0.85),
     'death_cap': (MAGE, 1.05), 'goblin_raider': (WARRIOR, 0.9), 'goblin_bomber': (ARCHER, 0.85), 'goblin_shaman': (HEALER, 0.9), 'bog_ogre': (TANK, 1.2),
     'hill_cyclops': (TANK, 1.25), 'rock_golem': (TANK, 1.2), 'bone_soldier': (WARRIOR, 1.0), 'bone_archer': (ARCHER, 1.0), 'bone_mage': (MAGE, 1.0),
     'chest_mimic': (TANK, 0.95), 'dark_knight': (WARRIOR, 1.1), 'fire_imp': (ROGUE, 0.8), 'flame_spirit': (MAGE, 0.9), 'frost_spirit': (MAGE, 0.9),
@@ -26,7 +26,8 @@ SKILLS = {
     'green_slime_cd1': strike(GROUP, 'poison_cloud', 0.45, number('physical_defense', -0.15, 4)),
 
     'king_slime_normal': strike(ONE, 'goo', 1.0),
-    'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime')),
+    # Jellies are in the way and no more: strong ones made the time run out.
+    'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime', summon_prop_percent=0.08, summon_keep_time=12.0)),
     'king_slime_rage': strike(ROW, 'heavy_hit', 1.5, push(2)),
 
     'tusk_boar_normal': strike(ONE, 'heavy_hit', 1.0),
