@@ -6,12 +6,28 @@ namespace Dravo.Tests.Support;
 /// <summary>Ports of the loopback address that nobody listens on.</summary>
 internal static class Loopback
 {
-    /// <summary>For servers that come back at the same address.</summary>
+    private static int s_last = 20000 + Environment.ProcessId % 10000;
+
+    /// <summary>
+    /// For servers that come back at the same address. It lies below the ports that the system gives away, so that nobody
+    /// takes it while the server is gone.
+    /// </summary>
     public static int FreePort()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        while (true)
+        {
+            int port = Interlocked.Increment(ref s_last);
+            using var probe = new TcpListener(IPAddress.Loopback, port);
+            try
+            {
+                probe.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // In use; the next one may not be.
+            }
+        }
     }
 
     /// <summary>A listener at work and its address, without a slash at the end.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dravo.Engine.Sound;
 
 namespace Dravo.Client;
@@ -32,6 +33,10 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     protected object? m_userdata;
 
     private readonly XEvent m_event = new();
+
+    /// <summary>The place that the event tells, in one box for all of them.</summary>
+    private readonly object m_place = Vector3.Zero;
+
     private string m_uid = "";
     private AudioClip? m_audioClip;
     private AudioSource? m_audio;
@@ -179,7 +184,8 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         m_event.eventName = name;
         m_event.ps.SetObject("userdata", m_userdata);
         m_event.ps.SetObject("target", target);
-        m_event.ps.SetObject("pos", Object.Position);
+        Unsafe.Unbox<Vector3>(m_place) = Object.Position;
+        m_event.ps.SetObject("pos", m_place);
         listener(m_event);
     }
 
