@@ -14,7 +14,7 @@ internal sealed class RateFigures : IFigures
     public Task Measure(Figures print)
     {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
-        (int fights, uint seed) = (Setting("DRAVO_FIGHTS", 300), (uint)Setting("DRAVO_SEED", 1));
+        (int fights, uint seed) = (Setting("DRAVO_FIGHTS", 200), (uint)Setting("DRAVO_SEED", 1));
         WinRates rates = WinRates.Of(fights, seed);
         print.Print("rates-battle", rates.MedianLength, "s");
         foreach ((string who, float won) in rates.All) print.Print("rates-" + who.Replace(' ', '-'), 100 * won, "%");

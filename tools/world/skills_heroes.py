@@ -36,15 +36,15 @@ GUARDIANS = {
     'bear_warden_rage': strike(foes_around(3), 'quake', 1.8, number('attack', -0.25, 6)),
     'bear_warden_passive': cast(MYSELF, '', less_damage(0.06)) | BELOW_HALF,
 
-    'turtle_monk_normal': strike(ONE, 'splash', 0.9),
-    'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.5, keep_time=3.0, fx_id='shield_bubble_on')),
+    'turtle_monk_normal': strike(ONE, 'splash', 0.85),
+    'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.4, keep_time=3.0, fx_id='shield_bubble_on')),
     'turtle_monk_cd2': strike(ONE, 'debuff_down', 1.1, effect('ForbidSkillType', skill_type=[2], keep_time=4.0)),
     'turtle_monk_rage': cast(FRIENDS, 'group_heal', heal(0.16, times=6, seconds=6)),
     'turtle_monk_passive': cast(MYSELF, '', effect('Bati')),
 }
 
 WARRIORS = {
-    'berserker_m_normal': strike(ONE, 'sword_hit', 1.12),
+    'berserker_m_normal': strike(ONE, 'sword_hit', 1.2),
     'berserker_m_cd1': cast(MYSELF, '', number('attack_speed', 700, 5, fx_id='rage_aura_on')),
     'berserker_m_cd2': strike(ROW, 'flame_slash', 1.0, burn(0.08, 4)),
     'berserker_m_rage': strike(foes_around(3), 'flame_slash', 2.3, hits=3),
@@ -68,7 +68,7 @@ WARRIORS = {
     'lizard_lancer_cd1': strike(REAR_FOE, 'heavy_hit', 1.8, stun(2), execute_state='Charge', is_bvr_skill=True, is_move_skill=True,
                                 bvr_skill_distance=[3, 30], me=[state('TeleportBack', 0.1)]),
     'lizard_lancer_cd2': strike(ONE, 'debuff_down', 2.4, number('attack', -0.2, 6)),
-    'lizard_lancer_rage': chain(any_foes(4), 'lightning_chain', 1.9, effect('Flag', keep_time=5.0)),
+    'lizard_lancer_rage': chain(any_foes(4), 'lightning_chain', 2.3, effect('Flag', keep_time=5.0)),
     'lizard_lancer_passive': cast(MYSELF, '', *(
         effect('ChangeSkillProp', skill_id=skill, effect_id=number('cd', -1) | {'keep_time': 0.0}) for skill in ('lizard_lancer_cd1', 'lizard_lancer_cd2'))),
 }
@@ -124,9 +124,9 @@ MAGES = {
                                  summon_effect_ids=[effect('DamageGenerator', depth=0.08, count=3, keep_time=5.0, radius=[3, 3], target_count=4,
                                                            hit_fx_id='hot_floor')]),
     'flame_dancer_m_cd2': cast(FRIENDS, 'buff_up', number('attack', 0.1, 6)),
-    'flame_dancer_m_rage': strike(ALL, 'burn_flash', 0.85, burn(0.08, 2),
+    'flame_dancer_m_rage': strike(ALL, 'burn_flash', 0.78, burn(0.08, 2),
                                   me=[state('CircleMove', 0.9, path=[0.8, 0.0, 0.8, 0.0, 0.0, 1.6, -0.8, 0.0, 0.8])]),
-    'flame_dancer_m_passive': cast(MYSELF, '', effect('SuckBlood', base_value_added=0.1, unit=2, count=9999)),
+    'flame_dancer_m_passive': cast(MYSELF, '', effect('SuckBlood', base_value_added=0.06, unit=2, count=9999)),
 }
 
 HEALERS = {
