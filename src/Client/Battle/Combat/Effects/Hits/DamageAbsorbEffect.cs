@@ -15,12 +15,7 @@ public sealed class DamageAbsorbEffect : HitEffect
         m_decreaseValue *= prop.GetInt("base_current_hp") == 1 ? combat.GetHP() : combat.GetMaxHP();
     }
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeHit, DoDamageDecrease);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeHit, DoDamageDecrease);
 
     public override void SmartUpdate()
     {

@@ -6,12 +6,7 @@ public sealed class DamageMultiEffect(JsonTree prop) : HitEffect(prop)
 {
     private readonly float m_mutilRate = GetAddValue(prop);
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeHit, DoMutilDamage);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeHit, DoMutilDamage);
 
     public void DoMutilDamage(XEvent e)
     {

@@ -9,12 +9,7 @@ public sealed class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
 
     private readonly float m_decreasePercent = GetAddValue(prop);
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeHit, DoDamageDecrease);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeHit, DoDamageDecrease);
 
     public void DoDamageDecrease(XEvent e)
     {

@@ -6,12 +6,7 @@ public sealed class DamageToHpEffect(JsonTree prop) : HitEffect(prop)
 {
     private readonly float m_percent = GetAddValue(prop);
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeLoss, DoDamageDecrease);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeLoss, DoDamageDecrease);
 
     public void DoDamageDecrease(XEvent e)
     {

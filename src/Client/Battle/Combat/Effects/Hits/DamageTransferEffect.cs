@@ -6,16 +6,16 @@ public sealed class DamageTransferEffect(JsonTree prop) : HitEffect(prop)
 {
     private readonly float m_transferPercent = GetAddValue(prop);
 
+    protected override SceneObject? Heard => m_attacker;
+
+    protected override (string, CsCallbackFunc) Hearing => (BeforeLoss, TransferDamage);
+
     public override bool Start()
     {
         base.Start();
-        if (m_attacker.IsNullOrDead() || m_master.IsNullOrDead())
-        {
-            Stop();
-            return false;
-        }
-        Listen(m_attacker, BeforeLoss, TransferDamage);
-        return true;
+        if (!m_attacker.IsNullOrDead() && !m_master.IsNullOrDead()) return true;
+        Stop();
+        return false;
     }
 
     public void TransferDamage(XEvent e)

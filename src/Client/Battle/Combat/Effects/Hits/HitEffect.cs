@@ -14,12 +14,19 @@ public abstract class HitEffect(JsonTree prop) : XObjectEffect(prop)
     private string m_event = "";
     private CsCallbackFunc? m_handler;
 
-    /// <summary>Until the effect stops, the handler hears of hits on a fighter, or of those that it deals.</summary>
-    protected void Listen(SceneObject? fighter, string name, CsCallbackFunc handler)
+    /// <summary>Whose hits it hears of: those that he takes or, with <see cref="Dealing"/>, those that he deals.</summary>
+    protected virtual SceneObject? Heard => m_master;
+
+    /// <summary>The moment of a hit in which it has its say, and how.</summary>
+    protected abstract (string Moment, CsCallbackFunc Handler) Hearing { get; }
+
+    public override bool Start()
     {
-        if (fighter?.GetEventController() is not { } bus) return;
-        (m_bus, m_event, m_handler) = (bus, name, handler);
-        bus.SetEventListener(name, fighter.GetPropController(), handler, false);
+        base.Start();
+        if (!Heard.IsAlive() || Heard.GetEventController() is not { } bus) return true;
+        (m_bus, (m_event, m_handler)) = (bus, Hearing);
+        bus.SetEventListener(m_event, Heard.GetPropController(), m_handler, false);
+        return true;
     }
 
     protected override void OnStop()

@@ -6,12 +6,7 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
 {
     private readonly float m_depth = prop.GetFloat("depth");
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeLoss, __check_do_counter_attack);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeLoss, __check_do_counter_attack);
 
     public void __check_do_counter_attack(XEvent e)
     {

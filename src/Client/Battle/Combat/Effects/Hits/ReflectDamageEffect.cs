@@ -6,12 +6,7 @@ public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
 {
     private readonly float m_depth = prop.GetFloat("depth", 1);
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeHit, do_reflect_damage);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeHit, do_reflect_damage);
 
     public virtual void do_reflect_damage(XEvent e)
     {

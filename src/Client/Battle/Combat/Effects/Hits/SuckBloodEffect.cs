@@ -13,12 +13,7 @@ public sealed class SuckBloodEffect : HitEffect
         m_count = prop.GetInt("count");
     }
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, Dealing, DoDamage);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (Dealing, DoDamage);
 
     public void DoDamage(XEvent e)
     {

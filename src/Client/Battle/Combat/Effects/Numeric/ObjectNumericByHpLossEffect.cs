@@ -12,12 +12,7 @@ public sealed class ObjectNumericByHpLossEffect(JsonTree prop) : HitEffect(prop)
 
     public override float GetAddValue() => m_addValue;
 
-    public override bool Start()
-    {
-        base.Start();
-        Listen(m_master, BeforeLoss, be_damaged);
-        return true;
-    }
+    protected override (string, CsCallbackFunc) Hearing => (BeforeLoss, be_damaged);
 
     public void be_damaged(XEvent e)
     {
