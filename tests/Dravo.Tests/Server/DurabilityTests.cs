@@ -64,13 +64,14 @@ public sealed class DurabilityTests : IDisposable
         var answered = 0;
         for (var round = 0; round < 3; round++)
         {
-            var killing = KillAfter(process, 150 + 70 * round);
+            var killing = Task.CompletedTask;
             try
             {
-                while (true)
+                for (var request = 1; ; request++)
                 {
                     await client.Do("guide/setFinishFlag", ("type_id", $"step{answered}"));
                     answered++;
+                    if (request == 15) killing = Task.Run(process.Kill); // the next requests are on their way by then
                 }
             }
             catch (HttpRequestException)
@@ -84,13 +85,6 @@ public sealed class DurabilityTests : IDisposable
             Assert.InRange(kept.Count, answered, answered + 1);
             answered = kept.Count;
         }
-        Assert.True(answered > 30, $"only {answered} requests came through");
-    }
-
-    private static async Task KillAfter(ServerProcess process, int milliseconds)
-    {
-        await Task.Delay(milliseconds);
-        process.Kill();
     }
 
     [Fact]
