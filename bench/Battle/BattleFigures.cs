@@ -16,7 +16,7 @@ internal sealed class BattleFigures : IFigures
     {
         (double speed, double microseconds, double bytes) = Measure();
         print.Print("battle-speed", speed, "times real time");
-        print.Print("battle-step", microseconds, "µs");
+        print.Print("battle-step-us", microseconds, "µs");
         print.Print("battle-step-memory", bytes, "bytes");
         return Task.CompletedTask;
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Dravo.Client;
 using Dravo.Engine;
@@ -47,20 +46,17 @@ internal sealed class BattleFrameFigures : IFigures
         return Task.CompletedTask;
     }
 
-    private (double Milliseconds, double Bytes) Run(World world)
+    private FrameCost Run(World world)
     {
         EffectView view = EffectView.From(new Vector3(0, 5, 18), Vector3.Zero);
-        long start = 0, allocated = 0;
-        for (int i = -WarmFrames; i < Frames; i++)
+        return FrameCost.Of(Frames, WarmFrames, () =>
         {
-            if (i == 0) (start, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             world.Step(Frame);
             world.Visuals.Advance(Frame);
             _effects.Clear();
             world.Visuals.DrawEffects(uint.MaxValue, view, _effects);
             UiRoot.Current!.Draw(_board);
-        }
-        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames, (double)(GC.GetAllocatedBytesForCurrentThread() - allocated) / Frames);
+        });
     }
 
     /// <summary>Strong enough for a fight that outlasts the measuring.</summary>

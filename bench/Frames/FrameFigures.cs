@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Engine;
 
@@ -24,16 +23,6 @@ internal sealed class FrameFigures : IFigures
         return Task.CompletedTask;
     }
 
-    private static double MillisecondsAFrame(World world)
-    {
-        Run(world);
-        return Run(world);
-    }
-
-    private static double Run(World world)
-    {
-        long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < Frames; i++) world.Step(BattleTime.NominalFrame);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
-    }
+    private static double MillisecondsAFrame(World world) =>
+        FrameCost.Of(Frames, Frames, () => world.Step(BattleTime.NominalFrame)).Milliseconds;
 }

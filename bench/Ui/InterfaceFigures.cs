@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using System.Text;
 using Dravo.Client;
@@ -14,52 +13,34 @@ internal sealed class InterfaceFigures : IFigures
 {
     private const int Rows = 20;
     private const int CardsInRow = 6;
+    private const int WarmFrames = 30;
     private const int Frames = 600;
 
     public Task Measure(Figures print)
     {
-        (double quiet, double scroll, int calls, long bytes) = Measure();
-        print.Print("ui-quiet-frame", quiet, "ms");
-        print.Print("ui-scroll-frame", scroll, "ms");
-        print.Print("ui-draw-calls", calls, "calls");
-        print.Print("ui-quiet-memory", bytes, "bytes");
-        return Task.CompletedTask;
-    }
-
-    private static (double QuietMs, double ScrollMs, int DrawCalls, long QuietBytes) Measure()
-    {
-        var world = new World(new GameClock(isManual: true));
-        using var client = new ClientHost(world);
+        using var client = new ClientHost(new World(new GameClock(isManual: true)));
         using var board = new DrawingBoard(1);
         SceneObject screen = UiTemplates.CreateFromText(Describe(), "Bench", GlobalManager.uiRoot);
         SceneObject list = screen.Find("list")!;
-        for (int i = 0; i < 60; i++) Frame(world, board);
+        for (int i = 0; i < 60; i++)
+        {
+            client.World.Step(1f / 60);
+            UiRoot.Current!.Draw(board);
+        }
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        double quiet = Time(() => UiRoot.Current!.Draw(board));
-        long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
+        FrameCost quiet = FrameCost.Of(Frames, WarmFrames, () => UiRoot.Current!.Draw(board));
         int step = 0;
-        double scroll = Time(() =>
+        FrameCost scroll = FrameCost.Of(Frames, WarmFrames, () =>
         {
             // Up and down by a few pixels, so that everything stays in view.
             list.LocalPosition += new Vector3(0, step++ / 10 % 2 == 0 ? 1 : -1, 0);
             UiRoot.Current!.Draw(board);
         });
-        return (quiet, scroll, board.List.Runs.Count, bytes);
-    }
-
-    private static void Frame(World world, DrawingBoard board)
-    {
-        world.Step(1f / 60);
-        UiRoot.Current!.Draw(board);
-    }
-
-    private static double Time(Action frame)
-    {
-        for (int i = 0; i < 30; i++) frame();
-        long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < Frames; i++) frame();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        print.Print("ui-quiet-frame", quiet.Milliseconds, "ms");
+        print.Print("ui-scroll-frame", scroll.Milliseconds, "ms");
+        print.Print("ui-draw-calls", board.List.Runs.Count, "calls");
+        print.Print("ui-quiet-memory", quiet.Bytes, "bytes");
+        return Task.CompletedTask;
     }
 
     /// <summary>120 cards with five widgets each: card, icon, name, number and button.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Dravo.Client;
 using Dravo.Desktop.Sheets;
@@ -47,20 +46,17 @@ internal sealed class WorldFigures : IFigures
     }
 
     /// <summary>Everything of a frame but the calls to the graphics card: the game, the moving bodies, the effects.</summary>
-    private static (double Milliseconds, double Bytes) MeasureOwnWork(Engine.World world)
+    private static FrameCost MeasureOwnWork(Engine.World world)
     {
         var effects = new EffectFrame();
         EffectView view = EffectView.From(new Vector3(0, 5, 18), Vector3.Zero);
-        long start = 0, allocated = 0;
-        for (int i = -WarmFrames; i < Frames; i++)
+        return FrameCost.Of(Frames, WarmFrames, () =>
         {
-            if (i == 0) (start, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             world.Step(Frame);
             world.Visuals.Advance(Frame);
             effects.Clear();
             world.Visuals.DrawEffects(uint.MaxValue, view, effects);
-        }
-        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames, (double)(GC.GetAllocatedBytesForCurrentThread() - allocated) / Frames);
+        });
     }
 
     /// <param name="turn">Pixels by which the player drags the camera in each frame.</param>
@@ -68,14 +64,11 @@ internal sealed class WorldFigures : IFigures
     {
         using var battle = new LiveBattle("jingjichang", oversampling: 1);
         battle.Run(4);
-        long start = 0;
-        for (int i = -WarmFrames; i < Frames; i++)
+        return 1000 / FrameCost.Of(Frames, WarmFrames, () =>
         {
-            if (i == 0) start = Stopwatch.GetTimestamp();
             if (turn != 0) GlobalManager.mainCamera!.Object.SendMessage("OnDrag", new Vector2(turn, 0));
             battle.World.Step(Frame);
             battle.Draw();
-        }
-        return Frames / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        }).Milliseconds;
     }
 }

@@ -12,7 +12,6 @@ public sealed class ClientHost : IDisposable
     public ClientHost(World world)
     {
         World = world;
-        RulesHost.LogError = Log.Error;
         RulesHost.Clock = new WorldTime(world.Clock);
         ProvideAssets();
         BuildStartScene();

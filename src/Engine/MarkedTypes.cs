@@ -1,6 +1,16 @@
+using System.Collections.Frozen;
 using System.Reflection;
 
 namespace Dravo.Engine;
+
+/// <summary>
+/// Names a value of the tables that a class stands for, so that the value leads to the class. One class may stand for several.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
+public abstract class NameMarkAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
 
 /// <summary>
 /// Finds classes by an attribute, so that a feature announces itself and no list has to be edited. The assembly is walked
@@ -23,4 +33,18 @@ public static class MarkedTypes
             return found;
         }
     }
+
+    /// <summary>The classes by the names that they stand for. Two of one name stop the start.</summary>
+    public static FrozenDictionary<string, Type> ByName<TMark>(Assembly assembly) where TMark : NameMarkAttribute
+    {
+        var found = new Dictionary<string, Type>();
+        foreach ((Type type, TMark mark) in In<TMark>(assembly))
+            if (!found.TryAdd(mark.Name, type)) throw new InvalidOperationException($"{type.Name} and {found[mark.Name].Name} both stand for {mark.Name}");
+        return found.ToFrozenDictionary();
+    }
+
+    /// <summary>The same, ready to be made: each class has a constructor of these parameters.</summary>
+    public static FrozenDictionary<string, ConstructorInvoker> MakersByName<TMark>(Assembly assembly, params Type[] parameters) where TMark : NameMarkAttribute =>
+        ByName<TMark>(assembly).ToFrozenDictionary(static named => named.Key, named => ConstructorInvoker.Create(
+            named.Value.GetConstructor(parameters) ?? throw new InvalidOperationException($"{named.Value.Name} has no constructor of {string.Join(", ", parameters.Select(static t => t.Name))}")));
 }

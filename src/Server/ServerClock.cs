@@ -35,10 +35,6 @@ public sealed class ServerClock
     public int DayOf(DateTime utc) =>
         (int)(utc.AddMinutes(ZoneMinutes).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
 
-    /// <summary>The moment at which the current game day ends.</summary>
-    public DateTime DayEnd => DateTime.SpecifyKind(
-        new DateTime((Day + 1) * TimeSpan.TicksPerDay).AddHours(DayStartHour).AddMinutes(-ZoneMinutes), DateTimeKind.Utc);
-
     /// <summary>The one form in which date-times travel and are stored: ISO text with its zone.</summary>
     public static string Text(DateTime utc) =>
         utc.ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", CultureInfo.InvariantCulture);

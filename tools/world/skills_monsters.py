@@ -8,7 +8,7 @@ from targets import (ALL, CLOSEST, FRIENDS, GROUP, MYSELF, ONE, REAR_FOE, ROW, S
 
 TANK, MAGE, WARRIOR, ARCHER, ROGUE, HEALER = 1, 2, 3, 4, 5, 6
 BUILD = {   # the class whose values a kind has, and its size
-    'green_slime': (WARRIOR, 0.8), 'king_slime': (TANK, 1.15), 'tusk_boar': (WARRIOR, 1.0), 'grey_wolf': (ROGUE, 1.0), 'spotted_shroom': (TANK, 0.85),
+    'green_slime': (WARRIOR, 0.8), 'king_slime': (WARRIOR, 1.15), 'tusk_boar': (WARRIOR, 1.0), 'grey_wolf': (ROGUE, 1.0), 'spotted_shroom': (TANK, 0.85),
     'death_cap': (MAGE, 1.05), 'goblin_raider': (WARRIOR, 0.9), 'goblin_bomber': (ARCHER, 0.85), 'goblin_shaman': (HEALER, 0.9), 'bog_ogre': (TANK, 1.2),
     'hill_cyclops': (TANK, 1.25), 'rock_golem': (TANK, 1.2), 'bone_soldier': (WARRIOR, 1.0), 'bone_archer': (ARCHER, 1.0), 'bone_mage': (MAGE, 1.0),
     'chest_mimic': (TANK, 0.95), 'dark_knight': (WARRIOR, 1.1), 'fire_imp': (ROGUE, 0.8), 'flame_spirit': (MAGE, 0.9), 'frost_spirit': (MAGE, 0.9),
@@ -26,7 +26,8 @@ SKILLS = {
     'green_slime_cd1': strike(GROUP, 'poison_cloud', 0.45, number('physical_defense', -0.15, 4)),
 
     'king_slime_normal': strike(ONE, 'goo', 1.0),
-    'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime')),
+    # Jellies are in the way and no more: strong ones made the time run out.
+    'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime', summon_prop_percent=0.08, summon_keep_time=12.0)),
     'king_slime_rage': strike(ROW, 'heavy_hit', 1.5, push(2)),
 
     'tusk_boar_normal': strike(ONE, 'heavy_hit', 1.0),
@@ -112,8 +113,8 @@ SKILLS = {
         effect('SweepingStrike', percent=[0.04, 0.06, 0.08, 0.1])]),
 
     # Mounts: what they add to the Host.
-    'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10), me=[state('FlashAttack', 0.1)]),
-    'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), me=[state('Charge', 0.5)]),
-    'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6, me=[state('Fuse', 0.5)]),
-    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), me=[state('AbsorbStrike', 0.5)]),
+    'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10)),
+    'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), execute_state='Charge'),
+    'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
+    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }

@@ -27,12 +27,14 @@ STYLES = [
     (HEADING, 'rank/top/title fetter/name aureole/header memory/header sacrifice/title union_mine/rule_title signin_title world_build/detail_title tip/item/hero_list_title'),
     (TIP, 'tip/item/desc_wrap tip/item/desc'),
     (TEXT, 'equip/item_desc fetter/desc match/desc union_mine/rule mail/content report/castle/desc evaluate/message push_desc sacrifice/text '
-           'source/text buff/desc recharge/text'),
+           'source/text recharge/text'),
+    (dict(TEXT, padding=12), 'buff/desc'),
     (dict(NAME, min_width=92), 'memory/prop_name'),
     (dict(VALUE, min_width=50), 'memory/prop_value_short'),
-    (dict(NAME, min_width=176), 'hero/prop_name'),
+    (dict(NAME, min_width=156), 'hero/prop_name'),
+    (dict(VALUE, min_width=74), 'hero/prop_value_detail'),
     (NAME, 'equip/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
-    (VALUE, 'hero/prop_value_detail equip/prop_value aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
+    (VALUE, 'equip/prop_value aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
             'evaluate/power tip/item/ncp world_build/detail_value'),
     (SHEET, 'hero/prop memory'),
     (ROW, 'act_reward memory/consume memory/item_need memory/money_need aureole/consume aureole/item_need aureole/money_need item_price daily_task push_item rank '

@@ -18,7 +18,6 @@ public static class SampleHeroes
 
     public static readonly HeroSummary[] Owned = [Maren, Isolde, Bram, Torvald, Orrin, Sela, Nyx, Pip, Corin];
     public static readonly HeroSummary[] Team = [Maren, Torvald, Sela, Orrin, Ilma];
-    public static readonly HeroSummary[] Bond = [Bram, Torvald, Corin];
 
     public static readonly HeroSummary[] Enemies =
     [

@@ -130,11 +130,8 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
             }
             painter.Draw(root);
         }
-        Rlgl.DrawRenderBatchActive();
-        Image image = Raylib.LoadImageFromScreen();
+        PictureFile.SaveWindow(path);
         Raylib.EndDrawing();
-        Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
         Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
     }
 }

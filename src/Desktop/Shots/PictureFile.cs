@@ -4,9 +4,19 @@ using Raylib_cs;
 
 namespace Dravo.Desktop.Shots;
 
-/// <summary>Draws a sheet, which may be larger than the window, and saves it as PNG.</summary>
+/// <summary>Saves pictures as PNG.</summary>
 public static class PictureFile
 {
+    /// <summary>What has been drawn into the window; call it before the frame ends.</summary>
+    public static void SaveWindow(string path)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Image image = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+    }
+
+    /// <summary>Draws a sheet, which may be larger than the window.</summary>
     public static void Save(Sheet sheet, InterfacePainter painter, string path)
     {
         painter.Board.Arrange(() => sheet.DrawOnVelvet(painter.Board.Kit));

@@ -38,11 +38,8 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
     /// <summary>Saves what has been drawn into the window and ends the frame.</summary>
     public static void SaveScreen(string path, WorldRenderer renderer)
     {
-        Rlgl.DrawRenderBatchActive();
-        Image image = Raylib.LoadImageFromScreen();
+        PictureFile.SaveWindow(path);
         Raylib.EndDrawing();
-        Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
         Console.WriteLine($"{path}  {renderer.Cost.DrawCalls} draw calls, {renderer.Cost.Triangles:N0} triangles");
     }
 

@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Globalization;
 using Dravo.Client;
+using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
 using Dravo.Engine;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Walks;
 
@@ -92,10 +92,14 @@ public sealed class RoadWalk
         bool isSaved = false;
         _game.Drawn = () =>
         {
+<<<<<<< HEAD
             Rlgl.DrawRenderBatchActive();
             Image image = Raylib.LoadImageFromScreen();
             Raylib.ExportImage(image, Path.Combine(_folder, $"{++_pictures:00}-{name}.png"));
             Raylib.UnloadImage(image);
+=======
+            PictureFile.SaveWindow(Path.Combine(_folder, $"{name}.png"));
+>>>>>>> main
             (_game.Drawn, isSaved) = (null, true);
         };
         while (!isSaved)

@@ -24,7 +24,7 @@ public static class GroundMarks
             Vector3 place = Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0);
             frame.AddFlat(s_shade, SpriteShape.Soft, place, new Vector2(radius, radius * 0.88f), 0, 0);
             if (figure.RingColour.W <= 0) continue;
-            if (!s_rings.TryGetValue(figure.RingColour, out Look? ring)) s_rings.Add(figure.RingColour, ring = new Look(new Gradient(figure.RingColour), 1, false));
+            if (!s_rings.TryGetValue(figure.RingColour, out Look ring)) s_rings.Add(figure.RingColour, ring = new Look(new Gradient(figure.RingColour), 1, false));
             frame.AddFlat(ring, SpriteShape.Ring, place + new Vector3(0, Lift, 0), new Vector2(radius * 1.1f), 0, 0);
         }
     }

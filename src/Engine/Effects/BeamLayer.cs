@@ -41,6 +41,6 @@ public sealed record BeamLayer : EffectLayer
             float up = Noise.Hash(i, shape, 2) * 2 - 1;
             points[i] = Vector3.Lerp(from, to, share) + (moment.View.Right * right + moment.View.Up * up) * Jagged * calm;
         }
-        frame.AddRibbon(moment.View, look, points, _ => width, _ => 1, moment.Age);
+        frame.AddRibbon(moment.View, look, points, width, static _ => 1, static _ => 1, moment.Age);
     }
 }

@@ -20,7 +20,7 @@ public readonly record struct PointLight(Vector3 Place, float Radius, Vector3 Co
 public readonly record struct FigureLook(Vector4 Flash, Vector4 Dissolve);
 
 /// <summary>Everything that all effects want to have drawn at one moment. Plain data: needs no window.</summary>
-public sealed class EffectFrame
+public sealed partial class EffectFrame
 {
     public List<Sprite> Sprites { get; } = [];
 
@@ -81,9 +81,9 @@ public sealed class EffectFrame
         Sprites.Add(new Sprite(shape, from + side, from - side, to - side, to + side, colour, colour, look.IsLight));
     }
 
-    /// <summary>A strip through many points; width and fading are functions of the way along it.</summary>
+    /// <summary>A strip through many points; its share of the width and its fading are functions of the way along it.</summary>
     public void AddRibbon(
-        in EffectView view, Look look, Span<Vector3> points, Func<float, float> halfWidth, Func<float, float> strength, float age)
+        in EffectView view, Look look, Span<Vector3> points, float halfWidth, Func<float, float> swell, Func<float, float> strength, float age)
     {
         Vector4 colour = Fade(look.Colour.At(age), Strength);
         Vector3 lastSide = Vector3.Zero;
@@ -98,7 +98,7 @@ public sealed class EffectFrame
             float share = i / (points.Length - 1f);
             Vector3 side = across.LengthSquared() < 1e-12f
                 ? Vector3.Zero
-                : Vector3.Normalize(across) * halfWidth(share) * look.Scale;
+                : Vector3.Normalize(across) * (halfWidth * swell(share)) * look.Scale;
             if (i > 0)
             {
                 float before = (i - 1) / (points.Length - 1f);

@@ -43,7 +43,7 @@ public sealed record RibbonLayer : EffectLayer
             points[i] = centre + (right * along + up * high) * Radius;
         }
         frame.AddRibbon(
-            moment.View, look, points, share => Width * MathF.Sin(MathF.Pow(share, 1.5f) * MathF.PI * 0.93f),
-            share => MathF.Sqrt(share), moment.Age);
+            moment.View, look, points, Width, static share => MathF.Sin(MathF.Pow(share, 1.5f) * MathF.PI * 0.93f),
+            static share => MathF.Sqrt(share), moment.Age);
     }
 }

@@ -55,11 +55,11 @@ public sealed class RunningEffect(EffectDescription effect, EffectPlace place)
     /// <summary>How the target looks now.</summary>
     public FigureLook FindFigureLook()
     {
-        foreach (FigureLayer layer in effect.Layers.OfType<FigureLayer>())
+        foreach (EffectLayer layer in effect.Layers)
         {
-            if (TryFindAge(layer, out float age))
+            if (layer is FigureLayer figure && TryFindAge(layer, out float age))
             {
-                return layer.LookAt(age);
+                return figure.LookAt(age);
             }
         }
         return default;

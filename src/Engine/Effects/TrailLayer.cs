@@ -32,6 +32,6 @@ public sealed record TrailLayer : EffectLayer
             Vector3 coil = (moment.View.Right * right + moment.View.Up * up) * Coil;
             points[i] = moment.Place.Find(Anchor.Flight, share, moment.Effect.Arch) + Offset + coil;
         }
-        frame.AddRibbon(moment.View, look, points, share => Width * (0.15f + 0.85f * share * share), share => share, moment.Age);
+        frame.AddRibbon(moment.View, look, points, Width, static share => 0.15f + 0.85f * share * share, static share => share, moment.Age);
     }
 }

@@ -46,8 +46,9 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
     /// <param name="letters">How many letters are shown, for texts that seem to be typed.</param>
     public void Write(DrawList list, TextBlock block, float x, float y, int letters)
     {
-        foreach (PlacedLine line in block.Lines)
+        for (int i = 0; i < block.Lines.Count; i++)
         {
+            PlacedLine line = block.Lines[i];
             Write(list, line with { X = x + line.X, BaseLine = y + line.BaseLine }, block.Style, block.Text, letters);
         }
     }

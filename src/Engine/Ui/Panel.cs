@@ -78,25 +78,12 @@ public sealed partial class Panel : UiElement
 
     public Vector2 ViewSize => _clips ? _clipSize : UiRoot.Current?.Size ?? UiRoot.DesignSize;
 
-    /// <summary>Bottom-left, top-left, top-right and bottom-right of what is visible, relative to the object.</summary>
-    public Vector3[] LocalCorners
+    public override Vector3[] LocalCorners
     {
         get
         {
             (Vector2 center, Vector2 size) = FinalClip;
-            Vector2 low = center - size / 2;
-            Vector2 high = center + size / 2;
-            return [new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0)];
-        }
-    }
-
-    public Vector3[] WorldCorners
-    {
-        get
-        {
-            Vector3[] corners = LocalCorners;
-            for (int i = 0; i < corners.Length; i++) corners[i] = Object.TransformPoint(corners[i]);
-            return corners;
+            return CornersOf(center - size / 2, center + size / 2);
         }
     }
 
@@ -122,12 +109,5 @@ public sealed partial class Panel : UiElement
         Vector3 local = Object.InverseTransformPoint(worldPoint);
         (Vector2 center, Vector2 size) = FinalClip;
         return MathF.Abs(local.X - center.X) <= size.X / 2 && MathF.Abs(local.Y - center.Y) <= size.Y / 2;
-    }
-
-    private void Change<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value)) return;
-        member = value;
-        MustRedraw = true;
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dravo.Engine.Ui;
 
 /// <summary>What panels and widgets share: an alpha that fades everything below them.</summary>
@@ -9,11 +11,19 @@ public abstract class UiElement : Component
     public float Alpha
     {
         get => _alpha;
-        set
+        set => Change(ref _alpha, value);
+    }
+
+    /// <summary>Bottom-left, top-left, top-right and bottom-right of what it covers, relative to the object.</summary>
+    public abstract Vector3[] LocalCorners { get; }
+
+    public Vector3[] WorldCorners
+    {
+        get
         {
-            if (_alpha == value) return;
-            _alpha = value;
-            Redraw();
+            Vector3[] corners = LocalCorners;
+            for (int i = 0; i < corners.Length; i++) corners[i] = Object.TransformPoint(corners[i]);
+            return corners;
         }
     }
 
@@ -39,4 +49,14 @@ public abstract class UiElement : Component
 
     /// <summary>Its looks changed: the panel paints again before the next picture.</summary>
     protected internal abstract void Redraw();
+
+    protected void Change<T>(ref T member, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(member, value)) return;
+        member = value;
+        Redraw();
+    }
+
+    private protected static Vector3[] CornersOf(Vector2 low, Vector2 high) =>
+        [new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0)];
 }

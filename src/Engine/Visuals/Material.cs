@@ -12,7 +12,6 @@ public sealed class Material(string shader = "Figure")
     public const int Opaque = 2000, Transparent = 3000, Overlay = 4000;
 
     private readonly Dictionary<string, Vector4> _values = [];
-    private readonly Dictionary<string, object?> _textures = [];
     private readonly Dictionary<string, Vector2> _offsets = [];
 
     public string Name { get; set; } = "";
@@ -31,9 +30,7 @@ public sealed class Material(string shader = "Figure")
 
     public void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
 
-    /// <summary>Colours are vectors of red, green, blue and alpha.</summary>
-    public Vector4 GetVector(string name) => _values.GetValueOrDefault(name);
-
+    /// <summary>Red, green, blue and alpha.</summary>
     public Vector4 GetColour(string name) => _values.GetValueOrDefault(name, Vector4.One);
 
     public void SetVector(string name, Vector4 value)
@@ -44,15 +41,6 @@ public sealed class Material(string shader = "Figure")
     }
 
     public void SetColour(string name, Vector4 value) => SetVector(name, value);
-
-    /// <summary>A picture of any kind that whoever draws knows.</summary>
-    public object? GetTexture(string name) => _textures.GetValueOrDefault(name);
-
-    public void SetTexture(string name, object? texture)
-    {
-        _textures[name] = texture;
-        Version++;
-    }
 
     public Vector2 GetTextureOffset(string name = "_MainTex") => _offsets.GetValueOrDefault(name);
 
@@ -66,7 +54,6 @@ public sealed class Material(string shader = "Figure")
     {
         var copy = new Material(Shader) { Name = Name, RenderQueue = RenderQueue };
         foreach ((string name, Vector4 value) in _values) copy._values.Add(name, value);
-        foreach ((string name, object? texture) in _textures) copy._textures.Add(name, texture);
         foreach ((string name, Vector2 offset) in _offsets) copy._offsets.Add(name, offset);
         return copy;
     }

@@ -22,8 +22,11 @@ public sealed class ParticleSystem : Renderer
     private string _effect = "";
     private EffectDescription? _description;
 
+    /// <summary>The effect as it is drawn.</summary>
+    private RunningEffect? _drawn;
+
     /// <summary>The same for a flight whose way the object itself makes.</summary>
-    private EffectDescription? _carried;
+    private RunningEffect? _carried;
     private Vector3 _behind;
 
     /// <summary>Name of the effect.</summary>
@@ -31,7 +34,7 @@ public sealed class ParticleSystem : Renderer
     public string Effect
     {
         get => _effect;
-        set => (_effect, _description, _carried) = (value, null, null);
+        set => (_effect, _description, _drawn, _carried) = (value, null, null, null);
     }
 
     [Layout] public bool PlaysAtOnce { get; set; } = true;
@@ -106,12 +109,23 @@ public sealed class ParticleSystem : Renderer
     protected internal override void Draw(in EffectView view, EffectFrame frame)
     {
         if (!IsPlaying || IsOver) return;
-        if (IsFlying) new RunningEffect(_carried ??= Description with { Arch = 0 }, FindPlace()) { Time = Time }.DrawFlight(InFlight, view, frame);
-        else new RunningEffect(Description, FindPlace()) { Time = Time }.Draw(view, frame);
+        if (IsFlying) AtThisMoment(_carried ??= new RunningEffect(Description with { Arch = 0 }, default)).DrawFlight(InFlight, view, frame);
+        else AtThisMoment(_drawn ??= new RunningEffect(Description, default)).Draw(view, frame);
     }
 
-    internal FigureLook FindFigureLook() =>
-        IsPlaying && !IsOver && Description.ChangesFigure ? new RunningEffect(Description, default) { Time = Time }.FindFigureLook() : default;
+    internal FigureLook FindFigureLook()
+    {
+        if (!IsPlaying || IsOver || !Description.ChangesFigure) return default;
+        _drawn ??= new RunningEffect(Description, default);
+        _drawn.Time = Time;
+        return _drawn.FindFigureLook();
+    }
+
+    private RunningEffect AtThisMoment(RunningEffect effect)
+    {
+        (effect.Place, effect.Time) = (FindPlace(), Time);
+        return effect;
+    }
 
     private void Restart() => (Time, _behind) = (0, Object.Position);
 

@@ -52,6 +52,7 @@ public sealed class Visuals
             if ((cullingMask >> _renderers[i].Object.Layer & 1) != 0 && OrderOf(_renderers[i]) == order) _renderers[i].Draw(view, frame);
         if (order != DrawOrder.Normal) return;
         for (int i = 0; i < Embers.Count; i++) Embers[i].Draw(view, frame);
+        frame.TameLight();
     }
 
     private static DrawOrder OrderOf(Renderer renderer) =>

@@ -23,9 +23,8 @@ public static class HeroLevels
     public static int Room(int level, int experience, int highest, GameTables tables)
     {
         long room = -experience;
-        foreach ((_, object? value) in tables.Table("hero_grow"))
+        foreach (JsonTree row in tables.Rows("hero_grow"))
         {
-            var row = (JsonTree)value!;
             int at = row.GetInt("level");
             if (at == level || (at > level && at <= highest)) room += row.GetInt("need_exp");
         }

@@ -14,20 +14,15 @@ public static class QualitySteps
     public const int HighestLevel = 35;
 
     /// <summary>The running level of a step, 1 for an unknown one.</summary>
-    public static int LevelOf(QualityStep step, GameTables tables)
-    {
-        foreach ((_, object? value) in tables.Table("level2quality"))
-        {
-            if (value is JsonTree row && QualityStep.Of(row) == step) return row.GetInt("quality_level");
-        }
-        return 1;
-    }
+    public static int LevelOf(QualityStep step, GameTables tables) =>
+        tables.Rows("level2quality").FirstOrDefault(row => QualityStep.Of(row) == step)?.GetInt("quality_level") ?? 1;
 
-    public static QualityStep StepOf(int level, GameTables tables)
+    /// <summary>The row of a running level, which names its step.</summary>
+    public static JsonTree RowOf(int level, GameTables tables)
     {
-        if (tables.Row("level2quality", level) is { } row) return QualityStep.Of(row);
+        if (tables.Row("level2quality", level) is { } row) return row;
         RulesHost.LogError($"hero quality level out of range, level:{level}");
-        return new QualityStep(1, 0);
+        return JsonTree.Create("quality", 1, "sub_quality", 0);
     }
 
     /// <summary>The memory that leads to a step.</summary>
@@ -48,5 +43,5 @@ public static class QualitySteps
     public static int NumberOf(QualityStep step, GameTables tables) => Memories(tables).Count(m => m.Step.CompareTo(step) <= 0);
 
     internal static IEnumerable<(QualityStep Step, JsonTree Row)> Memories(GameTables tables) =>
-        tables.Table("memory").Select(m => (JsonTree)m.Value!).Select(row => (QualityStep.Of(row), row));
+        tables.Rows("memory").Select(row => (QualityStep.Of(row), row));
 }

@@ -11,6 +11,12 @@ public sealed class GameTables(Func<string, JsonTree?> source)
     /// <summary>A whole table; an empty one when there is none of that name.</summary>
     public JsonTree Table(string name) => source(name) ?? JsonTree.Empty;
 
+    public IEnumerable<JsonTree> Rows(string table)
+    {
+        foreach ((_, object? value) in Table(table))
+            if (value is JsonTree row) yield return row;
+    }
+
     public JsonTree? Row(string table, string id) => source(table)?.GetSubJsonTree(id);
 
     public JsonTree? Row(string table, int id) => Row(table, id.ToString(CultureInfo.InvariantCulture));

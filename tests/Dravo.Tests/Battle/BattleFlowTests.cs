@@ -61,12 +61,15 @@ public sealed class BattleFlowTests
         Assert.Equal((whole.GetMaxHP(), 0), (whole.GetHP(), whole.GetRage()));
     }
 
-    [Fact]
-    public void A_hero_that_cannot_be_made_is_no_victory_for_the_other_side()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hero_that_cannot_be_made_is_no_victory_for_the_other_side(bool isNoRecord)
     {
         using var game = new GameDriver();
         bool isTold = false;
-        JsonTree broken = JsonTree.Create("uid", "b", "level", 1, "team", JsonTree.Create("b0", JsonTree.Create("id", "no such hero", "uid", "b0")));
+        object hero = isNoRecord ? "no record" : JsonTree.Create("id", "no such hero", "uid", "b0");
+        JsonTree broken = JsonTree.Create("uid", "b", "level", 1, "team", JsonTree.Create("b0", hero));
         JsonTree ps = HeadlessBattle.Between(Heroes("a"), broken);
         ps.SetObject("on_over", new XEventHandler(_ => isTold = true));
         FieldBattleState battle = HeadlessBattle.Start(ps);
@@ -74,7 +77,7 @@ public sealed class BattleFlowTests
         Assert.False(isTold);
         Assert.NotEqual("success", battle.Result);
         Assert.Equal(GlobalManager.SN_CITY, game.Root.currentState!.name);
-        game.ForgetErrors("model");
+        game.ForgetErrors(isNoRecord ? "is no record" : "model");
         game.ForgetErrors(LocalizationMgr.Get("s_battle_load_error"));
     }
 
@@ -108,11 +111,7 @@ public sealed class BattleFlowTests
 
     private static FieldBattleState StandStill(FieldBattleState battle)
     {
-        foreach (SceneObject hero in battle.GetAllHeros())
-        {
-            hero.GetBehaviorController()!.SetAutoUseSkill(false);
-            hero.GetBehaviorController()!.SetNoMove(true);
-        }
+        foreach (SceneObject hero in battle.GetAllHeros()) Field.Quieten(hero);
         return battle;
     }
 }

@@ -120,7 +120,7 @@ public sealed class DamageTests
         Assert.Equal(950, target.GetHP());
         field.B().GetPropController()!.SetBool("can_not_be_heal", false, false);
         heal.directHealValue = 0;
-        Assert.InRange(CombatController.DoHeal(field.B(), heal, 2)!.cureValue, 197, 202);
+        Assert.InRange(CombatController.DoHeal(field.B(), heal, 2)!.Value.cureValue, 197, 202);
         Assert.Equal(1000, target.GetHP());
     }
 

@@ -67,12 +67,14 @@ internal sealed class Field : IDisposable
     /// <summary>Nobody of either side decides anything from now on; effects and states run.</summary>
     public Field Still()
     {
-        foreach (SceneObject fighter in Battle.GetAllHeros())
-        {
-            fighter.GetBehaviorController()!.SetAutoUseSkill(false);
-            fighter.GetBehaviorController()!.SetNoMove(true);
-        }
+        foreach (SceneObject fighter in Battle.GetAllHeros()) Quieten(fighter);
         return this;
+    }
+
+    public static void Quieten(SceneObject fighter)
+    {
+        fighter.GetBehaviorController()!.SetAutoUseSkill(false);
+        fighter.GetBehaviorController()!.SetNoMove(true);
     }
 
     public void Dispose()

@@ -45,6 +45,23 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Who_rises_while_he_fades_is_seen_again()
+    {
+        using Field field = new Field(a: 2, isWatched: true).Still();
+        Model body = field.A().GetComponentInChildren<Model>()!;
+        string shader = body.Material.Shader;
+        field.A().GetBehaviorController()!.OnDeath(field.B());
+        for (int i = 0; i < 300 && body.Material.Shader == shader; i++) field.Game.Step();
+        Assert.NotEqual(shader, body.Material.Shader);
+        field.Game.Run(1);
+        field.B().Put(field.A(), "Reborn", "base_value_added", 0.5f);
+        field.Game.Run(4);
+        Assert.False(field.A().IsDead());
+        Assert.True(body.Enabled);
+        Assert.Equal(shader, body.Material.Shader);
+    }
+
+    [Fact]
     public void Two_blows_hold_one_wish_to_stand_out()
     {
         using Field field = new Field(isWatched: true).Still();

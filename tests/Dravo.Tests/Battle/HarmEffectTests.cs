@@ -149,4 +149,17 @@ public sealed class HarmEffectTests
         Assert.InRange(field.A().Hp(), 100 + lost / 2 - 1, 100 + lost / 2 + 1);
         Assert.True(effect.IsStopped());
     }
+
+    [Fact]
+    public void Strikes_end_also_when_their_sender_is_gone()
+    {
+        using Field field = new Field(a: 2).Still();
+        XEffect effect = field.A(0).Put(
+            field.A(1), "StrikeAndReturn", "count", 2, "keep_time", 1f, "percent", 0.5f, "complete_fx_id", "fire_bolt", "targets", new List<SceneObject> { field.B() });
+        field.Battle.Run(0.2f);
+        field.A(0).DestroyNow();
+        field.Battle.Run(1);
+        Assert.True(effect.IsStopped());
+        Assert.InRange(field.B().Hp(), 795, 805);
+    }
 }

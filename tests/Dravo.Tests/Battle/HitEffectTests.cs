@@ -87,6 +87,18 @@ public sealed class HitEffectTests
         Assert.Single(RecordingAvatar.Lines, static line => line.Contains("flow_reflect_attack"));
     }
 
+    /// <summary>Poison outlives who gave it.</summary>
+    [Fact]
+    public void A_hit_from_one_who_is_gone_is_not_answered()
+    {
+        using Field field = new Field().Still();
+        field.A().Put(field.A(), "ReflectAttack", "depth", 1f, "hit_fx_id", "fire_bolt");
+        field.Battle.Run(0.2f);
+        CombatController.DoDamage(field.A(), new DamageContext { attackerUID = "b0", camp = "", damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, directDmgValue = 100 }, 1);
+        field.Battle.Run(1);
+        Assert.Equal(900, field.A().Hp());
+    }
+
     [Fact]
     public void A_part_of_a_hit_goes_to_another_a_moment_later()
     {

@@ -27,6 +27,27 @@ public sealed class MotionEffectTests
         Assert.True(unknown.IsStopped());
     }
 
+    /// <summary>No skill has prepared them, so they find their targets themselves.</summary>
+    [Theory]
+    [InlineData("FlashAttack")]
+    [InlineData("Fuse")]
+    [InlineData("AbsorbStrike")]
+    public void An_attack_that_an_effect_starts_strikes_once_and_ends(string state)
+    {
+        using Field field = new Field().Still();
+        JsonTree skill = JsonTree.Create("id", "test_strike", "skill_id", "test_strike", "target_type", 1, "target_count", 1, "damage_type", 1,
+            "attack_type", "general", "execute_depth", 1f, "self_effect", JsonTree.Create("1", JsonTree.Create("id", "it would never end")));
+        int strikes = 0;
+        field.A().GetEventController()!.SetEventListener("attack_end", null, _ => strikes++, false);
+        field.A().Put(field.A(), state, "keep_time", 0.5f, "skill_prop", skill);
+        field.Battle.Run(0.3f);
+        Assert.Equal(state, field.A().GetBehaviorController()!.currentStateName);
+        field.Battle.Run(5);
+        Assert.Equal(1, strikes);
+        Assert.True(field.B().Hp() < 1000);
+        Assert.NotEqual(state, field.A().GetBehaviorController()!.currentStateName);
+    }
+
     [Fact]
     public void Teleports_lead_before_the_target_and_back_to_ones_place()
     {

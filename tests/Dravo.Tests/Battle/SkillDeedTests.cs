@@ -5,7 +5,7 @@ using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Battle;
 
-/// <summary>Every skill of every hero, monster and boss does in a battle what its row says.</summary>
+/// <summary>Every skill of every hero, monster, boss and mount does in a battle what its row says.</summary>
 [Collection("client")]
 public sealed class SkillDeedTests
 {
@@ -13,6 +13,9 @@ public sealed class SkillDeedTests
 
     /// <summary>Over before anybody can look; tests of their own show what they do.</summary>
     private static readonly string[] s_momentary = ["Summon", "SweepingStrike", "ConditionProperty"];
+
+    /// <summary>The player's own hero, who rides.</summary>
+    private const string Host = "139";
 
     [Fact]
     public void Skills_deal_heal_and_put_on_what_they_say()
@@ -64,6 +67,7 @@ public sealed class SkillDeedTests
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
             if (value is JsonTree row && row.GetString("type") is "hero" or "monster" or "boss")
                 foreach ((string skill, object? _) in ((JsonTree)value!).GetSubJsonTree("skill") ?? JsonTree.Empty) found.TryAdd(skill, id);
+        foreach ((string _, object? ride) in ConfigManager.GetConfig("ride")!) found.TryAdd(((JsonTree)ride!).GetString("skill_id"), Host);
         return found;
     }
 

@@ -23,7 +23,7 @@ internal sealed class SkillTrial
     {
         _battle = HeadlessBattle.Start(HeadlessBattle.Between(
             HeadlessBattle.Side("a", Level, owner, "100", "116"), HeadlessBattle.Side("b", Level, "101", "109", "117"), limit: 0));
-        foreach (SceneObject fighter in _battle.GetAllHeros()) Quieten(fighter);
+        foreach (SceneObject fighter in _battle.GetAllHeros()) Field.Quieten(fighter);
         Place(Caster, 2, 8);
         for (int i = 0; i < 3; i++) Place(_battle.GetHeroByUID($"b{i}")!, 1 + i, 9);
     }
@@ -51,6 +51,7 @@ internal sealed class SkillTrial
     public void Use(string skill)
     {
         CombatController combat = Caster.GetCombatController()!;
+        combat.CheckAddSkill(skill, Level); // a mount's
         foreach (SceneObject fighter in _battle.GetAllHeros())
         {
             fighter.GetPropController()!.SetInt("hp", fighter.GetCombatController()!.GetMaxHP() * 3 / 5, true);
@@ -103,11 +104,5 @@ internal sealed class SkillTrial
     {
         fighter.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX() + column, GridManager.instance.GetRefPosGZ() + row);
         GridManager.instance.SetStandPos(fighter);
-    }
-
-    private static void Quieten(SceneObject fighter)
-    {
-        fighter.GetBehaviorController()!.SetAutoUseSkill(false);
-        fighter.GetBehaviorController()!.SetNoMove(true);
     }
 }

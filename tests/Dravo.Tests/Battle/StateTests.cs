@@ -169,4 +169,57 @@ public sealed class StateTests
         Assert.Equal(1000, field.B(0).Hp());
         Assert.True(field.B(1).Hp() < 1000);
     }
+
+    [Fact]
+    public void A_charge_that_a_stun_ends_neither_rushes_on_nor_strikes()
+    {
+        using Field field = new Field(change: static hero => hero.SetSubJsonTree("skill", JsonTree.Create(
+            "1112", JsonTree.Create("skill_id", "1112", "usable", true, "level", 1)))).Still();
+        field.Place(field.A(), 0, 0);
+        field.Place(field.B(), 0, 15);
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        Assert.NotNull(field.A().GetCombatController()!.UseSkill("1112"));
+        for (int steps = 0; steps < 90 && hero.currentStateName != "Charge"; steps++) field.Battle.StepOnce();
+        field.Battle.StepOnce();
+        hero.GotoState("Dizzy", JsonTree.Create("keep_time", 3f));
+        (int, int) stunnedAt = field.CellOf(field.A());
+
+        field.Battle.Run(2);
+        Assert.Equal("Dizzy", hero.currentStateName);
+        Assert.Equal(stunnedAt, field.CellOf(field.A()));
+        Assert.Equal(1000, field.B().Hp());
+    }
+
+    [Fact]
+    public void A_leap_that_a_stun_ends_ends_on_the_ground()
+    {
+        using Field field = new Field().Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        float ground = field.A().Position.Y;
+        hero.GotoState("JumpAndAttack", JsonTree.Create("targets", new List<SceneObject> { field.B() }, "keep_time", 1.2f));
+        field.Battle.Run(0.75f);
+        Assert.True(field.A().Position.Y > ground + 0.5f);
+        hero.GotoState("Dizzy", JsonTree.Create("keep_time", 3f));
+        field.Battle.Run(1);
+        Assert.Equal(ground, field.A().Position.Y, 0.01f);
+    }
+
+    /// <summary>The rage skill that holds the battle is often the one that stuns.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stun_begins_to_run_out_when_the_battle_goes_on(bool isFrozenBefore)
+    {
+        using Field field = new Field(canFreeze: true).Still();
+        BehaviorController hero = field.A().GetBehaviorController()!;
+        if (isFrozenBefore) hero.GotoState("Frozen", JsonTree.Create("keep_time", 0.2f));
+        CombatFreezeManager.instance!.NotifyUseRageSkill("b0");
+        hero.GotoState("Dizzy", JsonTree.Create("keep_time", 1f));
+        field.Battle.Run(2);
+        CombatFreezeManager.instance.NotifyUseRageSkillOver("b0");
+        field.Battle.Run(0.7f);
+        Assert.Equal("_Dizzy", hero.currentState!.desc);
+        field.Battle.Run(0.7f);
+        Assert.NotEqual("_Dizzy", hero.currentState!.desc);
+    }
 }

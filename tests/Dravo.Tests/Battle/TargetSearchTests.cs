@@ -33,6 +33,17 @@ public sealed class TargetSearchTests
     }
 
     [Fact]
+    public void A_search_for_the_weakest_grave_finds_one_and_says_what_is_wrong()
+    {
+        using Field field = new Field().Still();
+        for (int i = 0; i < 2; i++) field.Battle.CreateCorpse(field.Cell(i, 3));
+        FindParam p = Search(field, 1);
+        (p.targetCamp, p.filter, p.num) = (TARGET_CAMP.CORPSE, TARGET_FILTER_TYPE.MIN_HP, 1);
+        Assert.Equal(field.Battle.GetCorpseList[0], Assert.Single(ObjectSearcher.FindXObjects(p)));
+        field.Game.ExpectErrors("NullReference");
+    }
+
+    [Fact]
     public void Enemies_far_behind_the_others_are_out_of_reach()
     {
         using Field field = new Field(b: 2).Still();

@@ -47,8 +47,7 @@ public sealed class TeamEditorTests : IDisposable
             fainted.GetString("uid"), JsonTree.Create("hp_percent", 0f),
             hurt.GetString("uid"), JsonTree.Create("hp_percent", 0.3f));
         Open(new JsonTree(), states);
-        Game.Click(Screen, "MyHeroList/101");
-        Game.Click(Screen, "MyHeroList/117");
+        foreach (string id in (string[])["101", "109", "117"]) Game.Click(Screen, "MyHeroList/" + id);
         Assert.Equal(["117"], UIAdjustTeam.GetTeamIds());
         Assert.Equal("109", Listed()[^1]);
     }

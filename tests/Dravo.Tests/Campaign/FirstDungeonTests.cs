@@ -29,6 +29,7 @@ public sealed class FirstDungeonTests : IDisposable
     public async Task A_new_player_wins_the_first_dungeon_and_all_of_it_is_booked()
     {
         _game.ReachLogin();
+        _game.Click("PlatformLoginUI", "enter_game");
         _game.Register("rowan", "porridge");
         _game.ReadStory();
         _game.CreateRole("Rowan");

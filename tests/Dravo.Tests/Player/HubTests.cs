@@ -14,9 +14,7 @@ public sealed class HubTests
 
     private static void Click(PlayingClient player, string screen, string path)
     {
-        SceneObject at = UIMgr.instance.FindUI(screen)!;
-        foreach (string part in path.Split('/')) at = at.FindSubObjectRecursive(part)!;
-        UiInput.Current!.Click(at);
+        UiInput.Current!.Click(player.Game.Widget(screen, path));
         player.Game.Run(0.3f);
     }
 

@@ -18,12 +18,7 @@ public sealed class AccountLinkTests
 
         UILink.ShowUI();
         game.Click("LinkUI", "links/qarvo/link");
-        game.Click("QarvoLoginUI", "Register");
-        game.WaitFor("RegisterUI");
-        game.Type("RegisterUI", "username", "rowan");
-        game.Type("RegisterUI", "password", "porridge");
-        game.Click("RegisterUI", "register");
-        game.ClickAnswer(0);
+        game.Register("rowan", "porridge");
         game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_already_binding"), what: "the link");
 
         game.Click("LinkUI", "links/qarvo/safe_email");

@@ -14,6 +14,7 @@ public sealed class LoginRoadTests
         using GameServer server = GameServer.Start();
         using var game = new GameDriver(server);
         game.ReachLogin();
+        game.Click("PlatformLoginUI", "enter_game");
         game.Register("rowan", "porridge");
         game.ReadStory();
         game.Type("ActorCreateUI", "name", "Shithead");

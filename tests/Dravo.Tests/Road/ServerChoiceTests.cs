@@ -16,7 +16,7 @@ public sealed class ServerChoiceTests
         player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
         string first = player.Record.GetString("name");
 
-        OpenServers(game);
+        OpenServers(player);
         Assert.Equal("1-10", game.TextOf("SelectServerUI", "arenaNations/0"));
         Assert.Contains(first, game.TextOf("SelectServerUI", "curSelect/Name"));
         Choose(game, "s_nation_3");
@@ -26,17 +26,19 @@ public sealed class ServerChoiceTests
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal(("Second", "3"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
 
-        OpenServers(game);
+        OpenServers(player);
         Choose(game, "s_nation_1");
         game.WaitForState(GlobalManager.SN_ENTER_SERVER);
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal((first, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
     }
 
-    private static void OpenServers(GameDriver game)
+    /// <summary>The castles come a little later than the servers on which they stand.</summary>
+    private static void OpenServers(PlayingClient player)
     {
         UIMgr.instance.ShowUI("SelectServerUI");
-        game.WaitFor("SelectServerUI");
+        player.Game.WaitFor("SelectServerUI");
+        player.Game.Until(() => player.Game.TextOf("SelectServerUI", "curSelect/Name").Contains(player.Record.GetString("name")), what: "the player's castle");
     }
 
     private static void Choose(GameDriver game, string nation)

@@ -90,7 +90,7 @@ public sealed class FormulaTests
     {
         Assert.Equal(3, QualitySteps.LevelOf(new QualityStep(2, 1), s_game));
         Assert.Equal(1, QualitySteps.LevelOf(new QualityStep(9, 9), s_game));
-        Assert.Equal(new QualityStep(1, 0), QualitySteps.StepOf(99, s_game));
+        Assert.Equal(new QualityStep(1, 0), QualityStep.Of(QualitySteps.RowOf(99, s_game)));
         Assert.Equal(3, QualitySteps.NumberOf(new QualityStep(2, 1), s_game));
         var steps = new List<QualityStep>();
         for (QualityStep? step = new(1, 0); step is { } at; step = QualitySteps.After(at, s_game)) steps.Add(at);

@@ -61,6 +61,18 @@ public sealed class GameDataTests : IDisposable
         Assert.Contains(DataChecks.Run(GameData.Load(_folder)), e => e.StartsWith("tables/") && e.EndsWith(error));
     }
 
+    [Theory]
+    [InlineData("Stuns for {dmg_e#keep_time} s.", true)]
+    [InlineData("Burns for {dmg_e#burn_time} s.", false)]
+    [InlineData("Stuns {dmg_other} foes.", false)]
+    public void ASkillsTextTellsOnlyWhatIsTrue(string text, bool isSound)
+    {
+        Write("effect/some.json", """{"e":{"effect_type":"Dizzy","keep_time":2.0,"burn_time":1.5}}""");
+        Write("skill/some.json", """{"1":{"attack_type":"fly","desc":"s_stun"}}""");
+        Write("../text/some.en.json", $$"""{"s_stun":"{{text}}"}""");
+        Assert.Equal(isSound, !DataChecks.Run(GameData.Load(_folder)).Any(static error => error.Contains("can't tell")));
+    }
+
     private void Write(string file, string text)
     {
         string path = Path.Combine(_folder, "tables", file);

@@ -3,16 +3,8 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Server;
 
-public sealed class CampaignTests : IDisposable
+public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 7, Testers = ["*"] })
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Seed = 7, Testers = ["*"] });
-
-    public void Dispose()
-    {
-        _server.Dispose();
-        Assert.Equal(0, _server.Errors);
-    }
-
     private static (string, object?)[] Level(string id, params (string, object?)[] more) =>
         [("area_id", id[..1]), ("dungeon_id", id[..2]), ("level_id", id), .. more];
 

@@ -64,14 +64,14 @@ public sealed class DurabilityTests : IDisposable
         var answered = 0;
         for (var round = 0; round < 3; round++)
         {
-            var killing = Task.CompletedTask;
+            var wanted = 10 * (round + 1);
+            var killing = KillAfter(process, 150 + 70 * round, () => answered > wanted);
             try
             {
-                for (var request = 1; ; request++)
+                while (true)
                 {
                     await client.Do("guide/setFinishFlag", ("type_id", $"step{answered}"));
                     answered++;
-                    if (request == 15) killing = Task.Run(process.Kill); // the next requests are on their way by then
                 }
             }
             catch (HttpRequestException)
@@ -85,6 +85,15 @@ public sealed class DurabilityTests : IDisposable
             Assert.InRange(kept.Count, answered, answered + 1);
             answered = kept.Count;
         }
+        Assert.True(answered > 30, $"only {answered} requests came through");
+    }
+
+    /// <summary>At some moment, but not before enough has come through: a busy machine takes its time.</summary>
+    private static async Task KillAfter(ServerProcess process, int milliseconds, Func<bool> isEnough)
+    {
+        await Task.Delay(milliseconds);
+        for (var i = 0; i < 1000 && !isEnough(); i++) await Task.Delay(5);
+        process.Kill();
     }
 
     [Fact]

@@ -6,16 +6,8 @@ using Dravo.Server;
 namespace Dravo.Tests.Server;
 
 /// <summary>What goes wrong on the way must neither cost a player anything nor disturb the others.</summary>
-public sealed class FaultTests : IDisposable
+public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
-
-    public void Dispose()
-    {
-        _server.Dispose();
-        Assert.Equal(0, _server.Errors);
-    }
-
     [Fact]
     public async Task Whatever_happens_to_a_purchase_it_is_paid_once()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using Dravo.Server;
+using Dravo.Tests.Support;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -47,7 +48,7 @@ internal sealed class FaultyServer : IDisposable
     public FaultyServer(string realUrl)
     {
         _realUrl = realUrl;
-        _port = FreePort.Take();
+        _port = Loopback.FreePort();
         Answer();
     }
 

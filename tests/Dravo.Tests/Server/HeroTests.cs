@@ -3,16 +3,8 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Server;
 
-public sealed class HeroTests : IDisposable
+public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
-
-    public void Dispose()
-    {
-        _server.Dispose();
-        Assert.Equal(0, _server.Errors);
-    }
-
     private static string Uid(ServerClient client, string id) =>
         client.Record.GetSubJsonTree("hero")!.First(hero => ((JsonTree)hero.Value!).GetString("id") == id).Key;
 

@@ -3,16 +3,8 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Server;
 
-public sealed class LoginTests : IDisposable
+public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRounds = 10 })
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
-
-    public void Dispose()
-    {
-        _server.Dispose();
-        Assert.Equal(0, _server.Errors);
-    }
-
     [Fact]
     public async Task A_new_player_walks_from_registration_into_the_world()
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Dravo.Server;
+using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Server;
 
@@ -13,7 +14,7 @@ internal sealed class ServerProcess : IDisposable
     private ServerProcess(string folder)
     {
         _folder = folder;
-        _port = FreePort.Take();
+        _port = Loopback.FreePort();
         _process = Run();
     }
 

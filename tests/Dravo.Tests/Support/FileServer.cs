@@ -8,29 +8,16 @@ namespace Dravo.Tests.Support;
 /// <summary>Serves a few files over HTTP on the loopback address and counts who asks.</summary>
 public sealed class FileServer : IDisposable
 {
-    private readonly HttpListener _listener = new();
+    private readonly HttpListener _listener;
     private readonly ConcurrentDictionary<string, byte[]> _files = new();
 
     public FileServer()
     {
-        // A free port can be taken by somebody else between finding and using it.
-        for (int port = 21000 + Environment.ProcessId % 4000; !_listener.IsListening; port++)
-        {
-            Url = $"http://127.0.0.1:{port}";
-            _listener.Prefixes.Clear();
-            _listener.Prefixes.Add(Url + "/");
-            try
-            {
-                _listener.Start();
-            }
-            catch (HttpListenerException) when (port < 30000)
-            {
-            }
-        }
+        (_listener, Url) = Loopback.Listen();
         _ = Serve();
     }
 
-    public string Url { get; private set; } = "";
+    public string Url { get; }
 
     public ConcurrentQueue<string> Asked { get; } = new();
 

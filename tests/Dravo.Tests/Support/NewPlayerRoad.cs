@@ -12,9 +12,9 @@ public static class NewPlayerRoad
         game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
     }
 
+    /// <summary>From the sign-in of the platform, which must be open.</summary>
     public static void Register(this GameDriver game, string username, string password)
     {
-        game.Click("PlatformLoginUI", "enter_game");
         game.Click("QarvoLoginUI", "Register");
         game.WaitFor("RegisterUI");
         game.Type("RegisterUI", "username", username);

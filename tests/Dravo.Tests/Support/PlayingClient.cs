@@ -10,7 +10,7 @@ public sealed class PlayingClient : IDisposable
 {
     public PlayingClient()
     {
-        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
+        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
         Game = new GameDriver(Server);
         Game.Step();
         Do(SamplePlayer.Enter());
@@ -34,6 +34,15 @@ public sealed class PlayingClient : IDisposable
 
     /// <summary>A tester's command, such as "addItem".</summary>
     public void Command(string name, params object?[] parameters) => Do(SamplePlayer.Command(name, parameters));
+
+    /// <summary>A request that must succeed; its changes are in the record then.</summary>
+    public void Ask(string url, JsonTree? body = null)
+    {
+        string? answer = null;
+        GlobalManager.requestMgr.Request(url, body ?? new JsonTree(), (_, _, error, _) => answer = error, isHandleError: true);
+        Game.Until(() => answer is not null, what: url);
+        Assert.True(answer == "ok", $"{url}: {answer}");
+    }
 
     public void Dispose()
     {

@@ -10,24 +10,12 @@ public sealed class ScriptedServer : IDisposable
 {
     private static readonly WireKey s_key = new("0123456789abcdef0123456789abcdef", "0123456789abcdef");
 
-    private readonly HttpListener _listener = new();
+    private readonly HttpListener _listener;
 
     public ScriptedServer()
     {
-        for (int port = 25000 + Environment.ProcessId % 4000; !_listener.IsListening; port++)
-        {
-            _listener.Prefixes.Clear();
-            _listener.Prefixes.Add($"http://127.0.0.1:{port}/");
-            try
-            {
-                _listener.Start();
-                ResourceManager.SetCurrentServerConfig(JsonTree.Create(
-                    "server_url", $"http://127.0.0.1:{port}", "cipher_key", s_key.Key, "cipher_iv", s_key.IV));
-            }
-            catch (HttpListenerException) when (port < 32000)
-            {
-            }
-        }
+        (_listener, string url) = Loopback.Listen();
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", url, "cipher_key", s_key.Key, "cipher_iv", s_key.IV));
         _ = Serve();
     }
 

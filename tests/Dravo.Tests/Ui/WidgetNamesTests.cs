@@ -27,19 +27,11 @@ public sealed partial class WidgetNamesTests
             foreach (Match lookup in Lookup().Matches(source))
             {
                 string path = lookup.Groups["path"].Value;
-                if (!IsFound(made, path)) missing.Add($"{type} looks for '{path}', which {screen}.ui.xml lacks");
+                if (made.FindAnywhere(path) is null) missing.Add($"{type} looks for '{path}', which {screen}.ui.xml lacks");
             }
             made.DestroyNow();
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
-    }
-
-    private static bool IsFound(SceneObject root, string path)
-    {
-        string[] parts = path.Split('/');
-        SceneObject? at = root.FindSubObjectRecursive(parts[0]);
-        for (int i = 1; i < parts.Length && at is not null; i++) at = at.Find(parts[i]);
-        return at is not null;
     }
 
     /// <summary>All parts of each class, by its name.</summary>

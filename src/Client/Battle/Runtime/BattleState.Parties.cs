@@ -6,6 +6,9 @@ public partial class BattleState
     /// <summary>A side that should have fighters got none; such a battle must not begin, or the other side would win it.</summary>
     private bool m_hasLoadFailed;
 
+    /// <summary>Sides begun and not finished. One that throws on the way stays unfinished.</summary>
+    private int m_openParties;
+
     public IEnumerator InitAPlayerParty() => InitParty(m_aPlayer!, m_aPlayerFormation, MP_SPAWN_POINT, "hero", 0, m_perA, isSideA: true);
 
     public virtual IEnumerator InitBPlayerParty() =>
@@ -13,11 +16,13 @@ public partial class BattleState
 
     private IEnumerator InitParty(SceneObject side, FormationController formation, string spawnPoint, string who, float from, float share, bool isSideA)
     {
+        m_openParties++;
         List<JsonTree> records = PlaceableHeros(side);
         if (World.Current.Find(spawnPoint) is not { } sp)
         {
             Log.Error($" fail to find {who} spawn point {m_scene_name}");
             m_hasLoadFailed |= records.Count > 0;
+            m_openParties--;
             yield break;
         }
         var job = new WaitForCreateXObjects(side, records);
@@ -32,6 +37,7 @@ public partial class BattleState
             if (made.xo.IsAlive()) heros.Add(PrepareHero(made.xo, isSideA));
         m_hasLoadFailed |= heros.Count == 0 && records.Count > 0;
         formation.InitFormation(head: false, sp, heros);
+        m_openParties--;
     }
 
     /// <summary>All of a side's team but those that an earlier battle of the series has killed.</summary>

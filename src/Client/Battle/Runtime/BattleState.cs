@@ -77,7 +77,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_startOK = false;
         m_battleState = BATTLE_STATE.IDLE;
         m_isCallbattleOverCb = false;
-        m_hasLoadFailed = false;
+        (m_hasLoadFailed, m_openParties) = (false, 0);
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
         CombatFreezeManager.instance?.StartStep();

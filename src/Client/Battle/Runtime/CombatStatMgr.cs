@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>What each fighter did in the running battle. A summon's deeds are its summoner's.</summary>
 public sealed class CombatStatMgr
 {
+    /// <summary>How much, and how often.</summary>
+    private static readonly JsonTree s_entry = JsonTree.Create("val", 0, "n", 0);
+
     private JsonTree m_combatStat = new();
 
     public static CombatStatMgr instance { get; } = new();
@@ -37,7 +40,7 @@ public sealed class CombatStatMgr
             Log.Error($"AddCombatStat not found,attacker_uid {attackerUID}, type {type},val {value}");
             return;
         }
-        if (record.GetSubJsonTree(type) is not { } entry) record[type] = entry = JsonTree.Create("val", 0, "n", 0);
+        if (record.GetSubJsonTree(type) is not { } entry) record[type] = entry = s_entry.CreateAlike();
         entry.AddInt("val", value);
         entry.AddInt("n", 1);
     }

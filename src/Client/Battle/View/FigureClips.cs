@@ -6,8 +6,6 @@ namespace Dravo.Client;
 /// <summary>Plays the clips of a figure for the battle. In a saddle every clip is the one that keeps the seat.</summary>
 public sealed class FigureClips : Component, IClipPlayer
 {
-    private const string Ride = "Ride_";
-
     private static readonly Vector4 s_friend = new(0.18f, 0.62f, 1, 0.78f), s_foe = new(1, 0.29f, 0.23f, 0.78f);
 
     private static readonly HashSet<string> s_missingSounds = [];
@@ -80,9 +78,9 @@ public sealed class FigureClips : Component, IClipPlayer
         m_animation = Object.GetComponent<Animation>()!;
         var model = Object.GetComponent<Model>()!;
         m_isRider = model.Mount is not null;
-        IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !n.StartsWith(Ride, StringComparison.Ordinal));
+        IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !RideClip.Is(n));
         // A mount moves under its rider as it moves alone.
-        m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(static n => Ride + n)] : [.. plain];
+        m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(RideClip.Of)] : [.. plain];
     }
 
     /// <summary>Most figures have no sounds of their own. What is missing is looked for and told once, not at every blow.</summary>
@@ -94,6 +92,5 @@ public sealed class FigureClips : Component, IClipPlayer
         return found;
     }
 
-    private string NameOf(string clip) =>
-        m_isRider ? Ride + clip : clip.StartsWith(Ride, StringComparison.Ordinal) ? clip[Ride.Length..] : clip;
+    private string NameOf(string clip) => m_isRider ? RideClip.Of(clip) : RideClip.Plain(clip);
 }

@@ -15,6 +15,13 @@ public static partial class SceneObjectEx
         return null;
     }
 
+    /// <summary>The first object of that name anywhere below; of a path "a/b" only the first part is searched so deep.</summary>
+    public static SceneObject? FindAnywhere(this SceneObject o, string path)
+    {
+        int slash = path.IndexOf('/');
+        return slash < 0 ? o.FindSubObjectRecursive(path) : o.FindSubObjectRecursive(path[..slash])?.Find(path[(slash + 1)..]);
+    }
+
     /// <summary>"a.b" finds b anywhere below the first a anywhere below the object.</summary>
     public static SceneObject? FindSubObjectRecursiveByPath(this SceneObject o, string path)
     {

@@ -126,9 +126,9 @@ public sealed class FSM<T> : IEnumerable<KeyValuePair<string, T>> where T : ISta
     private JsonTree PlainParameters(string name)
     {
         if (GetState(name) is not { } found) return new JsonTree();
-        if (found.PlainParameters.Count <= 1) return found.PlainParameters;
-        // Somebody has written into it.
-        return found.PlainParameters = new JsonTree();
+        // With more than the name in it, somebody has written into it.
+        if (found.PlainParameters is { Count: 1 } plain) return plain;
+        return found.PlainParameters = JsonTree.Create("name", name);
     }
 
     private bool GotoDefaultState(string missing)

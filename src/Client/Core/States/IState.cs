@@ -12,8 +12,8 @@ public abstract class IState : XPauseable
 
     public STATE state { get; protected set; }
 
-    /// <summary>What the machine starts the state with when it is given no parameters.</summary>
-    internal JsonTree PlainParameters { get; set; } = new();
+    /// <summary>What the machine starts the state with when it is given no parameters; none before that.</summary>
+    internal JsonTree? PlainParameters { get; set; }
 
     /// <summary>The parameters of the last start.</summary>
     public JsonTree? state_ps => m_statePs;

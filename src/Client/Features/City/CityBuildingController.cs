@@ -37,9 +37,7 @@ public sealed class CityBuildingController : XSmartBehaviour
             case "actLottery": UIMajorFestivals.Show(); break;
             // The castle controller of the player asks once more whether the feature is open.
             case "Castle": GlobalManager.main_actor?.SendMessage("OpenCastleUI"); break;
-            case "alchemy": UIMgr.instance.ShowUI("AlchemyUI", new JsonTree()); break;
-            case "pantheon": UIMgr.instance.ShowUI("PantheonUI", new JsonTree()); break;
-            default: UIMgr.instance.ShowUI(m_uiName, new JsonTree()); break;
+            default: UIMgr.instance.ShowUI(ScreenOf(m_uiName), new JsonTree()); break;
         }
     }
 }

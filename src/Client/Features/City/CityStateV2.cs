@@ -27,13 +27,6 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
         ResourceManager.UnloadUnusedResources(false);
     }
 
-    public IEnumerator StartLoad(string name, JsonTree ps)
-    {
-        yield break;
-    }
-
-    public float GetLoadProgress() => 0;
-
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
         // Whoever logs out while the city loads must not find its screens over the login.

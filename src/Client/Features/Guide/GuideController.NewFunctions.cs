@@ -20,9 +20,8 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        foreach ((_, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
-            if (value is JsonTree row && LevelOf(row) > level) return JsonTree.Create("level", LevelOf(row), "name", row.GetString("name"));
-        return new JsonTree();
+        JsonTree? next = ConfigManager.tables.Rows("feature").FirstOrDefault(row => LevelOf(row) > level);
+        return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.GetString("name"));
     }
 
     private static int LevelOf(JsonTree feature) => feature.GetIntList("limit_level").FirstOrDefault();

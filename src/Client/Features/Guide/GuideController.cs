@@ -13,7 +13,6 @@ public sealed partial class GuideController : XActorBehaviour
     private ItemController? m_itemCtrl;
     private TaskController? m_taskCtrl;
     private JsonTree m_guideProp = JsonTree.Empty;
-    private JsonTree m_guideTypeList = JsonTree.Empty;
 
     public override void OnStart()
     {
@@ -25,7 +24,6 @@ public sealed partial class GuideController : XActorBehaviour
         m_itemCtrl = Object.GetComponent<ItemController>();
         m_taskCtrl = Object.GetComponent<TaskController>();
         m_guideProp = m_propCtrl.GetSubJsonTree("guide") ?? JsonTree.Empty;
-        m_guideTypeList = ConfigManager.GetConfig("guide_type") ?? JsonTree.Empty;
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
         m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);
         m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());
@@ -53,9 +51,8 @@ public sealed partial class GuideController : XActorBehaviour
     /// <summary>Starts the first unfinished lesson that waits for this and may begin. At most one.</summary>
     public void CheckGuide(string check_event)
     {
-        foreach ((_, object? value) in m_guideTypeList)
+        foreach (JsonTree row in ConfigManager.tables.Rows("guide_type"))
         {
-            if (value is not JsonTree row) continue;
             string id = row.GetString("id");
             if (IsGuideStepFinished(id) || !row.GetStringList("check_time").Contains(check_event)) continue;
             // What a lesson is about is found while its conditions are tested; each one starts with a clean sheet.

@@ -13,8 +13,7 @@ public sealed partial class HeroController
     public static void InitIndex()
     {
         s_heroGrowList.Clear();
-        foreach ((_, object? value) in ConfigManager.GetConfig("hero_grow") ?? JsonTree.Empty)
-            if (value is JsonTree row) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
+        foreach (JsonTree row in ConfigManager.tables.Rows("hero_grow")) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
     }
 
     public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));
@@ -30,12 +29,7 @@ public sealed partial class HeroController
     public int GetHeroCanAddMaxExp(JsonTree hero) =>
         HeroLevels.Room(hero.GetInt("level"), hero.GetInt("exp"), maxHeroLevel, ConfigManager.tables);
 
-    public static JsonTree QualityLevelToQuality(int q_level)
-    {
-        if (ConfigManager.GetConfig("level2quality", q_level) is { } row) return row;
-        GlobalManager.LogException(new ArgumentOutOfRangeException(null, $"hero quality level out of range, level:{q_level}"));
-        return JsonTree.Create("quality", 1, "sub_quality", 0);
-    }
+    public static JsonTree QualityLevelToQuality(int q_level) => QualitySteps.RowOf(q_level, ConfigManager.tables);
 
     public static int QualityToQualityLevel(int quality, int sub_quality) =>
         QualitySteps.LevelOf(new QualityStep(quality, sub_quality), ConfigManager.tables);

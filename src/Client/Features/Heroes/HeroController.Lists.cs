@@ -68,14 +68,6 @@ public sealed partial class HeroController
     /// <summary>Highest level first.</summary>
     public static void SortHeros(List<JsonTree> heros) => heros.Sort(static (a, b) => b.GetInt("level").CompareTo(a.GetInt("level")));
 
-    private static List<JsonTree> RowsOfHeroes(Predicate<JsonTree> pred)
-    {
-        var rows = new List<JsonTree>();
-        foreach ((_, object? value) in ConfigManager.GetConfig("object") ?? JsonTree.Empty)
-        {
-            if (value is JsonTree row && row.GetBool("main_actor") && row.GetString("type") == "hero"
-                && IsHeroOpen(row.GetString("id")) && pred(row)) rows.Add(row);
-        }
-        return rows;
-    }
+    private static List<JsonTree> RowsOfHeroes(Predicate<JsonTree> pred) => [.. ConfigManager.tables.Rows("object").Where(row =>
+        row.GetBool("main_actor") && row.GetString("type") == "hero" && IsHeroOpen(row.GetString("id")) && pred(row))];
 }

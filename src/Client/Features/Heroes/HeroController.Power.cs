@@ -10,7 +10,7 @@ public sealed partial class HeroController
 
     public static int GetTeamCombatPower(List<JsonTree> hero_list) => hero_list.Sum(GetCombatPower);
 
-    public static int GetTeamCombatPower(JsonTree team) => team.Select(static pair => pair.Value).OfType<JsonTree>().Sum(GetCombatPower);
+    public static int GetTeamCombatPower(JsonTree team) => team.Values.OfType<JsonTree>().Sum(GetCombatPower);
 
     public int GetAllHeroCombatPower() => GetOwnHeros(static _ => true).Sum(GetCombatPower);
 

@@ -10,7 +10,7 @@ public sealed partial class HeroController
 
     public static List<JsonTree> ConvertToHeroList(JsonTree? heroes)
     {
-        List<JsonTree> list = [.. (heroes ?? JsonTree.Empty).Select(static pair => pair.Value).OfType<JsonTree>()];
+        List<JsonTree> list = [.. (heroes ?? JsonTree.Empty).Values.OfType<JsonTree>()];
         list.ForEach(Bind);
         return InOrder(list);
     }

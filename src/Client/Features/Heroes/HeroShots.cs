@@ -12,6 +12,7 @@ public static class HeroShots
         yield return SamplePlayer.Command("setHeroQuality", "quality", 4);
         UIMgr.instance.ShowUI("HeroListUI");
         GlobalManager.main_actor!.GetGuideController()!.SetRedPromptState($"actor.hero.{GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid")}.skill", true);
+        yield return new WaitSeconds(1);
     }
 
     [Shot("heroes-new-player")]
@@ -19,13 +20,13 @@ public static class HeroShots
     {
         yield return SamplePlayer.Enter();
         UIMgr.instance.ShowUI("HeroListUI");
+        yield return new WaitSeconds(1);
     }
 
     [Shot("hero-feeding")]
     public static IEnumerator Feeding()
     {
         yield return Heroes();
-        yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.First()));
     }
 
@@ -33,7 +34,6 @@ public static class HeroShots
     public static IEnumerator Filter()
     {
         yield return Heroes();
-        yield return new WaitSeconds(1);
         UIHeroFilter.Show();
     }
 
@@ -41,7 +41,6 @@ public static class HeroShots
     public static IEnumerator Introduction()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIHeroIntro.Show(GlobalManager.main_actor!.GetHeroController()!.GetNoActivateHeros(static _ => true)[1]);
     }
 
@@ -49,7 +48,6 @@ public static class HeroShots
     public static IEnumerator NewHero()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIGetHero.Show(JsonTree.Create("id", "101", "instant", true));
     }
 
@@ -73,7 +71,6 @@ public static class HeroShots
     private static IEnumerator Tip(Action<SceneObject> show)
     {
         yield return Heroes();
-        yield return new WaitSeconds(1);
         show(UIMgr.instance.FindUI("HeroListUI")!.FindSubObjectRecursive("allBtn")!);
     }
 
@@ -90,7 +87,6 @@ public static class HeroShots
     public static IEnumerator QualityUp()
     {
         yield return Heroes();
-        yield return new WaitSeconds(1);
         JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
         UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.GetSubJsonTree("next_cp")!);
     }
@@ -98,7 +94,6 @@ public static class HeroShots
     private static IEnumerator Page(string tab)
     {
         yield return Heroes();
-        yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("101"), "param_1", tab));
     }
 }

@@ -10,7 +10,7 @@ namespace Dravo.Client;
 public sealed partial class ItemController : XActorBehaviour
 {
     /// <summary>What heroes eat for experience.</summary>
-    private static readonly string[] s_expFruits = ["5004", "5005", "5006", "5016"];
+    internal static readonly string[] s_expFruits = ["5004", "5005", "5006", "5016"];
 
     private JsonTree m_items = JsonTree.Empty;
 
@@ -54,8 +54,7 @@ public sealed partial class ItemController : XActorBehaviour
 
     /// <summary>The first such item there is, owned or not.</summary>
     public static JsonTree? GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE type, string sub_type, int quality) =>
-        (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Select(static pair => pair.Value).OfType<JsonTree>()
-            .FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
+        ConfigManager.tables.Rows("item").FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
 
     public List<JsonTree> GetEquipsByCagetory(string category) => [.. Records.Where(item => item.GetString("category") == category)];
 

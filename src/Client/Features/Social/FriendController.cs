@@ -9,7 +9,7 @@ public sealed class FriendController : XActorBehaviour
     /// <summary>A hero that a friend lends, by the hero's uid.</summary>
     public JsonTree? GetFriendHero(string heroUID)
     {
-        JsonTree? friend = (GetFriendList() ?? JsonTree.Empty).Select(static pair => pair.Value).OfType<JsonTree>()
+        JsonTree? friend = (GetFriendList() ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .FirstOrDefault(friend => friend.GetString("hero_uid") == heroUID);
         if (friend?.GetSubJsonTree("hero") is not { } hero) return null;
         hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));

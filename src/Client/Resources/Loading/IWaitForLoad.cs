@@ -37,6 +37,14 @@ public abstract class IWaitForLoad : IAsyncOperation, IEnumerable
 
     public void SetCancelled() => m_state = STATE.ERROR;
 
+    /// <summary>The progress of a job that is mostly a download; 0 when it failed.</summary>
+    private protected float ProgressOf(Download? download) => m_state switch
+    {
+        STATE.LOADING => download?.Progress ?? 0,
+        STATE.LOADED => 1,
+        _ => 0,
+    };
+
     internal void Fail(string error)
     {
         m_error = error;

@@ -19,12 +19,7 @@ public sealed class WaitForDownloadResourcePack : IWaitForLoad
 
     public bool __IsVersionCached => World.Current.Device.Downloads.Holds(resourceDownUrl, m_bi.GetString("hash"));
 
-    public override float progress => m_state switch
-    {
-        STATE.LOADING => m_www?.Progress ?? 0,
-        STATE.LOADED => 1,
-        _ => 0,
-    };
+    public override float progress => ProgressOf(m_www);
 
     public override IEnumerator StartLoad()
     {

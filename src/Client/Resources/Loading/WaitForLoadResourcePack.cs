@@ -10,12 +10,7 @@ public sealed class WaitForLoadResourcePack(string downRoot, JsonTree bundleInfo
     private ResourcePack? m_bundle;
     private Download? m_www;
 
-    public override float progress => m_state switch
-    {
-        STATE.LOADING => m_www?.Progress ?? 0,
-        STATE.LOADED => 1,
-        _ => 0,
-    };
+    public override float progress => ProgressOf(m_www);
 
     public override IEnumerator StartLoad()
     {

@@ -10,12 +10,7 @@ public sealed class WaitForLoadZipAsset(string downRoot, JsonTree bundleInfo) : 
     private ResourcePack? m_zf;
     private Download? m_download;
 
-    public override float progress => m_state switch
-    {
-        STATE.LOADING => m_download?.Progress ?? 0,
-        STATE.LOADED => 1,
-        _ => 0,
-    };
+    public override float progress => ProgressOf(m_download);
 
     public override IEnumerator StartLoad()
     {

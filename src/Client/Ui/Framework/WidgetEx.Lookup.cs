@@ -9,10 +9,7 @@ public static partial class WidgetEx
     {
         try
         {
-            string[] parts = name.Split('/');
-            SceneObject? at = go.FindSubObjectRecursive(parts[0]);
-            for (int i = 1; i < parts.Length && at is not null; i++) at = at.FindSubObject(parts[i]);
-            return at?.GetComponentInChildren<T>(includeInactive: true);
+            return go.FindAnywhere(name)?.GetComponentInChildren<T>(includeInactive: true);
         }
         catch (Exception)
         {

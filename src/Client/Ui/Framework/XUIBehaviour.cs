@@ -17,7 +17,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>A name is searched anywhere below and remembered; of a path "a/b" only the first part is.</summary>
     public SceneObject? xSubObject(string name)
     {
-        if (name.Contains('/')) return FindPath(name.Split('/'));
+        if (name.Contains('/')) return Object.FindAnywhere(name);
         if (m_objectCache.TryGetValue(name, out SceneObject? known) && known.IsAlive()) return known;
         return m_objectCache[name] = Object.FindSubObjectRecursive(name);
     }
@@ -51,12 +51,5 @@ public abstract class XUIBehaviour : XSmartBehaviour
     {
         for (int i = 0; i < p.ChildCount; i++)
             if (string.IsNullOrEmpty(prefix) || p.Child(i).Name.StartsWith(prefix, StringComparison.Ordinal)) yield return p.Child(i);
-    }
-
-    private SceneObject? FindPath(string[] parts)
-    {
-        SceneObject? at = Object.FindSubObjectRecursive(parts[0]);
-        for (int i = 1; i < parts.Length && at.IsAlive(); i++) at = at.Find(parts[i]);
-        return at.IsAlive() ? at : null;
     }
 }

@@ -121,6 +121,16 @@ public sealed partial class Pen(SKCanvas canvas) : IDisposable
             new Stop(1, Colours.Hex(0x9A6329)));
     }
 
+    /// <summary>The shining frame of a quality, from corner to corner of its box.</summary>
+    public void Frame(SKPath path, Box box, QualityColours colours) => Fill(
+        path,
+        new SKPoint(0, 0),
+        new SKPoint(box.Right, box.Bottom),
+        new Stop(0, colours.Light),
+        new Stop(0.35f, colours.Mid),
+        new Stop(0.8f, colours.Dark),
+        new Stop(1, colours.Mid));
+
     /// <summary>Paints inside a path only.</summary>
     public void Within(SKPath clip, Action paint)
     {

@@ -63,14 +63,7 @@ public static class ContentFrames
         pen.Canvas.Save();
         pen.Canvas.ClipPath(Outline(pen, box, shape, Width + 1), SKClipOperation.Difference, antialias: true);
         pen.Stroke(Outline(pen, box, shape), Palette.Ink, 3.6f);
-        pen.Fill(
-            Outline(pen, box, shape),
-            new SKPoint(0, 0),
-            new SKPoint(box.Right, box.Bottom),
-            new Stop(0, colours.Light),
-            new Stop(0.35f, colours.Mid),
-            new Stop(0.8f, colours.Dark),
-            new Stop(1, colours.Mid));
+        pen.Frame(Outline(pen, box, shape), box, colours);
         pen.Fill(Outline(pen, box, shape, Width), colours.Dark.Darker(0.6f));
         pen.Canvas.Restore();
         PaintGems(pen, box, colours, gems);

@@ -133,14 +133,7 @@ public sealed class ItemBoxes(Canvas canvas, Symbols symbols, Badges badges)
         }
         pen.Shadow(outline, 2, 2.5f, 140);
         pen.Fill(pen.Round(box.Inset(-1.8f), radius + 1.8f), Palette.Ink);
-        pen.Fill(
-            outline,
-            new SKPoint(0, 0),
-            new SKPoint(box.Right, box.Bottom),
-            new Stop(0, colours.Light),
-            new Stop(0.35f, colours.Mid),
-            new Stop(0.8f, colours.Dark),
-            new Stop(1, colours.Mid));
+        pen.Frame(outline, box, colours);
         pen.Fill(pen.Round(box.Inset(frame), radius - frame), colours.Dark.Darker(0.6f));
         SKPath well = pen.Round(box.Inset(frame + 1), radius - frame - 1);
         pen.Fill(well, colours.Well.Darker(0.35f), colours.Well.Lighter(0.1f));

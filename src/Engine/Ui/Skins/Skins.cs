@@ -24,6 +24,7 @@ public static class Skins
         ["battle.clock"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("battle.clock"), box)) { Least = new(156, 54), Padding = new(24, 0, 24, 8) },
         ["rays"] = new(static (kit, box, _) => kit.Backdrops.Rays(box)),
         ["page"] = new(PaintPage),
+        ["page.dusk"] = new(static (kit, box, _) => kit.Backdrops.Draw(Backdrop.Dusk, box)),
         ["topbar"] = new(PaintTopBar) { Padding = new(18, 0, 24, 0), Least = new(0, 64) },
         ["bottombar"] = new(PaintBottomBar) { Padding = new(12, 0, 12, 0), Least = new(0, 86) },
         ["ribbon"] = Ribbon(RibbonHue.Crimson),

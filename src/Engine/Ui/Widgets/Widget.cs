@@ -101,25 +101,12 @@ public partial class Widget : UiElement
     /// <summary>Place of its draw call among those of the whole picture.</summary>
     public int RenderQueue => CurrentPanel?.StartingRenderQueue ?? Panel.FirstRenderQueue;
 
-    /// <summary>Bottom-left, top-left, top-right and bottom-right, relative to the object.</summary>
-    public Vector3[] LocalCorners
+    public override Vector3[] LocalCorners
     {
         get
         {
             UpdateLayout();
-            Vector2 low = LocalBottomLeft;
-            Vector2 high = low + new Vector2(_actualWidth, _actualHeight);
-            return [new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0)];
-        }
-    }
-
-    public Vector3[] WorldCorners
-    {
-        get
-        {
-            Vector3[] corners = LocalCorners;
-            for (int i = 0; i < corners.Length; i++) corners[i] = Object.TransformPoint(corners[i]);
-            return corners;
+            return CornersOf(LocalBottomLeft, LocalBottomLeft + ActualSize);
         }
     }
 
@@ -165,13 +152,6 @@ public partial class Widget : UiElement
 
     /// <summary>The nearest button on or above the object: texts on a button follow its state.</summary>
     internal Button? ButtonAbove { get; set; }
-
-    protected void Change<T>(ref T member, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(member, value)) return;
-        member = value;
-        Redraw();
-    }
 
     private protected void SetActualSize(int width, int height)
     {

@@ -21,8 +21,8 @@ public abstract partial class AttackController
         private readonly string m_id;
         private readonly CsCallbackFunc? m_onHit;
         private readonly CsCallbackFunc? m_onOver;
-        private readonly CsCallbackFunc m_onFlightOver;
-        private readonly CsCallbackFunc m_onPointFlightOver;
+        private CsCallbackFunc? m_onFlightOver;
+        private CsCallbackFunc? m_onPointFlightOver;
 
         /// <summary>Only these kinds report their end, so only they keep the attack waiting.</summary>
         private readonly bool m_reportsEnd;
@@ -31,8 +31,9 @@ public abstract partial class AttackController
         {
             (m_attack, m_id, m_onHit, m_onOver) = (attack, id, on_hit, on_over);
             m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
-            (m_onFlightOver, m_onPointFlightOver) = (OnFlightOver, OnPointFlightOver);
         }
+
+        private CsCallbackFunc? FlightOver => m_reportsEnd ? m_onFlightOver ??= OnFlightOver : null;
 
         public bool Serves(string id, CsCallbackFunc? on_hit, CsCallbackFunc? on_over) => m_id == id && m_onHit == on_hit && m_onOver == on_over;
 
@@ -74,18 +75,18 @@ public abstract partial class AttackController
 
         private void LaunchAt(SceneObject target)
         {
-            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, m_onFlightOver);
+            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, FlightOver);
         }
 
         /// <summary>The dead and their graves have a place too.</summary>
         private void LaunchAtPlaceOf(SceneObject target)
         {
-            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, m_onFlightOver);
+            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, FlightOver);
         }
 
-        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_onPointFlightOver);
+        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_reportsEnd ? m_onPointFlightOver ??= OnPointFlightOver : null);
 
-        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc over)
+        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over)
         {
             // Counted before the launch: an effect that arrives at once reports its end within the call.
             if (m_reportsEnd) m_attack.m_wait_attack_fx++;

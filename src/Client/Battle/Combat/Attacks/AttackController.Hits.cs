@@ -139,8 +139,10 @@ public abstract partial class AttackController
     private void Heal(HealObject heal, List<float> moments, float depth)
     {
         if (moments.Count == 0) CombatController.DoHeal(heal, depth);
-        else foreach (float t in moments) DelayCall(t, _ => CombatController.DoHeal(heal, depth));
+        else foreach (float t in moments) HealLater(t, heal, depth);
     }
+
+    private void HealLater(float delay, HealObject heal, float depth) => DelayCall(delay, _ => CombatController.DoHeal(heal, depth));
 
     private void Strike(SceneObject target, DAMAGE_TYPE type, float depth)
     {

@@ -16,6 +16,7 @@ public abstract partial class AttackController : XFreezableBehaviour
     private readonly List<AttackEvent> m_eventTable = [];
     private readonly List<SceneObject> m_targets = [];
     private readonly List<Vector3> m_spots = [];
+    private CsCallbackFunc? m_shake;
     private float m_maxLifeTime;
 
     /// <summary>Effects on their way to targets.</summary>
@@ -26,15 +27,9 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     protected AttackContext m_attackCxt;
 
-    protected AttackController(string attackType)
-    {
-        this.attackType = attackType;
-        state = STATE.END;
-    }
+    public STATE state { get; private set; } = STATE.END;
 
-    public STATE state { get; private set; }
-
-    public string attackType { get; }
+    public string attackType { get; internal set; } = "";
 
     public AttackContext attackCxt => m_attackCxt;
 
@@ -156,14 +151,14 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     private void CreateShakeFx()
     {
-        string fx = m_attackCxt.skillProp.GetString("shake_fx_id");
-        if (fx.Length == 0) return;
-        Shake(m_attackCxt.skillProp.GetFloat("shake_delay"), fx);
+        if (m_attackCxt.skillProp.GetString("shake_fx_id").Length > 0) DelayCall(m_attackCxt.skillProp.GetFloat("shake_delay"), m_shake ??= Shake);
     }
 
-    // Closures live in methods of their own here: they cost nothing where a skill has no such thing.
-    private void Shake(float delay, string fx) => DelayCall(delay, _ =>
+    private void Shake(XEvent e)
     {
-        if (GlobalManager.instance.isBattleStart) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx), false);
-    });
+        if (!GlobalManager.instance.isBattleStart) return;
+        JsonTree ps = FxBuilder.instance.Parameters.Take();
+        ps.SetString("fx_id", m_attackCxt.skillProp.GetString("shake_fx_id"));
+        FxBuilder.instance.CreateFxEffect(ps, false);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Frozen;
+
 namespace Dravo.Client;
 
 /// <summary>Runs the attacks of a level. Controllers are kept by type and used again.</summary>
@@ -5,16 +7,7 @@ public sealed class AttackMgr : XBattleSmartBehaviour
 {
     private static AttackMgr? s_instance;
 
-    /// <summary>A controller class for each "attack_type".</summary>
-    private static readonly Dictionary<string, Func<SceneObject, AttackController>> s_types = new()
-    {
-        ["general"] = static root => root.AddComponent<GeneralAttackController>(),
-        ["fly"] = static root => root.AddComponent<FlyAttackController>(),
-        ["fly_collider"] = static root => root.AddComponent<FlyColliderAttackController>(),
-        ["fall"] = static root => root.AddComponent<FallAttackController>(),
-        ["chain_many"] = static root => root.AddComponent<ChainManyAttackController>(),
-        ["fly_many"] = static root => root.AddComponent<FlyManyAttackController>(),
-    };
+    private static readonly FrozenDictionary<string, Type> s_types = MarkedTypes.ByName<AttackTypeAttribute>(typeof(AttackMgr).Assembly);
 
     private readonly Dictionary<string, List<AttackController>> m_freeList = [];
 
@@ -42,9 +35,14 @@ public sealed class AttackMgr : XBattleSmartBehaviour
             last.Enabled = true;
             return last;
         }
-        if (s_types.TryGetValue(attackType, out Func<SceneObject, AttackController>? create)) return create(Object);
-        Log.Error("unknown attack type, attack type :" + attackType);
-        return null;
+        if (!s_types.TryGetValue(attackType, out Type? type))
+        {
+            Log.Error("unknown attack type, attack type :" + attackType);
+            return null;
+        }
+        var made = (AttackController)Object.AddComponent(type);
+        made.attackType = attackType;
+        return made;
     }
 
     public void Free(string attackType, AttackController obj)

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Things fall onto places; each hits whoever stands around where it lands, and may use up the grave there.</summary>
+[AttackType("fall")]
 public sealed class FallAttackController : AttackController
 {
     private readonly CsCallbackFunc m_land;
@@ -8,7 +9,7 @@ public sealed class FallAttackController : AttackController
     /// <summary>Landings so far.</summary>
     private int m_idx;
 
-    public FallAttackController() : base("fall") => m_land = on_fx_hit_target;
+    public FallAttackController() => m_land = on_fx_hit_target;
 
     private bool TakesCorpses => (TARGET_CAMP)m_attackCxt.skillProp.GetInt("camp") == TARGET_CAMP.CORPSE;
 
@@ -87,7 +88,7 @@ public sealed class FallAttackController : AttackController
             GlobalManager.LogException(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata);
+        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
         if (FxHelper.IsFallFx(row.GetString("type")))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.

@@ -1,17 +1,22 @@
 namespace Dravo.Client;
 
 /// <summary>Each projectile hits where it arrives.</summary>
-public sealed class FlyAttackController() : AttackController("fly")
+[AttackType("fly")]
+public sealed class FlyAttackController : AttackController
 {
+    private readonly CsCallbackFunc m_hit;
+
     /// <summary>Hits so far.</summary>
     private int m_idx;
+
+    public FlyAttackController() => m_hit = on_fx_hit_target;
 
     protected override void StartAttack()
     {
         base.StartAttack();
         if (state == STATE.END) return;
         m_idx = 0;
-        AttackTargets(on_fx_hit_target, null);
+        AttackTargets(m_hit, null);
     }
 
     private void on_fx_hit_target(XEvent e)
@@ -38,13 +43,18 @@ public sealed class FlyAttackController() : AttackController("fly")
 }
 
 /// <summary>A projectile hits whom it passes, and may leave effects around where it ends.</summary>
-public sealed class FlyColliderAttackController() : AttackController("fly_collider")
+[AttackType("fly_collider")]
+public sealed class FlyColliderAttackController : AttackController
 {
+    private readonly CsCallbackFunc m_hit, m_over;
+
+    public FlyColliderAttackController() => (m_hit, m_over) = (on_fx_hit_target, Explode);
+
     protected override void StartAttack()
     {
         if (IsAttackerDead()) return;
         base.StartAttack();
-        AttackTargets(on_fx_hit_target, Explode);
+        AttackTargets(m_hit, m_over);
     }
 
     private void on_fx_hit_target(XEvent e)

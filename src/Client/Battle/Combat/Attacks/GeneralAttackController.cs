@@ -1,7 +1,8 @@
 namespace Dravo.Client;
 
 /// <summary>Hits at once; its effects are only on show.</summary>
-public sealed class GeneralAttackController() : AttackController("general")
+[AttackType("general")]
+public sealed class GeneralAttackController : AttackController
 {
     protected override void StartAttack()
     {

@@ -11,7 +11,7 @@ public abstract class SerialAttackController : AttackController
     private readonly CsCallbackFunc m_arrive;
     private int m_next;
 
-    protected SerialAttackController(string attackType) : base(attackType) => m_arrive = Arrive;
+    protected SerialAttackController() => m_arrive = Arrive;
 
     protected override void StartAttack()
     {
@@ -62,7 +62,8 @@ public abstract class SerialAttackController : AttackController
 }
 
 /// <summary>Jumps from each target to the next.</summary>
-public sealed class ChainManyAttackController() : SerialAttackController("chain_many")
+[AttackType("chain_many")]
+public sealed class ChainManyAttackController : SerialAttackController
 {
     private SceneObject? m_last;
 
@@ -76,7 +77,8 @@ public sealed class ChainManyAttackController() : SerialAttackController("chain_
 }
 
 /// <summary>One thing flies through all targets.</summary>
-public sealed class FlyManyAttackController() : SerialAttackController("fly_many")
+[AttackType("fly_many")]
+public sealed class FlyManyAttackController : SerialAttackController
 {
     /// <summary>The effects get a list of their own: they may still fly when the attack's is used again.</summary>
     protected override void Begin()

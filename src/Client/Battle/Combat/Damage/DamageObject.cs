@@ -130,17 +130,15 @@ public sealed partial class DamageObject : IResetable
     /// <summary>Shields, reductions and the like of both sides; false when nothing is left of the hit.</summary>
     private bool LetEffectsChange(DamageCalContext cxt)
     {
-        if (m_t_eventCtrl.IsHeard("damage_modify"))
-            m_t_eventCtrl.FireEvent("damage_modify", JsonTree.Create("damage_result", cxt, "attacker", m_attacker));
-        if (!m_attacker.IsNullOrDead() && m_attacker.GetEventController() is { } bus && bus.IsHeard("do_damage_modify"))
-            bus.FireEvent("do_damage_modify", JsonTree.Create("damage_result", cxt));
+        FireHit(m_t_eventCtrl, "damage_modify", cxt);
+        if (!m_attacker.IsNullOrDead() && m_attacker.GetEventController() is { } bus) FireHit(bus, "do_damage_modify", cxt);
         return cxt.value > 0;
     }
 
     private DamageCalResult Apply(DamageCalContext cxt)
     {
         m_t_behaviorCtrl.OnDamage(this);
-        FireHit("be_damage", cxt);
+        FireHit(m_t_eventCtrl, "be_damage", cxt);
         int newHp = m_t_combatCtrl.__DamageHP(cxt);
         m_t_combatCtrl.BeHitRecoverRage(cxt.final_dmg_hp);
         CombatStatMgr.instance.PushElementDamage(m_attackerUID, m_targetUID, cxt.e_val);
@@ -150,17 +148,16 @@ public sealed partial class DamageObject : IResetable
             bus.FireEvent("atk_crit", JsonTree.Create("attacker", m_attacker));
         if (newHp == 0)
         {
-            FireHit("last_blood", cxt);
+            FireHit(m_t_eventCtrl, "last_blood", cxt);
             // A listener may have given HP back.
             if (m_t_psCtrl!.GetInt("hp") == 0) m_t_behaviorCtrl.OnDeath(m_attacker);
         }
         return new DamageCalResult(cxt);
     }
 
-    private void FireHit(string name, DamageCalContext cxt)
+    private void FireHit(EventController bus, string name, DamageCalContext cxt)
     {
-        if (!m_t_eventCtrl.IsHeard(name)) return;
-        m_t_eventCtrl.FireEvent(name, JsonTree.Create("skill_id", skillProp.GetString("id"), "attacker", m_attacker, "damage_result", cxt));
+        if (bus.IsHeard(name)) bus.FireEvent(name, cxt.TellOf(m_attacker, skillProp.GetString("id")));
     }
 
     private void Flow(string flow_id) => target.GetAvatarController()?.FlowTextByID(flow_id, "", 0);

@@ -63,12 +63,25 @@ public sealed class DamageCalContext : IResetable
     /// <summary>See <see cref="DamageContext.isAnswer"/>.</summary>
     public bool isAnswer;
 
+    private readonly JsonTree m_eventPs;
+
+    public DamageCalContext() => m_eventPs = JsonTree.Create("damage_result", this, "attacker", null, "skill_id", "");
+
     public static DamageCalContext Allocate() => s_pool.Allocate();
 
     public static void Free(DamageCalContext cxt) => s_pool.Free(cxt);
 
+    /// <summary>What the hit's events tell. It holds as long as the hit itself.</summary>
+    public JsonTree TellOf(SceneObject? attacker, string skill)
+    {
+        m_eventPs.SetObject("attacker", attacker);
+        m_eventPs.SetString("skill_id", skill);
+        return m_eventPs;
+    }
+
     public void Reset()
     {
+        TellOf(null, "");
         (value, e_val, final_dmg_hp) = (0, 0, 0);
         (type, damageType, isAnswer) = (DMG_RESULT.NORMAL, DAMAGE_TYPE.NONE, false);
     }

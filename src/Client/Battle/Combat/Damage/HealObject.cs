@@ -27,13 +27,13 @@ public struct HealContext
 }
 
 /// <summary>The heals that one use of a skill gives one fighter.</summary>
-public sealed class HealObject(SceneObject target, HealContext cxt)
+public struct HealObject(SceneObject target, HealContext cxt)
 {
     public SceneObject target { get; set; } = target;
 
     public JsonTree? skillProp { get; set; } = cxt.skillProp;
 
-    public SceneObject? source => cxt.attacker;
+    public readonly SceneObject? source => cxt.attacker;
 
     /// <summary>What the last heal came to.</summary>
     public int cureValue { get; set; }

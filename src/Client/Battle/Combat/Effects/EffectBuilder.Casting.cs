@@ -3,10 +3,10 @@ namespace Dravo.Client;
 /// <summary>The ways in which skills, attacks, states and other effects put effects on fighters.</summary>
 public static partial class EffectBuilder
 {
-    /// <summary>Fights cast many effects: their parameters share one set of names.</summary>
+    /// <summary>Fights cast many effects: their parameters share one set of names. The last two are for states that effects begin.</summary>
     private static readonly JsonTree s_parameters = JsonTree.Parse("""
         {"effect_id": "", "sender": "", "master": "", "belong_skill_id": "", "level": 0, "skill_prop": "", "camp": "", "attacker_uid": "", "attacker_id": "",
-         "attacker_cp": "", "attacker_level": 0, "area_center": "", "targets": "", "last_effect_ctx": "", "keep_time": 0}
+         "attacker_cp": "", "attacker_level": 0, "area_center": "", "targets": "", "last_effect_ctx": "", "keep_time": 0, "name": "", "parent_state": ""}
         """)!;
 
     /// <summary>The parameters of an effect that one fighter puts on another through a skill.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Reflection;
 
 namespace Dravo.Client;
@@ -8,7 +9,8 @@ namespace Dravo.Client;
 /// </summary>
 public static partial class EffectBuilder
 {
-    private static readonly Dictionary<string, ConstructorInvoker> s_createFuncs = FindTypes();
+    private static readonly FrozenDictionary<string, ConstructorInvoker> s_createFuncs =
+        MarkedTypes.MakersByName<EffectTypeAttribute>(typeof(EffectBuilder).Assembly, typeof(JsonTree));
 
     /// <summary>Makes the effect that the parameters describe; none when there is no bearer or no such type.</summary>
     public static XEffect? CreateEffect(JsonTree ps)
@@ -37,17 +39,5 @@ public static partial class EffectBuilder
         }
         ps.prototype = ConfigManager.GetConfig("effect", id) ?? ps.prototype;
         return new SkillNumericEffect(ps);
-    }
-
-    private static Dictionary<string, ConstructorInvoker> FindTypes()
-    {
-        var found = new Dictionary<string, ConstructorInvoker>();
-        foreach ((Type type, EffectTypeAttribute mark) in MarkedTypes.In<EffectTypeAttribute>(typeof(EffectBuilder).Assembly))
-        {
-            ConstructorInfo create = type.GetConstructor([typeof(JsonTree)]) ?? throw new InvalidOperationException($"{type.Name} has no constructor of (JsonTree prop)");
-            if (!found.TryAdd(mark.Name, ConstructorInvoker.Create(create)))
-                throw new InvalidOperationException($"{type.Name} is a second class for the effect type {mark.Name}");
-        }
-        return found;
     }
 }

@@ -22,12 +22,10 @@ public struct Pulses(int count, float interval, float first = 0)
     /// <summary>As many beats as fit into a time; one when nothing is said of how far apart they are.</summary>
     public static Pulses Every(float interval, float time) => interval > 0 ? new(Numbers.ToInt(time / interval), interval) : new(1, time);
 
-    public readonly bool IsDue(float now) => now >= m_next;
-
     /// <summary>Takes the beat that is due; false when none is.</summary>
     public bool Take(float now)
     {
-        if (!IsDue(now)) return false;
+        if (now < m_next) return false;
         Left--;
         m_next = now + m_interval;
         return true;

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>What an effect does in its sender's name, with the sender's numbers of the time when it was made.</summary>
+/// <summary>What an effect does in its sender's name, also when he is no more.</summary>
 public partial class XObjectEffect
 {
     private const int Physical = 1;

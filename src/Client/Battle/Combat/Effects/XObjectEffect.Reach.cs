@@ -30,11 +30,10 @@ public partial class XObjectEffect
         if (fx_id.Length > 0) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", sender), false);
     }
 
-    /// <summary>An effect that flies to somebody and tells when it arrives; what can't be shown arrives at once.</summary>
+    /// <summary>An effect that flies to somebody and tells when it arrives; what can't be shown, or has nobody to fly to, arrives at once.</summary>
     protected static void SendFx(string fx_id, SceneObject? sender, Vector3 from, SceneObject? to, CsCallbackFunc on_hit)
     {
-        JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to);
-        ps.SetEventCallback("on_hit", on_hit);
-        if (FxBuilder.instance.CreateFxEffect(ps, false) is null) on_hit(XEvent.Empty);
+        JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to, "on_hit", on_hit);
+        if (!to.IsAlive() || FxBuilder.instance.CreateFxEffect(ps, false) is null) on_hit(XEvent.Empty);
     }
 }

@@ -14,7 +14,7 @@ public partial class XObjectEffect : XEffect
     /// <summary>The bearer.</summary>
     protected readonly SceneObject? m_master;
 
-    /// <summary>The sender's numbers as they were when the effect was made.</summary>
+    /// <summary>The sender's numbers. The tree is his own, so they change with him, and it outlives him.</summary>
     protected readonly JsonTree? m_attacker_cp;
 
     protected readonly int m_attackerLevel;

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>A skill that a fighter carries out: normal attack, cooldown skill or rage skill.</summary>
+[SkillKind("action")]
 public class ActionSkillObject : SkillObject
 {
     private readonly JsonTree m_prepareParameters;
@@ -9,7 +10,7 @@ public class ActionSkillObject : SkillObject
 
     public ActionSkillObject(CombatController ctrl, string skillID) : base(ctrl, skillID)
     {
-        m_prepareParameters = JsonTree.Create("skill_prop", skillProp);
+        m_prepareParameters = JsonTree.Create("skill_prop", skillProp, "name", "", "find_target_r", null);
         if (skillProp is null) return;
         CDState = SKILL_CD_STATE.CD;
         StartCD();

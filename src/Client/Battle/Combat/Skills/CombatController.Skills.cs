@@ -1,3 +1,6 @@
+using System.Collections.Frozen;
+using System.Reflection;
+
 namespace Dravo.Client;
 
 public enum SKILL_ATTRIBUTE { PHYSICAL = 1, MAGICAL = 2 }
@@ -5,14 +8,8 @@ public enum SKILL_ATTRIBUTE { PHYSICAL = 1, MAGICAL = 2 }
 /// <summary>Which skills a fighter has, and which it uses next.</summary>
 public sealed partial class CombatController
 {
-    private static readonly Dictionary<string, Func<CombatController, string, SkillObject>> s_createFuncs = new()
-    {
-        ["action"] = static (ctrl, id) => new ActionSkillObject(ctrl, id),
-        ["hp_condition_action"] = static (ctrl, id) => new HpConditionActionSkillObject(ctrl, id),
-        ["state"] = static (ctrl, id) => new StateSkillObject(ctrl, id),
-        ["hp_condition_state"] = static (ctrl, id) => new HpConditionStateSkillObject(ctrl, id),
-        ["take_soul_condition_action"] = static (ctrl, id) => new TakeSoulSkillObject(ctrl, id),
-    };
+    private static readonly FrozenDictionary<string, ConstructorInvoker> s_createFuncs =
+        MarkedTypes.MakersByName<SkillKindAttribute>(typeof(SkillObject).Assembly, typeof(CombatController), typeof(string));
 
     private readonly Dictionary<string, SkillObject> m_skillObjects = [];
     private readonly List<string> m_usableSkillIDList = [];
@@ -174,7 +171,7 @@ public sealed partial class CombatController
     public static SkillObject? CreateSkillObj(CombatController ctrl, string skillID)
     {
         string type = ctrl.GetSkillProp(skillID)?.GetString("skill_condition_type", "action") ?? "";
-        if (s_createFuncs.TryGetValue(type, out Func<CombatController, string, SkillObject>? create)) return create(ctrl, skillID);
+        if (s_createFuncs.TryGetValue(type, out ConstructorInvoker? create)) return (SkillObject)create.Invoke(ctrl, skillID);
         Log.Error("unknown condition type, skill id :" + skillID);
         return null;
     }

@@ -17,6 +17,7 @@ internal readonly struct HpZone(JsonTree skill)
 }
 
 /// <summary>Ready once each time the fighter's HP enters the skill's zone.</summary>
+[SkillKind("hp_condition_action")]
 public sealed class HpConditionActionSkillObject : ActionSkillObject
 {
     private readonly HpZone m_zone;
@@ -52,6 +53,7 @@ public sealed class HpConditionActionSkillObject : ActionSkillObject
 }
 
 /// <summary>Needs a grave nearby.</summary>
+[SkillKind("take_soul_condition_action")]
 public sealed class TakeSoulSkillObject(CombatController ctrl, string skillID) : ActionSkillObject(ctrl, skillID)
 {
     private const int Reach = 9;
@@ -61,6 +63,7 @@ public sealed class TakeSoulSkillObject(CombatController ctrl, string skillID) :
 }
 
 /// <summary>A passive skill: at the start of the battle it puts lasting effects on whom it selects.</summary>
+[SkillKind("state")]
 public class StateSkillObject(CombatController ctrl, string skillID) : SkillObject(ctrl, skillID)
 {
     public override bool Start()
@@ -95,6 +98,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
 }
 
 /// <summary>Puts a second set of the same effects on while the owner's HP stays in a zone.</summary>
+[SkillKind("hp_condition_state")]
 public sealed class HpConditionStateSkillObject(CombatController ctrl, string skillID) : StateSkillObject(ctrl, skillID)
 {
     private readonly Dictionary<SceneObject, List<string>> heroEffects = [];

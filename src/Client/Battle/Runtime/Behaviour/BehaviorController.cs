@@ -11,7 +11,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     /// <summary>The name of the state after the last request.</summary>
     public string cur_state_name = "";
 
-    private readonly JsonTree m_frontLinePs = new();
+    private readonly JsonTree m_frontLinePs = JsonTree.Create("target", null, "distance", 0, "name", "");
     private EventController m_eventCtrl = null!;
     private PropController m_psCtrl = null!;
 
@@ -43,6 +43,8 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     public bool GotoState(string name, bool restartSame, bool pauseCurrent, JsonTree? cfg)
     {
         bool changed = m_fsm.GotoState(name, restartSame, pauseCurrent, cfg);
+        // A blow that stuns during a rage skill: the stun's time runs when the fighter's does.
+        if (IsPaused()) m_fsm.PauseCurrentState();
         cur_state_name = currentStateName;
         return changed;
     }
@@ -75,7 +77,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     {
         if (!killer.IsNullOrDead()) killer.GetCombatController()?.KillRecoverRage(Object);
         // Without force a sleeper at 0 HP would go on sleeping and never count as dead.
-        GotoState("Death", JsonTree.Create("killer", killer, "force", true));
+        GotoState("Death", JsonTree.Create("name", "Death", "killer", killer, "force", true));
     }
 
     public void __goDeath() => OnDeath(null);

@@ -89,6 +89,8 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
     {
         base.Start(cfg);
         Play("Reborn");
+        // It may have begun to fade.
+        m_avatarCtrl.SetVisible(true);
         m_timeOver = GetTime() + m_animCtrl.GetAnimationLength("Reborn");
         // Effects that ended on the dead have not counted yet.
         m_combatCtrl.UpdateCombatProps(XEvent.Empty);

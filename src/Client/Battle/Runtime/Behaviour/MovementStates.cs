@@ -114,6 +114,17 @@ public sealed class XChargeState : XSkillExecuteState
         m_chargeCtrl.UpdateTarget(FirstTarget);
     }
 
+    /// <summary>Stopped on the way, the fighter neither rushes on nor strikes.</summary>
+    public override void End()
+    {
+        if (m_isCharging)
+        {
+            m_isCharging = false;
+            m_chargeCtrl.StopCharge();
+        }
+        base.End();
+    }
+
     private void OnChargeOver()
     {
         if (!m_isCharging) return;

@@ -41,9 +41,12 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     protected string m_skillID = "";
     protected SkillFindTargetsResult m_find_r = s_nothing;
     private static readonly SkillFindTargetsResult s_nothing = new();
-    private readonly JsonTree m_endPs = JsonTree.Create("is_attack", true);
+    private readonly JsonTree m_endPs = JsonTree.Create("is_attack", true, "skill_id", "");
 
     public string skillID => m_skillID;
+
+    /// <summary>How long a state lasts that waits before it strikes: as the skill says or, without a word of it, the effect.</summary>
+    protected float KeepTime => m_skillProp.GetFloat("execute_state_keep_time", Ps.GetFloat("keep_time"));
 
     protected SceneObject? FirstTarget => m_find_r.targets.Count > 0 ? m_find_r.targets[0] : null;
 
@@ -53,8 +56,7 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
         m_skillProp = Ps.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
         m_skillID = m_skillProp.GetString("skill_id");
         m_executeActionID = XSkillPrepareState.ActionOf(m_skillProp, m_animCtrl);
-        // Entered by an effect instead of a skill's preparation, a state has nothing found and ends by itself.
-        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? s_nothing;
+        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
     }
 
     public override void End()
@@ -82,6 +84,15 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
         areaCenter = m_find_r.areaCenter,
         areaFar = m_find_r.areaFar,
     };
+
+    /// <summary>For a state that an effect started in place of a skill's preparation.</summary>
+    private SkillFindTargetsResult FindOwnTargets()
+    {
+        if (m_skillID.Length == 0) return s_nothing;
+        // The effect may be one that the skill puts on its user: the second strike must not start it again.
+        m_skillProp = new JsonTree { prototype = m_skillProp, ["self_effect"] = new JsonTree() };
+        return SkillHelper.FindTarget(sceneObject, m_skillProp);
+    }
 
     /// <summary>Goes on with what was before, unless the fighter has died of its own blow.</summary>
     protected void ResumeIfAlive()

@@ -192,7 +192,7 @@ public sealed class XAbsorbStrikeState : XArmouredAttackState
         m_totalDamage = 0;
         m_eventCtrl.SetEventListener("damage_modify", m_propCtrl, m_onDamage, false);
         m_state = STATE.ABSORB;
-        m_overTime = GetTime() + m_skillProp.GetFloat("execute_state_keep_time");
+        m_overTime = GetTime() + KeepTime;
         Play("Attack2_Run");
         PutOnArmour();
     }
@@ -259,7 +259,7 @@ public sealed class XFuseState : XSkillExecuteState
         }
         m_target.GetEventController()?.SetEventListener("die", m_propCtrl, m_onTargetDied, false);
         m_isHidden = true;
-        m_overTime = GetTime() + m_skillProp.GetFloat("execute_state_keep_time");
+        m_overTime = GetTime() + KeepTime;
         AttackMgr.instance.ExecSkillAttack(GetAttackContext());
     }
 

@@ -108,6 +108,7 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         // In the list first: a control may be over in its own start.
         m_states.Add(added);
         added.Start(cfg);
+        if (IsPause()) added.Pause();
     }
 
     public override void RemoveCompatibleState(string name)

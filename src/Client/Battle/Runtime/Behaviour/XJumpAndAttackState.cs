@@ -69,6 +69,14 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         }
     }
 
+    /// <summary>Stopped in the air, the fighter comes down at once.</summary>
+    public override void End()
+    {
+        if (m_state is STATE.JUMP or STATE.DOWN) Mover.StopPathMove();
+        m_state = STATE.END;
+        base.End();
+    }
+
     private void Land()
     {
         if (!m_target.IsNullOrDead() && m_target.GetFrontGridPosition(1) is { } landing) m_targetPos = landing;

@@ -8,8 +8,8 @@ public sealed class XSkillPrepareState : XBehaviorState, ISkillPrepareState
 {
     private readonly CsCallbackFunc m_gotoExecute;
     private readonly SkillFindTargetsResult m_find_r = new();
-    private readonly JsonTree m_actionPs = new();
-    private readonly JsonTree m_brokenPs = new();
+    private readonly JsonTree m_actionPs = JsonTree.Create("sound", "", "name", "");
+    private readonly JsonTree m_brokenPs = JsonTree.Create("skill_id", "");
     private JsonTree? m_skillProp;
 
     public XSkillPrepareState(string name, BehaviorController ctrl) : base(name, ctrl) => m_gotoExecute = _ => __try_goto_execute_state();

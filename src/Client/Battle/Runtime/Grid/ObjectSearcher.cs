@@ -26,7 +26,7 @@ public static class ObjectSearcher
         int dir = Direction(p.attackerPos, frontZ, p.attackerCamp, p.self);
         xxzz = Area(p.distanceType, found, frontX, frontZ, dir, p.near, p.far);
         KeepReached(found, p, xxzz);
-        if (found.Count > 1 && p.num != 0) Order(found, new FighterOrder(p.filter, frontX, frontZ, dir), p.num == 1);
+        if (found.Count > 1 && p.num != 0) TryOrder(found, new FighterOrder(p.filter, frontX, frontZ, dir), p.num == 1);
         if (p.priorityType != PRIORITY_TYPE.INVALID) Promote(found, p.priorityType, p.priorityParams);
         if (p.num != 0 && found.Count > p.num) found.RemoveRange(p.num, found.Count - p.num);
         if (found.Count > 0) xxzz.CutTo(BoxOf(found));
@@ -145,6 +145,19 @@ public static class ObjectSearcher
             if (!area.IsIn(x, z)) return false;
         }
         return p.pred is null || p.pred(candidate);
+    }
+
+    /// <summary>Who can't be compared (a grave has no strength) stays where he is in the list.</summary>
+    private static void TryOrder(List<SceneObject> found, FighterOrder order, bool onlyBest)
+    {
+        try
+        {
+            Order(found, order, onlyBest);
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+        }
     }
 
     private static void Order(List<SceneObject> found, FighterOrder order, bool onlyBest)

@@ -68,7 +68,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         if (!HaveState(name)) return;
         GlobalManager.instance.playbackRecorder.RecordAnimation(Object, name, restart, cfg);
         bool changed = m_fsm.GotoState(name, restart, false, cfg);
-        if (m_fsmAttach is not null) changed |= m_fsmAttach.GotoState("Ride_" + name, restart, false, null);
+        if (m_fsmAttach is not null) changed |= m_fsmAttach.GotoState(RideClip.Of(name), restart, false, null);
         if (changed && IsPaused()) PauseCurrentAnimation();
     }
 

@@ -128,6 +128,8 @@ public sealed class XAnimationState : IState
             if (e.triggered || !e.IsInRange(now)) continue;
             e.triggered = true;
             Guard.Run(e, static fired => fired.OnCall(XEvent.Empty));
+            // Cleared in the call: what was added since then waits for its own moment.
+            if (m_cleared.Count > 0) break;
         }
         m_isFiring = false;
         DropTriggered();

@@ -14,11 +14,14 @@ public sealed partial class AvatarController
     {
         if (fx_id.Length == 0) return "";
         string uid = LocalUIDGenerator.NextUID();
-        JsonTree ps = JsonTree.Create("uid", uid, "fx_id", fx_id, "src_object", Object, "sender", sender, "belong_skill_id", belong_skill_id);
+        JsonTree? row = ConfigManager.GetConfig("fx", fx_id);
+        string type = row?.GetString("type") ?? "";
+        JsonTree ps = JsonTree.Create(
+            "uid", uid, "fx_id", fx_id, "src_object", Object, "sender", sender, "belong_skill_id", belong_skill_id,
+            "type", s_ownKinds.Contains(type) ? type : "attach");
         if (!string.IsNullOrEmpty(boneName)) ps.SetString("bone_name", boneName);
         if (keep_time != -1) ps.SetFloat("keep_time", keep_time);
-        ps.prototype = ConfigManager.GetConfig("fx", fx_id);
-        if (!s_ownKinds.Contains(ps.GetString("type"))) ps.SetString("type", "attach");
+        ps.prototype = row;
         if (FxBuilder.instance.CreateFxEffect(ps, false)?.GetComponent<FxEffect>() is not { } fx) return "";
         if (IsOwn(uid, fx)) m_fxEffects[uid] = fx;
         return uid;

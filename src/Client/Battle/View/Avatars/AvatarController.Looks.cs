@@ -5,6 +5,8 @@ public sealed partial class AvatarController
 {
     private const string FadeShader = "Unlit/Texture-Fade";
 
+    private bool m_isFading;
+
     /// <summary>Draws the fighter over the darkened field until every wish for it has been taken back.</summary>
     public void SetOverlay(bool on)
     {
@@ -22,8 +24,10 @@ public sealed partial class AvatarController
         m_beHitFlashTime = FlashTime;
     }
 
+    /// <summary>Who is shown again while it fades has its full colours back.</summary>
     public bool SetVisible(bool on)
     {
+        if (on) m_isFading = false;
         foreach (Renderer renderer in Object.GetComponentsInChildren<Renderer>()) renderer.Enabled = on;
         if (on) GlobalManager.instance.playbackRecorder.RecordCancelHidden(Object);
         else GlobalManager.instance.playbackRecorder.RecordHidden(Object);
@@ -32,8 +36,9 @@ public sealed partial class AvatarController
 
     public void FadeOut(float time)
     {
+        m_isFading = true;
         StartRoutine(__FadeOut(time));
-        DelayCall(time, _ => { if (Object.IsAlive()) SetVisible(false); });
+        DelayCall(time, _ => { if (m_isFading && Object.IsAlive()) SetVisible(false); });
     }
 
     public string Scale(float scale, float speed, string uid)
@@ -54,12 +59,14 @@ public sealed partial class AvatarController
     private IEnumerator __FadeOut(float time)
     {
         Model[] bodies = [.. Object.GetComponentsInChildren<Model>()];
+        string[] shaders = Array.ConvertAll(bodies, static body => body.Material.Shader);
         foreach (Model body in bodies) body.Material.Shader = FadeShader;
-        for (float start = GetTime(), now = start; now <= start + time; now = GetTime())
+        for (float start = GetTime(); m_isFading;)
         {
-            float rest = MathF.Max(1 - (now - start) / time, 0);
+            float rest = MathF.Max(1 - (GetTime() - start) / time, 0);
             foreach (Model body in bodies) body.Material.SetFloat("_Fade", rest);
             yield return null;
         }
+        for (int i = 0; i < bodies.Length; i++) bodies[i].Material.Shader = shaders[i];
     }
 }

@@ -34,8 +34,8 @@ public sealed class CameraController : XSmartBehaviour
     /// <summary>Here and not at the start: a battle may be entered and left before the first frame.</summary>
     protected override void OnCreated()
     {
-        foreach ((Type type, CameraStateAttribute mark) in MarkedTypes.In<CameraStateAttribute>(typeof(CameraController).Assembly))
-            m_fsm.AddState((CameraState)Activator.CreateInstance(type, mark.Name, this)!);
+        foreach ((string name, Type type) in MarkedTypes.ByName<CameraStateAttribute>(typeof(CameraController).Assembly))
+            m_fsm.AddState((CameraState)Activator.CreateInstance(type, name, this)!);
         m_fsm.SetDefaultState(DefaultState);
     }
 

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// </summary>
 public abstract class CameraFollowState(string name, CameraController ctrl) : CameraState(name, ctrl)
 {
-    private const float ToRadians = 0.017453292f;
+    protected const float ToRadians = 0.017453292f;
     private const float SnapAngle = 0.1f;
 
     protected static CameraProp m_cur;
@@ -23,6 +23,10 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
     protected float m_yawSpeed = 1;
     protected float m_seeAngleSpeed = 1;
     protected float m_followSpeed = 2.5f;
+
+    /// <summary>Share of the distance that what is shown needs.</summary>
+    protected float m_closeness = 1;
+
     private bool m_shiftDown;
 
     public float yawAngle => m_cur.yaw.val;
@@ -38,7 +42,7 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
     protected static Vector3 U => GridManager.instance.GetUpDirection();
     protected static Vector3 O => GridManager.instance.GetRefPos();
 
-    private static float FrameTime => World.Current.Clock.DeltaTime;
+    protected static float FrameTime => World.Current.Clock.DeltaTime;
 
     public virtual SceneObject? GetCameraTarget() => null;
 
@@ -104,7 +108,7 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
         m_cur.see.val = Approach(m_cur.see, m_to.see, m_seeAngleSpeed, SnapsAngles);
         float yaw = m_cur.yaw * ToRadians;
         (float sin, float cos) = MathF.SinCos(m_cur.see * ToRadians);
-        float distance = m_cur.distance * (m_distanceYawFactor * (1 - MathF.Cos(yaw)) + 1);
+        float distance = m_cur.distance * m_closeness * (m_distanceYawFactor * (1 - MathF.Cos(yaw)) + 1);
         Vector3 aside = Vector3.Transform(R * (distance * sin), Quaternion.CreateFromAxisAngle(U, yaw));
         m_camTransform.Position = U * (distance * cos) + aside + m_lookat_pos;
         LookAt(m_lookat_pos);

@@ -1,11 +1,7 @@
 namespace Dravo.Client;
 
-/// <summary>Registers a camera state under a name. The class has a constructor of (name, controller).</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class CameraStateAttribute(string name) : Attribute
-{
-    public string Name => name;
-}
+/// <summary>Names a camera state. The class has a constructor of (name, controller).</summary>
+public sealed class CameraStateAttribute(string name) : NameMarkAttribute(name);
 
 /// <summary>
 /// One way of moving the main camera. Move it in <see cref="IState.OnLateRenderFrameUpdate"/>: fighters and effects have
@@ -55,15 +51,4 @@ public abstract class CameraState : IState
     }
 
     protected void LookAt(Vector3 point) => m_camTransform.SetForward(point - m_camTransform.Position);
-}
-
-/// <summary>The resting state outside of battles.</summary>
-[CameraState("Idle")]
-public sealed class CameraIdleState(string name, CameraController ctrl) : CameraState(name, ctrl)
-{
-    public override void Start(JsonTree? cfg)
-    {
-        base.Start(cfg);
-        (m_camTransform.Position, m_camTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
-    }
 }

@@ -25,12 +25,17 @@ internal static class FormationView
     }
 }
 
-/// <summary>The camera of every battle: looks at the middle between the player's last hero and the furthest one of all.</summary>
+/// <summary>
+/// The camera of every battle: looks at the middle between the player's last hero and the furthest one of all, and comes
+/// closer while they stand close together.
+/// </summary>
 [CameraState("TwoFormationFollow")]
 public sealed class CameraFollowTwoFormationState(string name, CameraController ctrl) : CameraFollowState(name, ctrl)
 {
     private const int LongestSpan = 14;
     private const float HighestLook = 10;
+    private const float RoomAtTheSides = 4.4f;
+    private const float Nearest = 0.64f, Furthest = 1.15f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
 
     public bool camera_dynamic_height;
 
@@ -69,6 +74,16 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
             m_targetPos.Y = MathF.Min(2.2f * MathF.Max(m_targetPos.Y, caster - 3), HighestLook);
         }
         FollowTarget();
+        ComeCloser(zMax - zMin);
+    }
+
+    private void ComeCloser(int rows)
+    {
+        Camera lens = m_camTransform.GetComponent<Camera>()!;
+        float width = 2 * MathF.Tan(lens.FieldOfView * 0.5f * ToRadians) * lens.Aspect * m_to.distance;
+        float wanted = Math.Clamp((rows * GridManagerBase.GRID_SIZE_Z + RoomAtTheSides) / width, Nearest, Furthest);
+        float way = wanted - m_closeness;
+        m_closeness = MathF.Abs(way) < LeastZoom ? wanted : m_closeness + way * MathF.Min(FrameTime * ZoomSpeed, 1);
     }
 
     private static int FurthestOf(FormationController side, int zMin, int zMax)

@@ -30,13 +30,10 @@ public sealed class FallFxEffect : FxEffect
 
     private void Drop(JsonTree ps, Vector3 from, Vector3 to)
     {
-        JsonTree flight = JsonTree.Create(
-            "fx_id", ps.GetString("fx_id"), "sender", m_sender, "src_pos", from, "tgt_pos", to, "type", "fly", "speed", ps.GetFloat("speed", 8));
-        if (m_hit_call_back is not null)
-        {
-            flight.SetEventCallback("on_hit", m_hit_call_back);
-            flight.SetObject("userdata", m_userdata);
-        }
-        FxBuilder.instance.CreateFxEffect(flight, false);
+        FxBuilder.instance.CreateFxEffect(
+            JsonTree.Create(
+                "fx_id", ps.GetString("fx_id"), "sender", m_sender, "src_pos", from, "tgt_pos", to, "type", "fly", "speed", ps.GetFloat("speed", 8),
+                "on_hit", m_hit_call_back, "userdata", m_userdata),
+            false);
     }
 }

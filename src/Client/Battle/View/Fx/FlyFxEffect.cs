@@ -4,7 +4,9 @@ namespace Dravo.Client;
 /// A projectile: flies straight or in an arc to a fighter or a point, tells whom it hits, and goes on to the next target
 /// or ends. How it moves is in FlyFxEffect.Flight.cs.
 /// </summary>
-[FxKind("fly", "fly_sin", "spline_fly")]
+[FxKind("fly")]
+[FxKind("fly_sin")]
+[FxKind("spline_fly")]
 public partial class FlyFxEffect : FxEffect
 {
     public new enum STATE { FLY = 0, END = 1 }

@@ -1,8 +1,11 @@
+using System.Collections.Frozen;
+
 namespace Dravo.Client;
 
 /// <summary>The life of an effect: taken from its pool, started, ended, given back.</summary>
 public sealed partial class FxBuilder
 {
+    private static readonly FrozenDictionary<string, Type> s_kinds = MarkedTypes.ByName<FxKindAttribute>(typeof(FxBuilder).Assembly);
     private static readonly List<Renderer> s_renderers = [];
 
     private readonly ObjectCreateCallback m_create;
@@ -18,8 +21,7 @@ public sealed partial class FxBuilder
     /// <param name="for_ui">Is no part of a battle and stays out of its record.</param>
     public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui)
     {
-        if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
-        if (!for_ui) GlobalManager.instance.playbackRecorder.RecordCreateFx(ps);
+        if (!for_ui) Record(ps);
         string fx_id = ps.GetString("fx_id");
         if (ConfigManager.GetConfig("fx", fx_id) is not { } row) return null;
         ps.prototype ??= row;
@@ -41,8 +43,7 @@ public sealed partial class FxBuilder
     {
         if (fx.State != FxEffect.STATE.INITED) return;
         SceneObject made = fx.Object;
-        // In a replay all others end by themselves, as they did in the battle.
-        if (fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) GlobalManager.instance.playbackRecorder.RecordDestroyFx(fx.uid);
+        RecordEnd(fx);
         fx.HideTemplate();
         for (int i = made.ChildCount - 1; i >= 0; i--) ResourceObjectPool.instance.Free(made.Child(i));
         fx.Dispose();
@@ -62,9 +63,25 @@ public sealed partial class FxBuilder
     {
         if (ConfigManager.GetConfig("fx", fxID) is not { } row) return null;
         if (type.Length == 0) type = row.GetString("type");
-        if (FxKindAttribute.ClassOf(type) is { } kind) return (FxEffect)go.AddComponent(kind);
+        if (s_kinds.TryGetValue(type, out Type? kind)) return (FxEffect)go.AddComponent(kind);
         Log.Error("fail to find fx type fx id:" + fxID);
         return null;
+    }
+
+    /// <summary>A record names its effects.</summary>
+    private static void Record(JsonTree ps)
+    {
+        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        if (!recorder.isNeedRecord) return;
+        if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
+        recorder.RecordCreateFx(ps);
+    }
+
+    /// <summary>In a replay all others end by themselves, as they did in the battle.</summary>
+    private static void RecordEnd(FxEffect fx)
+    {
+        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        if (recorder.isNeedRecord && fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) recorder.RecordDestroyFx(fx.uid);
     }
 
     private SceneObject? CreateWanted()

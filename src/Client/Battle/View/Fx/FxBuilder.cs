@@ -5,7 +5,6 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 {
     private static FxBuilder? s_instance;
 
-    private readonly Dictionary<string, SceneObject> m_fxMap = [];
     private readonly List<FxEffect> m_fxs = [];
 
     public static FxBuilder instance => s_instance ?? throw new InvalidOperationException("no level is loaded");
@@ -16,7 +15,12 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 
     internal FxParameters Parameters { get; } = new();
 
-    public SceneObject? GetFxObj(string uid) => m_fxMap.GetValueOrDefault(uid);
+    public SceneObject? GetFxObj(string uid)
+    {
+        foreach (FxEffect fx in m_fxs)
+            if (fx.uid == uid) return fx.Object;
+        return null;
+    }
 
     /// <summary>Those that run, for the battle loop. Once a step.</summary>
     public List<FxEffect> GetAllFxEffects()
@@ -26,17 +30,9 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
         return m_fxs;
     }
 
-    public void AddFx(FxEffect fx)
-    {
-        m_fxs.Add(fx);
-        m_fxMap.TryAdd(fx.uid, fx.Object);
-    }
+    public void AddFx(FxEffect fx) => m_fxs.Add(fx);
 
-    public void RemoveFx(FxEffect fx)
-    {
-        m_fxs.Remove(fx);
-        m_fxMap.Remove(fx.uid);
-    }
+    public void RemoveFx(FxEffect fx) => m_fxs.Remove(fx);
 
     internal static void GiveBack(JsonTree parameters) => s_instance?.Parameters.GiveBack(parameters);
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dravo.Engine.Sound;
 
 namespace Dravo.Client;
@@ -32,13 +33,19 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     protected object? m_userdata;
 
     private readonly XEvent m_event = new();
+
+    /// <summary>The place that the event tells, in one box for all of them.</summary>
+    private readonly object m_place = Vector3.Zero;
+
+    private string m_uid = "";
     private AudioClip? m_audioClip;
     private AudioSource? m_audio;
     private int m_firstStep;
 
     public STATE State { get; private set; }
 
-    public string uid { get; private set; } = "";
+    /// <summary>Made when somebody asks: most effects of a fight are over before that.</summary>
+    public string uid => m_uid.Length > 0 ? m_uid : m_uid = LocalUIDGenerator.NextUID();
 
     /// <summary>Seconds; 0 for one that stays until it is removed. A new value moves no end that is set already.</summary>
     public float keep_time { get; set; }
@@ -77,7 +84,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         TimeInit(true);
         m_firstStep = BattleTime.instance?.frameCount ?? 0;
         m_prop = ps;
-        uid = ps.GetString("uid");
+        m_uid = ps.GetString("uid");
         keep_time = ps.GetFloat("keep_time");
         m_overTime = GetTime() + keep_time;
         m_sender = ps.GetSceneObject("sender");
@@ -177,7 +184,8 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         m_event.eventName = name;
         m_event.ps.SetObject("userdata", m_userdata);
         m_event.ps.SetObject("target", target);
-        m_event.ps.SetObject("pos", Object.Position);
+        Unsafe.Unbox<Vector3>(m_place) = Object.Position;
+        m_event.ps.SetObject("pos", m_place);
         listener(m_event);
     }
 

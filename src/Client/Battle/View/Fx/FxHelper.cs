@@ -43,23 +43,25 @@ public static class FxHelper
             Log.Error("unknown fx ,id:" + fxID);
             return null;
         }
-        bool travels = Travels(row.GetString("type"));
+        string type = row.GetString("type");
+        bool travels = Travels(type);
         if (!travels && !target.IsNullOrDead())
         {
             string uid = target.GetAvatarController()?.AddFX(attacker, fxID, belong_skill_id) ?? "";
             return uid.Length > 0 ? target.GetAvatarController()!.GetFx(uid)?.Object : null;
         }
-        if (travels && target.IsAlive() && tgt_pos == Vector3.Zero) tgt_pos = target.Position;
         JsonTree ps = FxBuilder.instance.Parameters.Take();
         ps.SetString("fx_id", fxID);
         ps.SetObject("sender", attacker);
         ps.SetObject("src_object", attacker);
-        ps.SetObject("tgt_pos", tgt_pos);
         ps.SetObject("userdata", userdata);
         ps.SetString("belong_skill_id", belong_skill_id);
         if (travels)
         {
             ps.SetObject("target_object", target);
+            // What follows a fighter needs no point.
+            if (!target.IsAlive()) ps.SetObject("tgt_pos", tgt_pos);
+            else if (IsFlyColliderFx(type)) ps.SetObject("tgt_pos", tgt_pos == Vector3.Zero ? target.Position : tgt_pos);
             ps.SetObject("on_hit", on_hit);
             ps.SetObject("on_over", on_over);
             ChooseSourceBone(ps, row, attacker, belong_skill_id);

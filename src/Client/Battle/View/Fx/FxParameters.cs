@@ -6,12 +6,17 @@ namespace Dravo.Client;
 /// </summary>
 internal sealed class FxParameters
 {
+    /// <summary>What most of them are given.</summary>
+    private static readonly JsonTree s_names = JsonTree.Create(
+        "fx_id", "", "sender", null, "src_object", null, "src_pos", null, "target_object", null, "tgt_pos", null, "userdata", null, "belong_skill_id", "",
+        "on_hit", null, "on_over", null, "src_bone", "", "uid", "");
+
     private readonly Stack<JsonTree> m_free = new();
     private readonly HashSet<JsonTree> m_lent = [];
 
     public JsonTree Take()
     {
-        if (!m_free.TryPop(out JsonTree? tree)) tree = new JsonTree();
+        if (!m_free.TryPop(out JsonTree? tree)) tree = s_names.CreateAlike();
         m_lent.Add(tree);
         return tree;
     }

@@ -4,10 +4,15 @@ namespace Dravo.Client;
 [FxKind("screen_shake")]
 public sealed class ScreenShakeFxEffect : FxEffect
 {
+    /// <summary>The camera reads them when it begins to shake.</summary>
+    private readonly JsonTree m_shake = JsonTree.Create("intensity", null, "keep_time", 0, "name", "");
+
     public override void Init(JsonTree ps)
     {
         base.Init(ps);
-        BattleView.instance.Camera("Shake", JsonTree.Create("intensity", ps.GetObject("intensity"), "keep_time", ps.GetFloat("keep_time")), null);
+        m_shake.SetObject("intensity", ps.GetObject("intensity"));
+        m_shake.SetFloat("keep_time", ps.GetFloat("keep_time"));
+        BattleView.instance.Camera("Shake", m_shake, null);
         OnPlayOver();
     }
 }

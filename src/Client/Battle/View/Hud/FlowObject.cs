@@ -30,6 +30,8 @@ public sealed class FlowObject(string template_name)
 
     public float Height => m_label!.Height;
 
+    public float Width => m_label!.Width;
+
     public void Take(SceneObject widget)
     {
         flowUI = widget;

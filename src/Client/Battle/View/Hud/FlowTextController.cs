@@ -2,11 +2,14 @@ namespace Dravo.Client;
 
 /// <summary>
 /// The texts that rise from one fighter. Each is born where the fighter is and drifts from there; older ones give way
-/// upwards, so that they can all be read.
+/// upwards, so that they can all be read, and fade once they have been pushed far. Neighbours' texts are avoided at birth.
 /// </summary>
 public sealed class FlowTextController : Component
 {
     private const int LeastFontSize = 10;
+
+    /// <summary>Height of a pile above which its texts fade, and over how much.</summary>
+    private const float HighPile = 90, FadingPart = 50;
 
     private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
 
@@ -40,6 +43,7 @@ public sealed class FlowTextController : Component
     public void Free(FlowObject flowObject)
     {
         m_flowList.Remove(flowObject);
+        HudMgr.instance.Forget(flowObject);
         flowObject.Reset();
         if (!s_freeCache.TryGetValue(flowObject.template_name, out Stack<FlowObject>? free)) s_freeCache.Add(flowObject.template_name, free = []);
         free.Push(flowObject);
@@ -65,13 +69,19 @@ public sealed class FlowTextController : Component
     protected override void OnLateFrame()
     {
         float now = World.Current.Clock.Time;
-        float floor = float.MinValue;
+        float floor = float.MinValue, lowest = float.MaxValue;
         for (int i = m_flowList.Count - 1; i >= 0; i--)
         {
             FlowObject flow = m_flowList[i];
             float age = now - flow.born_time;
             if (age > m_life) Free(flow);
-            else if (age >= 0) floor = Move(flow, age, floor);
+            else if (age >= 0)
+            {
+                floor = Move(flow, age, floor);
+                float y = flow.flowUI!.LocalPosition.Y;
+                lowest = MathF.Min(lowest, y);
+                flow.SetAlpha(alphas.At(age) * Math.Clamp(1 - (y - lowest - HighPile) / FadingPart, 0, 1));
+            }
         }
     }
 
@@ -90,8 +100,8 @@ public sealed class FlowTextController : Component
         {
             shown.Position = Object.Parent!.Position;
             flow.startPos = shown.LocalPosition;
+            HudMgr.instance.AvoidTexts(flow, m_flowList);
         }
-        flow.SetAlpha(alphas.At(age));
         float scale = MathF.Max(scales.At(age), 0.001f);
         shown.SetScale(scale);
         Vector3 at = flow.startPos + new Vector3(offsetsx.At(age), offsetsy.At(age), 0);

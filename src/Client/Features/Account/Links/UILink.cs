@@ -59,7 +59,7 @@ public sealed class UILink : XUI
             else UIMgr.instance.ShowOKCancelMessageBox("s_mobile_ensure_unbind", () => account.UnLink(link_uid, platform, _ => Changed("s_mobile_unbind_success")), null);
         });
         if (row.FindSubObjectRecursive("safe_email")?.GetComponent<Button>() is not { } email) return;
-        email.Show(isLinked);
+        email.IsInteractable = isLinked;
         email.SetListener(UIQarvoEamil.Show);
     }
 

@@ -26,13 +26,6 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", m_owner, OnLoginEvent, false);
     }
 
-    public IEnumerator StartLoad(string name, JsonTree ps)
-    {
-        yield break;
-    }
-
-    public float GetLoadProgress() => 0;
-
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));

@@ -1,4 +1,3 @@
-using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -60,7 +59,6 @@ public sealed class UIChangePP : XUI
         demand.Text = DescribeDemand(row);
         demand.TextColour = XColorTable.NameToColor(m_req_ok ? "green" : "red");
         m_ok.IsInteractable = Diamond >= m_need_diamond && m_req_ok;
-        m_ok.SetState(m_ok.IsInteractable ? ButtonState.Normal : ButtonState.Disabled, force: true);
     }
 
     /// <summary>The last demand that the portrait makes; all of them have to be met.</summary>

@@ -36,8 +36,7 @@ public sealed class UIPP : XUI
 
     public void UpdateUI()
     {
-        List<JsonTree> rows = [.. (ConfigManager.GetConfig("actor_icon") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(row => row.GetString("cat") == m_cat)];
+        List<JsonTree> rows = [.. ConfigManager.tables.Rows("actor_icon").Where(row => row.GetString("cat") == m_cat)];
         XList list = xWidget<XList>("pp_list")!;
         list.Resize(rows.Count);
         list.ResetScroll();

@@ -12,13 +12,6 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
 
     public override void ReturnToLastUI() => UIMgr.instance.StartExitGame();
 
-    public IEnumerator StartLoad(string name, JsonTree ps)
-    {
-        yield break;
-    }
-
-    public float GetLoadProgress() => 0;
-
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));

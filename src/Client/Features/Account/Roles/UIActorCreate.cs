@@ -46,15 +46,14 @@ public sealed class UIActorCreate : XUI
     private void FillPortraits(string hero)
     {
         if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
-        List<JsonTree> portraits = [.. (ConfigManager.GetConfig("actor_icon") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
+        List<JsonTree> portraits = [.. ConfigManager.tables.Rows("actor_icon").Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
         for (int i = 0; i < portraits.Count; i++)
         {
             list[i].Object.Name = portraits[i].GetString("id");
-            list[i].GetWidget<SpriteWidget>("Icon")!.SetSpriteName(portraits[i].GetString("res"));
+            list[i].GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(portraits[i].GetString("res"));
         }
         xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].GetString("id"), true);
     }

@@ -19,13 +19,13 @@ public static class HubShots
     {
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
+        yield return new WaitSeconds(1);
     }
 
     [Shot("level-up")]
     public static IEnumerator LevelUp()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 9, "curLevel", 10));
     }
 
@@ -33,7 +33,6 @@ public static class HubShots
     public static IEnumerator FlowTips()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         JsonTree rewards = JsonTree.Create("money", 1200, "item_list", new List<string> { "5004", "3", "5060", "1" });
         UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 1.5f, null);
         UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
@@ -45,7 +44,6 @@ public static class HubShots
     public static IEnumerator FlowList()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIFlowList.FlowGetRewards(["5004", "3", "5060", "1", "5005", "12"], "flow_item_2", 6);
     }
 
@@ -53,7 +51,6 @@ public static class HubShots
     public static IEnumerator Console()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UITest.Show();
     }
 
@@ -61,7 +58,6 @@ public static class HubShots
     public static IEnumerator Time()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("TimeUI");
     }
 
@@ -69,7 +65,6 @@ public static class HubShots
     public static IEnumerator NewFunction()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UINewFunction.ShowNewFunctionTip(["Babel"]);
     }
 
@@ -77,7 +72,6 @@ public static class HubShots
     public static IEnumerator Settings()
     {
         yield return NewPlayer();
-        yield return new WaitSeconds(1);
         UIMgr.instance.ShowUI("SettingUI");
     }
 }

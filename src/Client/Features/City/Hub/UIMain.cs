@@ -11,6 +11,7 @@ public sealed partial class UIMain : XUI
 {
     private const float TickerInterval = 20;
 
+    private readonly Dictionary<string, CsCallbackFunc> m_propertyCallbacks = [];
     private PropController? m_propCtrl;
     private MainActorController? m_mainActorCtrl;
     private GuideController? m_guideCtrl;
@@ -111,8 +112,6 @@ public sealed partial class UIMain : XUI
         if (!m_propertyCallbacks.TryGetValue(property, out CsCallbackFunc? known)) m_propertyCallbacks[property] = known = _ => cb();
         m_propCtrl!.SetPropertyChangeEventListener(property, this, known);
     }
-
-    private readonly Dictionary<string, CsCallbackFunc> m_propertyCallbacks = [];
 
     private void OnGuidePoint(XEvent e) => CheckGuidePoint();
 

@@ -7,8 +7,6 @@ namespace Dravo.Client;
 [Screen("SimpleLevelUpUI")]
 public sealed class UISimpleLevelUp : XUI
 {
-    private static readonly string[] s_meals = ["5004", "5005", "5006", "5016"];
-
     /// <summary>One meal: what the player had, and what he has given.</summary>
     private readonly JsonTree m_heroUseItemInfo = new();
     private JsonTree m_hero = JsonTree.Empty;
@@ -31,8 +29,9 @@ public sealed class UISimpleLevelUp : XUI
         m_room = heroes.GetHeroCanAddMaxExp(hero);
         m_heroUseItemInfo.Clear();
         XList list = xWidget<XList>("exp_list")!;
-        list.Resize(s_meals.Length);
-        for (int i = 0; i < s_meals.Length; i++) ShowMeal(list[i].Object, s_meals[i], actor.GetItemController()!.GetItemCount(s_meals[i]));
+        string[] meals = ItemController.s_expFruits;
+        list.Resize(meals.Length);
+        for (int i = 0; i < meals.Length; i++) ShowMeal(list[i].Object, meals[i], actor.GetItemController()!.GetItemCount(meals[i]));
     }
 
     public override void OnClickScreen()

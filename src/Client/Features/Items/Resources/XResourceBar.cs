@@ -17,21 +17,14 @@ public sealed class XResourceBar : XEmbedPanel
 
     public override void OnStart()
     {
-        try
-        {
-            base.OnStart();
-            Bind("MoneyBar", static () => Roads.Open("BuyMoneyUI"));
-            Bind("DiamondBar", static () => Roads.Open("RechargeShopUI"));
-            Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
-            if (GlobalManager.main_actor is not { } actor) return;
-            (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
-            foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water", "level"])
-                m_psCtrl!.SetPropertyChangeEventListener(resource, this, _ => UpdateInfo());
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        base.OnStart();
+        Bind("MoneyBar", static () => Roads.Open("BuyMoneyUI"));
+        Bind("DiamondBar", static () => Roads.Open("RechargeShopUI"));
+        Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
+        if (GlobalManager.main_actor is not { } actor) return;
+        (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
+        foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water", "level"])
+            m_psCtrl!.SetPropertyChangeEventListener(resource, this, _ => UpdateInfo());
     }
 
     public override void OnActive()

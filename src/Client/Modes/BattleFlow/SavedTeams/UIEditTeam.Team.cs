@@ -6,11 +6,6 @@ namespace Dravo.Client;
 /// <summary>The chosen team, each hero with whether he can come.</summary>
 public sealed partial class UIEditTeam
 {
-    private static readonly string[] s_states = ["used", "start_out", "defense", "guarding", "go_home", "temp_use"];
-
-    /// <summary>Those that keep a hero away whatever the task is.</summary>
-    private static readonly string[] s_away = ["start_out", "defense", "go_home", "guarding", "temp_use"];
-
     private void UpdateTeamList()
     {
         JsonTree teams = SavedTeams.All;
@@ -53,7 +48,7 @@ public sealed partial class UIEditTeam
         preview.SetPower(HeroController.GetCombatPower(hero));
         place.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
         string state = GetHeroState(hero);
-        string absence = state == "death" || s_away.Contains(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
+        string absence = state == HeroStates.Dead || HeroStates.IsAway(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
         SceneObject sign = place.FindSubObjectRecursive("state")!;
         sign.SetActive(absence.Length > 0);
         sign.GetComponentInChildren<Label>(includeInactive: true)!.SetTextKey(absence);
@@ -61,18 +56,14 @@ public sealed partial class UIEditTeam
         SceneObject health = place.FindSubObjectRecursive("hp")!;
         health.SetActive(m_heroListState is not null);
         if (m_heroListState is null) return;
-        float share = state == "death" ? 0 : m_heroListState.GetFloat(hero.GetString("uid") + ".hp_percent", 1);
+        float share = state == HeroStates.Dead ? 0 : m_heroListState.GetFloat(hero.GetString("uid") + ".hp_percent", 1);
         health.GetComponent<XSmoothSlideBar>()!.SetTargetValue(share, false);
     }
 
-    private string GetHeroState(JsonTree hero)
-    {
-        if (m_heroListState?.GetSubJsonTree(hero.GetString("uid")) is not { } state) return "ok";
-        return state.GetBool("death") || state.GetString("S") == "D" ? "death" : Array.Find(s_states, name => state.GetBool(name)) ?? "ok";
-    }
+    private string GetHeroState(JsonTree hero) => HeroStates.Of(m_heroListState, hero);
 
     private bool ThisHeroCanUse(JsonTree hero) =>
-        m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.GetString("uid")) && GetHeroState(hero) == "ok");
+        m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.GetString("uid")) && GetHeroState(hero) == HeroStates.Free);
 
     private bool ThisTeamCanUse() => hero_list.TrueForAll(ThisHeroCanUse);
 }

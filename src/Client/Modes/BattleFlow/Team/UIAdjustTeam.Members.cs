@@ -19,7 +19,7 @@ public sealed partial class UIAdjustTeam
         // All forms of the player's own hero are the same person.
         bool isThere = main.Contains(id) ? main.Exists(IsInTeamByID) : IsInTeamByID(id);
         error = isThere ? SameHero : "";
-        return !isThere && GetHeroState(hero) == Free;
+        return !isThere && GetHeroState(hero) == HeroStates.Free;
     }
 
     public bool IsCanFight(JsonTree hero) => IsCanFight(hero, out _);
@@ -30,7 +30,7 @@ public sealed partial class UIAdjustTeam
         int least = ConfigManager.misc.GetInt("union_mine_add_hero_level");
         bool isExperienced = hero.GetInt("level") >= least;
         error = isExperienced ? "" : string.Format(LocalizationMgr.Get("s_union_mine_add_hero_level_tip"), least);
-        return isExperienced && GetHeroState(hero) == Free;
+        return isExperienced && GetHeroState(hero) == HeroStates.Free;
     }
 
     private void OnClickHero(JsonTree hero)

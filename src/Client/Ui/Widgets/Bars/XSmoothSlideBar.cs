@@ -13,6 +13,8 @@ public class XSmoothSlideBar : XUIBehaviour
     private Slider? m_sliderBar;
     private STATE m_state = STATE.STOP_SLIDE;
 
+    private protected virtual string TextName => "Label";
+
     public void SetTargetValue(float f) => SetTargetValue(f, false);
 
     public void SetTargetValue(float f, bool anim)
@@ -31,7 +33,7 @@ public class XSmoothSlideBar : XUIBehaviour
 
     public virtual float GetSlideValue() => FindSlider()?.Value ?? 0;
 
-    public void SetText(string text) => BarParts.SetText(this, "Label", text);
+    public void SetText(string text) => BarParts.SetText(this, TextName, text);
 
     public void SetTextKey(string key) => SetText(key.Length == 0 ? "" : Localization.Get(key));
 
@@ -65,32 +67,9 @@ public sealed class XSmoothCircleSliderBar : XSmoothSlideBar
 }
 
 /// <summary>A smooth bar with two counts: one that stands, one that rolls.</summary>
-public sealed class XSmoothMemorySlideBar : XUIBehaviour
+public sealed class XSmoothMemorySlideBar : XSmoothSlideBar
 {
-    [Layout] public float speed = 1;
-    private float m_targetValue;
-    private bool m_isSliding;
-    private Slider? m_sliderBar;
-
-    public void SetTargetValue(float f) => SetTargetValue(f, false);
-
-    public void SetTargetValue(float f, bool anim)
-    {
-        m_targetValue = f;
-        m_isSliding = anim;
-        if (!anim) SetSlideValue(f);
-    }
-
-    public float GetTargetValue() => m_targetValue;
-
-    public void SetSlideValue(float value)
-    {
-        if (FindSlider() is { } slider) slider.Value = value;
-    }
-
-    public float GetSlideValue() => FindSlider()?.Value ?? 0;
-
-    public void SetText(string text) => BarParts.SetText(this, "fixed_count", text);
+    private protected override string TextName => "fixed_count";
 
     public void SetTextTarget(int oldCount, int newCount, float time) => Counter()?.StartCount(oldCount, newCount, time);
 
@@ -105,23 +84,10 @@ public sealed class XSmoothMemorySlideBar : XUIBehaviour
         if (Counter() is { } counter) counter.Enabled = true;
     }
 
-    public void SetBarColor(string colorName) => BarParts.SetColor(this, colorName);
-
-    public override void OnRenderFrameUpdate()
-    {
-        base.OnRenderFrameUpdate();
-        if (!m_isSliding) return;
-        float v = GetSlideValue();
-        m_isSliding = BarParts.Step(ref v, m_targetValue, speed);
-        if (m_isSliding) SetSlideValue(v);
-    }
-
     private XCounter? Counter()
     {
         SceneObject? count = xSubObject("new_count");
         count?.SetActive(true);
         return count?.GetComponent<XCounter>();
     }
-
-    private Slider? FindSlider() => m_sliderBar ??= Object.GetComponentInChildren<Slider>(includeInactive: true);
 }

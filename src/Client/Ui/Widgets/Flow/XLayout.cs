@@ -18,7 +18,6 @@ public sealed partial class XLayout : SpriteWidget
     [Layout] private Direction m_dir = Direction.Vertical;
     private readonly List<Widget> m_children = [];
     private JsonTree? m_css;
-    private string m_cssTag = "";
     private Pivot? m_align;
     private bool? m_autoAdjustSize;
     private bool? m_adjustWidget;
@@ -31,8 +30,6 @@ public sealed partial class XLayout : SpriteWidget
         set => m_dir = value;
     }
 
-    public string cssTag => m_cssTag;
-
     /// <summary>The content in the order in which it was added.</summary>
     public IReadOnlyList<Widget> children => m_children;
 
@@ -41,7 +38,6 @@ public sealed partial class XLayout : SpriteWidget
 
     public XLayout SetCSSTag(string tag)
     {
-        m_cssTag = tag;
         m_css = XStyleMgr.GetCSS(tag);
         if (m_css is null) GlobalManager.LogError("fail to find css tag " + tag);
         return this;
@@ -108,7 +104,7 @@ public sealed partial class XLayout : SpriteWidget
     public void Clear()
     {
         (m_align, m_autoAdjustSize, m_adjustWidget, m_minSize, m_textColor) = (null, null, null, null, null);
-        (m_css, m_cssTag) = (null, "");
+        m_css = null;
         if (Object.GetComponent<PoolController>() is { state: not PoolController.STATE.FREE }) UIObjectPool.instance.Free(Object);
         else OnDestroyObjectNoRecursive();
     }

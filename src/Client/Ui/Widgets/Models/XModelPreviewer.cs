@@ -33,6 +33,9 @@ public sealed partial class XModelPreviewer : TextureWidget
 
     public int rttNo => m_rttNo;
 
+    /// <summary>In pixels of the screen, so that large windows show figures as sharp as small ones.</summary>
+    private Vector2 PictureSize => Vector2.Max(Vector2.One, Vector2.Round(new Vector2(Width, Height) * MathF.Max(1, UiRoot.Current?.Scale ?? 1)));
+
     public void PreviewModel(string res_path, float scale, string ride_path) => PreviewModel("preview", res_path, scale, ride_path, false);
 
     public void PreviewModel(string res_path, float scale, Vector3 modelRotation, string ride_path, string previewSetting) =>
@@ -101,7 +104,7 @@ public sealed partial class XModelPreviewer : TextureWidget
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_camera.IsAlive() && m_previewNode is { IsDestroyed: false, ActiveInHierarchy: true } && m_camSize != new Vector2(Width, Height))
+        if (m_camera.IsAlive() && m_previewNode is { IsDestroyed: false, ActiveInHierarchy: true } && m_camSize != PictureSize)
         {
             m_camera.Target = null;
             Init();
@@ -117,7 +120,7 @@ public sealed partial class XModelPreviewer : TextureWidget
             if (!m_previewNode.IsAlive()) BuildStage();
             if (m_camera!.Target is null)
             {
-                m_camera.Target = new Texture(Width, Height) { IsBottomUp = true };
+                m_camera.Target = new Texture((int)PictureSize.X, (int)PictureSize.Y) { IsBottomUp = true };
                 Texture = m_camera.Target;
             }
             m_camSize = m_camera.PixelSize;

@@ -2,11 +2,10 @@ namespace Dravo.Client;
 
 /// <summary>Damage over time, the first of it at once.</summary>
 [EffectType("Curse")]
-public sealed class CurseEffect : XObjectEffect
+public sealed class CurseEffect : PulsingEffect
 {
     private readonly float m_depth;
     private readonly float m_damagePercent;
-    private Pulses m_pulses;
 
     public CurseEffect(JsonTree prop) : base(prop)
     {
@@ -16,22 +15,7 @@ public sealed class CurseEffect : XObjectEffect
         m_damagePercent = prop.GetFloat("percent");
     }
 
-    public override void SmartUpdate()
-    {
-        if (state != STATE.STARTED) return;
-        if (m_pulses.Take(GetTime()))
-        {
-            if (m_master.IsNullOrDead())
-            {
-                Stop();
-                return;
-            }
-            Hurt(m_master);
-        }
-        if (m_pulses.IsOver) Stop();
-    }
-
-    private void Hurt(SceneObject master)
+    protected override void Pulse(SceneObject master)
     {
         int direct = m_damagePercent > 0 ? (int)MathF.Round(m_damagePercent * master.GetCombatController()!.GetMaxHP()) : 0;
         int extra = (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.GetInt("level")));

@@ -25,8 +25,8 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
             GlobalManager.LogError("unknown fx ,id:" + id);
             return;
         }
-        if (FxHelper.IsFlyFx(row.GetString("type"))) Send(id, e.ps.GetSceneObject("attacker"));
-        else __counter_attack(e);
+        if (!FxHelper.IsFlyFx(row.GetString("type"))) __counter_attack(e);
+        else if (e.ps.GetSceneObject("attacker") is { IsDestroyed: false } enemy) Send(id, enemy);
     }
 
     public virtual void __counter_attack(XEvent e)
@@ -35,7 +35,7 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
     }
 
     // Methods of their own: closures cost nothing where no blow is answered.
-    private void Send(string fx, SceneObject? enemy) => FxBuilder.instance.CreateFxEffect(JsonTree.Create(
+    private void Send(string fx, SceneObject enemy) => FxBuilder.instance.CreateFxEffect(JsonTree.Create(
         "fx_id", fx, "sender", m_master, "src_object", m_master, "target_object", enemy,
         "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))), false);
 

@@ -10,6 +10,9 @@ public sealed class SkillNumericEffect : XEffect
     private readonly JsonTree? m_skill_cp;
     private readonly JsonTree? m_skill_cp_p;
 
+    /// <summary>What was added is taken away again, whatever the sender's numbers are by then.</summary>
+    private float m_value;
+
     public SkillNumericEffect(JsonTree prop) : base(prop)
     {
         m_skillProp = prop.GetSubJsonTree("prop")!;
@@ -39,8 +42,8 @@ public sealed class SkillNumericEffect : XEffect
             Log.Error(m_prop.ToString());
             return;
         }
-        float value = GetEffectAddValue(m_attacker?.GetCombatController()?.GetCombatProps(), m_prop);
-        if (add == (m_prop.GetInt("buff_type") == Debuff)) value = -value;
+        if (add) m_value = GetEffectAddValue(m_attacker?.GetCombatController()?.GetCombatProps(), m_prop);
+        float value = add == (m_prop.GetInt("buff_type") == Debuff) ? -m_value : m_value;
         JsonTree? changed = m_skillProp.ContainsKey(name) ? m_skillProp : m_prop.GetInt("unit") == Percent ? m_skill_cp_p : m_skill_cp;
         changed?.AddFloat(name, value);
     }

@@ -5,12 +5,11 @@ namespace Dravo.Client;
 /// effects to heal with.
 /// </summary>
 [EffectType("DamageGenerator")]
-public sealed class DamageGenerateEffect : XObjectEffect
+public sealed class DamageGenerateEffect : PulsingEffect
 {
     private readonly float m_depth;
     private readonly DAMAGE_TYPE m_damageType;
     private readonly SceneObject? m_bone;
-    private Pulses m_pulses;
     private int m_total_dmg;
 
     public DamageGenerateEffect(JsonTree prop) : base(prop)
@@ -21,23 +20,9 @@ public sealed class DamageGenerateEffect : XObjectEffect
         m_pulses = keep_time != 0 ? Pulses.Over(keep_time, prop.GetInt("count", 1)) : new Pulses(Pulses.Endless, prop.GetFloat("interval"));
     }
 
-    public Vector3 attacker_pos => PositionOf(m_bone);
+    protected override bool CanPulse => !m_attacker.IsNullOrDead();
 
-    public override void SmartUpdate()
-    {
-        if (state != STATE.STARTED) return;
-        if (m_pulses.IsDue(GetTime()))
-        {
-            if (m_master.IsNullOrDead() || m_attacker.IsNullOrDead())
-            {
-                Stop();
-                return;
-            }
-            m_pulses.Take(GetTime());
-            Pulse(m_master);
-        }
-        if (m_pulses.IsOver) Stop();
-    }
+    public Vector3 attacker_pos => PositionOf(m_bone);
 
     public void __do_atk(SceneObject? attacker, SceneObject? target, DAMAGE_TYPE atk_dmg_type)
     {
@@ -69,7 +54,7 @@ public sealed class DamageGenerateEffect : XObjectEffect
         base.OnStop();
     }
 
-    private void Pulse(SceneObject master)
+    protected override void Pulse(SceneObject master)
     {
         TARGET_CAMP whose = m_damageType switch
         {

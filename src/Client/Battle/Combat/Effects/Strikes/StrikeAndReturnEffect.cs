@@ -5,14 +5,13 @@ namespace Dravo.Client;
 /// back to the sender.
 /// </summary>
 [EffectType("StrikeAndReturn")]
-public sealed class StrikeAndReturnEffect : XObjectEffect
+public sealed class StrikeAndReturnEffect : PulsingEffect
 {
     private readonly float m_depth;
     private readonly float m_percent;
     private readonly SceneObject? m_bone;
     private readonly List<SceneObject> m_targets;
     private readonly Dictionary<string, int> m_damageList = [];
-    private Pulses m_pulses;
     private bool m_isStriking;
     private int m_finishCount;
 
@@ -35,24 +34,14 @@ public sealed class StrikeAndReturnEffect : XObjectEffect
 
     public override void SmartUpdate()
     {
-        if (!m_isStriking || state != STATE.STARTED) return;
-        if (m_targets.Count == 0)
+        if (!m_isStriking) return;
+        if (m_targets.Count > 0)
         {
-            Log.Info("m_targets == null");
-            Stop();
+            base.SmartUpdate();
             return;
         }
-        if (m_pulses.IsDue(GetTime()))
-        {
-            if (m_master.IsNullOrDead())
-            {
-                Stop();
-                return;
-            }
-            m_pulses.Take(GetTime());
-            Strike();
-        }
-        if (m_pulses.IsOver && !IsStopped()) FlyBack();
+        Log.Info("m_targets == null");
+        Stop();
     }
 
     public void DoDamage(SceneObject enemy)
@@ -85,7 +74,9 @@ public sealed class StrikeAndReturnEffect : XObjectEffect
         if (m_finishCount >= m_targets.Count) Stop();
     }
 
-    private void Strike()
+    protected override void OnLastPulse() => FlyBack();
+
+    protected override void Pulse(SceneObject master)
     {
         ShowFx(m_prop.GetString("hit_fx_id"), m_attacker, pos);
         SceneObject picked = m_targets[GlobalManager.combatRandom.GetRangedInt(0, m_targets.Count - 1)];

@@ -24,12 +24,12 @@ internal static class CodeLetter
         int rest = ConfigManager.misc.GetInt("security_code_interval_time") - Math.Abs(Now - Store.GetInt(TimeKey));
         if (rest > 0)
         {
-            button.Show(false);
+            button.IsInteractable = false;
             clock.StartCountdown(rest, () => SetCountDown(screen, canSend));
             return;
         }
         clock.StopCountDown();
-        button.Show(canSend);
+        button.IsInteractable = canSend;
         screen.DelayCall(0.1f, _ => button.SetTextKey("s_get_security_code"));
     }
 
@@ -39,11 +39,5 @@ internal static class CodeLetter
         Store.SetInt(TimeKey, Now);
         UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_success_send_email"), reply?.GetString("email")));
         SetCountDown(screen, true);
-    }
-
-    public static void Show(this Button button, bool isEnabled)
-    {
-        button.IsInteractable = isEnabled;
-        button.SetState(isEnabled ? Engine.Style.ButtonState.Normal : Engine.Style.ButtonState.Disabled, force: true);
     }
 }

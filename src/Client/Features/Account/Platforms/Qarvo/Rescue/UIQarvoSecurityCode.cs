@@ -38,8 +38,8 @@ public sealed class UIQarvoSecurityCode : UIQarvo
         string address = hasEmail ? string.Format(LocalizationMgr.Get("s_my_security_eamil"), email) : LocalizationMgr.Get("s_please_set_security_eamil");
         xLabel("emailLbl")!.Text = xLabel("emailLbl2")!.Text = address;
         xLabel("username")!.Text = username;
-        xButton("ChangeBtn")!.Show(hasEmail);
-        xButton("btn")!.Show(hasEmail);
+        xButton("ChangeBtn")!.IsInteractable = hasEmail;
+        xButton("btn")!.IsInteractable = hasEmail;
         GoTo("step1");
         CodeLetter.SetCountDown(this, hasEmail);
         base.OnShow(e);

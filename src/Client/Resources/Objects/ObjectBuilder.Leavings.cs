@@ -16,8 +16,8 @@ public sealed partial class ObjectBuilder
         var down = new Ray(position with { Y = AboveGround }, -Vector3.UnitY);
         if (GlobalManager.RaycastTerrain(down, out RayHit hit) is null) return null;
         if (Leave(MUBEI_RES, hit.Point, Quaternion.Identity, GlobalManager.TAG_CORPSE, "corpse") is not { } corpse) return null;
-        float x = Tilt(), y = Tilt(), z = Tilt();
-        if (corpse.FindSubObject("mubei_body") is { } body) body.Rotation = Quaternion.CreateFromYawPitchRoll(y, x, z);
+        Quaternion tilt = Rotations.Euler(Tilt(), Tilt(), Tilt());
+        if (corpse.FindSubObject("mubei_body") is { } body) body.Rotation = tilt;
         return corpse;
     }
 
@@ -50,5 +50,5 @@ public sealed partial class ObjectBuilder
         return made;
     }
 
-    private static float Tilt() => GlobalManager.combatRandom.Range(-MostTilt, MostTilt) * MathF.PI / 180;
+    private static float Tilt() => GlobalManager.combatRandom.Range(-MostTilt, MostTilt);
 }

@@ -11,13 +11,3 @@ public sealed class HistoricalBackgroundState(string name, XSmartBehaviour owner
 
     public override void ReturnToLastUI() => GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, new JsonTree());
 }
-
-/// <summary>For a server that fights battles by itself; no client enters it.</summary>
-public sealed class ServerModeState(string name, XSmartBehaviour owner) : GameState(name, owner)
-{
-    public override void Start(JsonTree? cfg)
-    {
-        base.Start(cfg);
-        Log.Info("Battle Server Mode Start ok");
-    }
-}

@@ -6,6 +6,9 @@ public sealed partial class MainActorController
     /// <summary>The task of rating the game.</summary>
     private const string RatingTask = "600";
 
+    /// <summary>Seconds that a player gets to rate the game before the task counts.</summary>
+    private const float RatingTime = 10;
+
     public void ExecuteAction(JsonTree action) => StartRoutine(ExecuteActionAsync(action));
 
     /// <param name="action">{"open_ui"} or {"cmd", "param_1"}.</param>

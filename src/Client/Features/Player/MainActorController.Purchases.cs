@@ -1,12 +1,9 @@
 namespace Dravo.Client;
 
-/// <summary>What the player buys for himself, and the jumps that tasks offer.</summary>
+/// <summary>What the player buys for himself.</summary>
 public sealed partial class MainActorController
 {
     private const string UsedUp = "s_buy_times_used_up";
-
-    /// <summary>Seconds that a player gets to rate the game before the task counts.</summary>
-    private const float RatingTime = 10;
 
     public void BuyEnergy() => Buy("energy", buy_energy_times, max_buy_energy_times, "s_buy_energy_prompt", "/vip/buyEnergy");
 

@@ -1,0 +1,26 @@
+namespace Dravo.Client;
+
+/// <summary>Takes a share off each hit.</summary>
+[EffectType("DamagePercentDecrease")]
+public sealed class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
+{
+    /// <summary>A second name for it, which shields don't know.</summary>
+    private const string EveryHit = "all_decrease_damage";
+
+    private readonly float m_decreasePercent = GetAddValue(prop);
+
+    public override bool Start()
+    {
+        base.Start();
+        Listen(m_master, BeforeHit, DoDamageDecrease);
+        return true;
+    }
+
+    public void DoDamageDecrease(XEvent e)
+    {
+        if (HitOf(e) is not { } hit || !(m_numericType == EveryHit || Decrease.IsMeant(m_numericType, hit))) return;
+        float blocked = m_decreasePercent * hit.value;
+        hit.value = Math.Max(0, Numbers.ToInt(hit.value - blocked));
+        FlowNumber(Decrease.FlowOf(m_numericType), Numbers.ToInt(blocked));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Dravo.Client;
+
+/// <summary>An effect that acts again and again, the first time at once. Its last beat ends it, not its time.</summary>
+public abstract class PulsingEffect(JsonTree prop) : XObjectEffect(prop)
+{
+    protected Pulses m_pulses;
+
+    public override void SmartUpdate()
+    {
+        if (state != STATE.STARTED) return;
+        if (m_pulses.Take(GetTime()))
+        {
+            if (m_master.IsNullOrDead() || !CanPulse)
+            {
+                Stop();
+                return;
+            }
+            Pulse(m_master);
+        }
+        if (m_pulses.IsOver && !IsStopped()) OnLastPulse();
+    }
+
+    protected virtual bool CanPulse => true;
+
+    protected abstract void Pulse(SceneObject master);
+
+    protected virtual void OnLastPulse() => Stop();
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// What a skill's text says in braces stands in the table of effects. Seconds and counts are shown without decimals, so a text
+/// about 1.5 s would lie.
+/// </summary>
+[DataCheck]
+internal sealed partial class SkillTextsTellNumbers : IDataCheck
+{
+    private const string Value = "val";
+
+    public void Run(GameData data, Report report)
+    {
+        JsonTree texts = GameTexts.Read(data.Folder, "en");
+        foreach ((string id, object? skill) in data.Tables.Table("skill"))
+        {
+            string text = texts.GetString(((JsonTree)skill!).GetString("desc"));
+            foreach (Match tag in Tags().Matches(text))
+            {
+                string member = tag.Groups["member"].Success ? tag.Groups["member"].Value : Value;
+                if (!IsTold(data.Tables.Row("effect", tag.Groups["effect"].Value), member)) report.Error("skill", id, $"its text can't tell {tag.Value}");
+            }
+        }
+    }
+
+    [GeneratedRegex(@"{(dmg_(?<effect>\w+)(#(?<member>\w+))?|[^}]*)}")]
+    private static partial Regex Tags();
+
+    private static bool IsTold(JsonTree? effect, string member)
+    {
+        if (effect is null) return false;
+        string told = effect.GetString(member == Value ? "base_value_added" : member);
+        if (!float.TryParse(told, CultureInfo.InvariantCulture, out float number) || number == 0) return false;
+        return member is Value or "depth" or "max_val" || float.IsInteger(number);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Dravo.Tests.Support;
+
+/// <summary>Ports of the loopback address that nobody listens on.</summary>
+internal static class Loopback
+{
+    private static int s_last = 20000 + Environment.ProcessId % 10000;
+
+    /// <summary>
+    /// For servers that come back at the same address. It lies below the ports that the system gives away, so that nobody
+    /// takes it while the server is gone.
+    /// </summary>
+    public static int FreePort()
+    {
+        while (true)
+        {
+            int port = Interlocked.Increment(ref s_last);
+            using var probe = new TcpListener(IPAddress.Loopback, port);
+            try
+            {
+                probe.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // In use; the next one may not be.
+            }
+        }
+    }
+
+    /// <summary>A listener at work and its address, without a slash at the end.</summary>
+    public static (HttpListener, string Url) Listen()
+    {
+        while (true)
+        {
+            string url = $"http://127.0.0.1:{FreePort()}";
+            var listener = new HttpListener { Prefixes = { url + "/" } };
+            try
+            {
+                listener.Start();
+                return (listener, url);
+            }
+            catch (HttpListenerException)
+            {
+                // Somebody else took the port between finding and using it.
+            }
+        }
+    }
+}
