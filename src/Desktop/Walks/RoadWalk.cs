@@ -92,14 +92,7 @@ public sealed class RoadWalk
         bool isSaved = false;
         _game.Drawn = () =>
         {
-<<<<<<< HEAD
-            Rlgl.DrawRenderBatchActive();
-            Image image = Raylib.LoadImageFromScreen();
-            Raylib.ExportImage(image, Path.Combine(_folder, $"{++_pictures:00}-{name}.png"));
-            Raylib.UnloadImage(image);
-=======
-            PictureFile.SaveWindow(Path.Combine(_folder, $"{name}.png"));
->>>>>>> main
+            PictureFile.SaveWindow(Path.Combine(_folder, $"{++_pictures:00}-{name}.png"));
             (_game.Drawn, isSaved) = (null, true);
         };
         while (!isSaved)
