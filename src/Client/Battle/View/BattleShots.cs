@@ -10,12 +10,15 @@ public static class BattleShots
     [Shot("level-battle")]
     public static Film LevelBattle() => new(static look => Fight(look, "1108", 6));
 
+    [Shot("level-battle-few")]
+    public static Film Few() => new(static look => Fight(look, "1101", 2, 2));
+
     [Shot("level-battle-swamp")]
     public static Film Swamp() => new(static look => Fight(look, "3308", 32));
 
-    private static IEnumerator Fight(Func<string, IEnumerator> look, string level, int heroLevel)
+    private static IEnumerator Fight(Func<string, IEnumerator> look, string level, int heroLevel, int heroes = 6)
     {
-        yield return Team(heroLevel);
+        yield return Team(heroLevel, heroes);
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
             JsonTree.Create("area_id", level[..1], "dungeon_id", level[..2], "level_id", level));
         while (!GlobalManager.instance.isBattleStart) yield return null;
@@ -36,7 +39,7 @@ public static class BattleShots
         yield return look("6-close-up");
     }
 
-    private static IEnumerator Team(int heroLevel)
+    private static IEnumerator Team(int heroLevel, int number)
     {
         yield return SamplePlayer.Enter();
         yield return SamplePlayer.Command("activateAllHeros");
@@ -45,7 +48,7 @@ public static class BattleShots
         yield return SamplePlayer.Command("setMainlineAllCondition");
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         var team = new JsonTree();
-        foreach (string id in s_team)
+        foreach (string id in s_team.Take(number))
             if (heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);

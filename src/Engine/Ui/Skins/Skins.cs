@@ -10,7 +10,7 @@ public static class Skins
 {
     private static readonly Dictionary<string, Skin> s_all = new()
     {
-        ["window"] = new(static (kit, box, _) => kit.Windows.Draw(box)) { Padding = new(30, 38, 30, 30) },
+        ["window"] = new(static (kit, box, _) => kit.Windows.Draw(box)) { Padding = new(30, 44, 30, 30) },
         ["card"] = new(static (kit, box, s) => kit.Panels.Card(box, s.IsSelected)) { Padding = 14 },
         ["well"] = new(static (kit, box, _) => kit.Panels.Well(box)) { Padding = 14 },
         ["pill"] = new(static (kit, box, _) => kit.Panels.Pill(box)) { Padding = new(16, 4, 16, 4), Least = new(34, 34) },

@@ -35,7 +35,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     private const int LongestSpan = 14;
     private const float HighestLook = 10;
     private const float RoomAtTheSides = 4.4f;
-    private const float Nearest = 0.64f, Furthest = 1.15f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
+    private const float NearestDistance = 12, Furthest = 1.15f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
 
     public bool camera_dynamic_height;
 
@@ -81,7 +81,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     {
         Camera lens = m_camTransform.GetComponent<Camera>()!;
         float width = 2 * MathF.Tan(lens.FieldOfView * 0.5f * ToRadians) * lens.Aspect * m_to.distance;
-        float wanted = Math.Clamp((rows * GridManagerBase.GRID_SIZE_Z + RoomAtTheSides) / width, Nearest, Furthest);
+        float wanted = Math.Clamp((rows * GridManagerBase.GRID_SIZE_Z + RoomAtTheSides) / width, MathF.Min(1, NearestDistance / m_to.distance), Furthest);
         float way = wanted - m_closeness;
         m_closeness = MathF.Abs(way) < LeastZoom ? wanted : m_closeness + way * MathF.Min(FrameTime * ZoomSpeed, 1);
     }
