@@ -3,16 +3,18 @@ using System.Diagnostics;
 namespace Dravo.Client;
 
 /// <summary>
-/// The whole road of a new player: account, story, role, city, log-out and back. Tells what there is to be seen at each
-/// step, and how long the player waited.
+/// The first evening of a new player: in as a guest, story, role, city, the first fights, a better skill for a hero, log-out and
+/// back. Tells what there is to be seen at each step, and how long the player waited.
 /// </summary>
-public sealed class FirstEvening(Func<string, IEnumerator> look)
+public sealed partial class FirstEvening(Func<string, IEnumerator> look)
 {
-    private const string Name = "rowan";
-    private const string Password = "porridge";
+    private long m_login;
 
     /// <summary>Seconds from the start of the program to the login.</summary>
     public double StartToLogin { get; private set; }
+
+    /// <summary>Seconds from the click on "enter" to the first victory.</summary>
+    public double LoginToVictory { get; private set; }
 
     /// <summary>Seconds from the click on "log in" to the city.</summary>
     public double LoginToCity { get; private set; }
@@ -22,25 +24,36 @@ public sealed class FirstEvening(Func<string, IEnumerator> look)
         yield return PlayerHand.Until(static () => PlayerHand.IsReady("PlatformLoginUI"), "the login");
         yield return WaitEndOfFrame.Instance;
         StartToLogin = (World.Current.Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds;
-        yield return look("1-login");
-        yield return Register();
+        yield return look("login");
+        m_login = Stopwatch.GetTimestamp();
+        yield return EnterAsGuest();
         yield return MakeRole();
-        yield return look("6-city");
-        yield return LogOut();
-        yield return LogIn();
-        yield return look("8-back-in-the-city");
+        yield return look("city");
+        yield return PlayCampaign();
+        yield return RaiseHero();
+        string won = Progress;
+        yield return ComeBack();
+        if (Progress != won) throw new InvalidDataException($"after the next login there is {Progress} in place of {won}");
+        yield return look("back-in-the-city");
     }
 
-    private IEnumerator Register()
+    private static string Progress
+    {
+        get
+        {
+            PropController player = GlobalManager.main_actor!.GetPropController()!;
+            return string.Join(' ', new[] { "name", "level", "exp", "money", "mainline" }.Select(path => player.GetString(path)));
+        }
+    }
+
+    private IEnumerator EnterAsGuest()
     {
         yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
-        yield return PlayerHand.Click("QarvoLoginUI", "Register");
-        yield return PlayerHand.WaitFor("RegisterUI");
-        PlayerHand.Type("RegisterUI", "username", Name);
-        PlayerHand.Type("RegisterUI", "password", Password);
-        yield return look("2-register");
-        yield return PlayerHand.Click("RegisterUI", "register");
-        yield return look("3-write-it-down");
+        yield return PlayerHand.WaitFor("QarvoLoginUI");
+        yield return look("welcome");
+        yield return PlayerHand.Click("QarvoLoginUI", "guest");
+        yield return PlayerHand.WaitFor("MessageBox");
+        yield return look("as-a-guest");
         yield return PlayerHand.ClickAnswer(0);
     }
 
@@ -49,29 +62,27 @@ public sealed class FirstEvening(Func<string, IEnumerator> look)
         yield return PlayerHand.Until(static () => PlayerHand.IsReady("HistoricalBackgroundUI") && PlayerHand.Find("HistoricalBackgroundUI", "words").ActiveSelf, "the story");
         yield return PlayerHand.Click("HistoricalBackgroundUI", "dark_shade"); // shows all of it at once
         yield return PlayerHand.Until(static () => PlayerHand.Find("HistoricalBackgroundUI", "Next").ActiveSelf, "the end of the story");
-        yield return look("4-story");
+        yield return look("story");
         yield return PlayerHand.Click("HistoricalBackgroundUI", "Next");
         yield return PlayerHand.Click("ActorCreateUI", "getRandomName");
         yield return PlayerHand.WaitFor("ActorCreateUI");
-        yield return look("5-role");
+        yield return look("role");
         yield return PlayerHand.Click("ActorCreateUI", "create");
         yield return WaitForCity();
     }
 
-    private static IEnumerator LogOut()
+    private IEnumerator ComeBack()
     {
         UIMgr.instance.ShowUI("SettingUI");
         yield return PlayerHand.Click("SettingUI", "switch_account");
-    }
-
-    private IEnumerator LogIn()
-    {
+        yield return PlayerHand.WaitFor("MessageBox");
+        yield return look("leaving");
+        yield return PlayerHand.ClickAnswer(0);
         yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
         yield return PlayerHand.WaitFor("QarvoLoginUI");
-        PlayerHand.Type("QarvoLoginUI", "username", Name);
-        PlayerHand.Type("QarvoLoginUI", "password", Password);
-        yield return look("7-login-again");
-        yield return PlayerHand.Click("QarvoLoginUI", "Login");
+        yield return look("login-again");
+        yield return PlayerHand.Click("QarvoLoginUI", "guest");
+        yield return PlayerHand.ClickAnswer(0);
         long start = Stopwatch.GetTimestamp();
         yield return WaitForCity();
         LoginToCity = Stopwatch.GetElapsedTime(start).TotalSeconds;

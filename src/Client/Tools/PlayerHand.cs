@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -7,7 +8,7 @@ namespace Dravo.Client;
 /// </summary>
 public static class PlayerHand
 {
-    /// <summary>So long may a screen take to come, in game time.</summary>
+    /// <summary>Seconds that a screen may take to come, by the game's clock and by the real one: a quick game outruns its loading.</summary>
     private const float Patience = 60;
 
     /// <summary>Opening movements are over then.</summary>
@@ -59,17 +60,26 @@ public static class PlayerHand
 
     public static IEnumerator Until(Func<bool> holds, string what)
     {
-        float start = World.Current.Clock.UnscaledTime;
+        GameClock clock = World.Current.Clock;
+        (float start, long realStart) = (clock.UnscaledTime, Stopwatch.GetTimestamp());
         while (!holds())
         {
-            if (World.Current.Clock.UnscaledTime - start > Patience) throw new TimeoutException($"{what} has not come");
+            if (clock.UnscaledTime - start > Patience && Stopwatch.GetElapsedTime(realStart).TotalSeconds > Patience) throw new TimeoutException($"{what} has not come");
             yield return null;
         }
     }
 
-    private static IEnumerator Click(SceneObject widget)
+    /// <summary>Touches the shade beside a pop-up.</summary>
+    public static IEnumerator ClickBeside(string screen)
     {
-        Vector2 at = PlaceOf(widget);
+        yield return WaitFor(screen);
+        yield return Touch(new Vector2(4, 4));
+    }
+
+    private static IEnumerator Click(SceneObject widget) => Touch(PlaceOf(widget));
+
+    private static IEnumerator Touch(Vector2 at)
+    {
         PlayerInput input = World.Current.Input;
         input.Report(new InputEvent(InputKind.PointerMove, at));
         input.Report(new InputEvent(InputKind.PointerDown, at));

@@ -13,12 +13,19 @@ namespace Dravo.Desktop.Walks;
 /// </summary>
 public sealed class RoadWalk
 {
-    public const string Usage = "Dravo.Desktop walk DIR [--window 1280x800]   plays a new player's first steps and saves pictures of them";
+    public const string Usage = """
+        Dravo.Desktop walk DIR [--quick] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+          --quick   several times as fast as a player lives through it, and without a word about how long it took
+        """;
+
+    private const string Quick = "--quick";
+    private const float QuickPace = 0.2f;
 
     private readonly GameProgram _game;
     private readonly string _folder;
     private readonly FirstEvening _evening;
     private readonly List<string> _faults = [];
+    private int _pictures;
     private bool _isOver;
 
     private RoadWalk(GameProgram game, string folder)
@@ -33,13 +40,13 @@ public sealed class RoadWalk
         DirectoryInfo data = Directory.CreateTempSubdirectory("dravo-walk-");
         try
         {
-            if (LaunchOptions.Read([.. words, "--data", data.FullName]) is not { } options)
+            if (LaunchOptions.Read([.. words.Where(static word => word != Quick), "--data", data.FullName]) is not { } options)
             {
                 Console.Error.WriteLine(Usage);
                 return 2;
             }
             Directory.CreateDirectory(folder);
-            using var game = new GameProgram(options);
+            using var game = new GameProgram(options, words.Contains(Quick) ? QuickPace : 0);
             return new RoadWalk(game, folder).Play();
         }
         finally
@@ -58,8 +65,12 @@ public sealed class RoadWalk
         {
             Console.Error.WriteLine(fault);
         }
-        Print("start-to-login", _evening.StartToLogin);
-        Print("login-to-city", _evening.LoginToCity);
+        if (!World.Current.Clock.IsManual)
+        {
+            Print("start-to-login", _evening.StartToLogin);
+            Print("login-to-victory", _evening.LoginToVictory);
+            Print("login-to-city", _evening.LoginToCity);
+        }
         return _isOver && _faults.Count == 0 ? 0 : 1;
     }
 
@@ -81,7 +92,7 @@ public sealed class RoadWalk
         bool isSaved = false;
         _game.Drawn = () =>
         {
-            PictureFile.SaveWindow(Path.Combine(_folder, $"{name}.png"));
+            PictureFile.SaveWindow(Path.Combine(_folder, $"{++_pictures:00}-{name}.png"));
             (_game.Drawn, isSaved) = (null, true);
         };
         while (!isSaved)

@@ -23,15 +23,18 @@ public sealed class GameProgram : IDisposable
     private readonly InterfacePainter _interface;
     private readonly SoundPlayer? _sound;
     private readonly PosixSignalRegistration[] _signals;
+    private readonly float _pace;
     private volatile bool _isToldToEnd;
     private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
 
-    public GameProgram(LaunchOptions options)
+    /// <param name="pace">Seconds by which each frame moves the game; 0 follows the real clock.</param>
+    public GameProgram(LaunchOptions options, float pace = 0)
     {
+        _pace = pace;
         _log = new LogFile(options.Data);
-        _world = new World(device: new Device(options.Data));
+        _world = new World(new GameClock(isManual: pace > 0), new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
         Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
         _ = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
@@ -64,7 +67,7 @@ public sealed class GameProgram : IDisposable
         {
             TellWindow();
             _input.Report();
-            float seconds = Raylib.GetFrameTime();
+            float seconds = _pace > 0 ? _pace : Raylib.GetFrameTime();
             _sound?.Update(seconds);
             _world.Step(seconds);
         }

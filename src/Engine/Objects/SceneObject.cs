@@ -10,6 +10,7 @@ public sealed partial class SceneObject
 {
     private readonly List<SceneObject> _children = [];
     private bool _active = true;
+    private bool _toldActive = true;
     private int _layer;
 
     public SceneObject(string name = "", SceneObject? parent = null)
@@ -162,13 +163,26 @@ public sealed partial class SceneObject
         for (int i = _components.Count - 1; i >= 0; i--) _components[i].Finish();
     }
 
-    /// <summary>Hooks may open, close or move other objects, so the walk goes over a copy.</summary>
+    /// <summary>Everything below is marked before the first hook runs, since hooks look for what is on below them.</summary>
     private void RefreshActive()
+    {
+        MarkActive();
+        TellActive();
+    }
+
+    private void MarkActive()
     {
         bool active = _active && !IsDestroyed && (Parent is null || Parent.ActiveInHierarchy);
         if (active == ActiveInHierarchy) return;
         ActiveInHierarchy = active;
+        foreach (SceneObject child in _children) child.MarkActive();
+    }
 
+    /// <summary>Hooks may open, close or move other objects, so the walk goes over a copy.</summary>
+    private void TellActive()
+    {
+        if (_toldActive == ActiveInHierarchy) return;
+        _toldActive = ActiveInHierarchy;
         if (_components.Count > 0)
         {
             using var components = Snapshot<Component>.Of(_components);
@@ -178,7 +192,7 @@ public sealed partial class SceneObject
         if (_children.Count == 0) return;
         using var children = Snapshot<SceneObject>.Of(_children);
         foreach (SceneObject child in children.Items)
-            if (child.Parent == this) child.RefreshActive();
+            if (child.Parent == this) child.TellActive();
     }
 }
 

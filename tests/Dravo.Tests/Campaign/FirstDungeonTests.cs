@@ -82,6 +82,7 @@ public sealed class FirstDungeonTests : IDisposable
         NoteResult(id);
         _game.Click("LevelCombatSuccessUI", "Back");
         _game.WaitFor("LevelMapUI");
+        Assert.Equal(WidgetEx.Digits(Record.GetInt("money")), _game.TextOf("LevelMapUI", "MoneyBar"));
         return true;
     }
 

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Dravo.Tests.Road;
 
-/// <summary>The same way as <see cref="LoginRoadTests"/>, in the real program with its window, which saves what there was to see.</summary>
+/// <summary>A new player's first evening in the real program with its window, which saves what there was to see.</summary>
 public sealed class WindowRoadTests
 {
     private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(4);
 
     [Fact]
-    public void A_new_player_walks_home_in_the_real_window()
+    public void A_new_player_wins_the_first_level_in_the_real_window_and_finds_all_of_it_again()
     {
         DirectoryInfo pictures = Directory.CreateTempSubdirectory("dravo-walk-");
         try
@@ -17,7 +17,7 @@ public sealed class WindowRoadTests
             string said = Play(pictures.FullName, out int exitCode);
             Assert.True(exitCode == 0, said);
             FileInfo[] saved = pictures.GetFiles("*.png");
-            Assert.Equal(8, saved.Length);
+            Assert.Contains(saved, static file => file.Name.EndsWith("-victory.png", StringComparison.Ordinal));
             Assert.All(saved, file => Assert.True(CountColours(file.FullName) > 1000, $"{file.Name} shows next to nothing"));
         }
         finally
@@ -28,7 +28,7 @@ public sealed class WindowRoadTests
 
     private static string Play(string folder, out int exitCode)
     {
-        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder, "--window", "640x400"]; // drawn by the processor here
+        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder, "--quick", "--window", "640x400"]; // drawn by the processor here
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
         var start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
         using Process game = Process.Start(start)!;
