@@ -52,7 +52,7 @@ public sealed class HubTests
         player.Command("setHeroLevel", "level", 10);
         player.Command("addItem", "id", "5004", "count", 5);
         player.Command("activateAllHeros");
-        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("101")!;
         player.Game.Run(2);
         Open(player, "HeroListUI", JsonTree.Create("hero", hero));
         Click(player, "HeroListUI", "level_up");
@@ -65,7 +65,10 @@ public sealed class HubTests
         player.Game.Until(() => player.Actor.GetItemController()!.GetItemCount("5004") == 2, what: "the meal");
         player.Game.Run(0.5f);
         Assert.Equal(shown, "Lv." + hero.GetInt("level"));
-        Assert.True(hero.GetInt("level") > 1);
+        Assert.Equal(4, hero.GetInt("level"));
+        string[] tips = [.. UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        Assert.Contains("300", tips);
+        Assert.Contains(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4), tips);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed partial class UIMainline : XUI
         nextBtn = xSubObject("NextBtn");
         preBtn?.SetListener(() => m_centerXlist?.CenterPre());
         nextBtn?.SetListener(() => m_centerXlist?.CenterNext());
-        xButton("pass").SetListener(static () => UIMgr.instance.ShowUI("RankUI", JsonTree.Create("param_1", "pass")));
+        xButton("pass").SetListener(static () => Roads.Open("RankUI", JsonTree.Create("param_1", "pass")));
     }
 
     public override void OnShow(XEvent e)
