@@ -98,6 +98,9 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     public bool IsSelfDestroy() => keep_time != 0;
 
+    /// <summary>Whether that is its uid; the question makes none.</summary>
+    internal bool IsNamed(string uid) => m_uid == uid;
+
     public override void OnLogicFrameUpdate()
     {
         if (!m_paused && IsSelfDestroy() && GetTime() > m_overTime) OnPlayOver();
