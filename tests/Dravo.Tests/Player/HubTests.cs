@@ -46,6 +46,21 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void Coins_spent_while_a_gain_is_still_counted_are_gone()
+    {
+        using var player = new PlayingClient();
+        Open(player, "MainUI");
+        PropController properties = player.Actor.GetPropController()!;
+        properties.SetInt("money", 50_000, fireEvent: true);
+        player.Game.Run(0.2f);
+        properties.SetInt("diamond", 1, fireEvent: true);
+        Assert.NotEqual("50,000", player.Game.TextOf("MainUI", "MoneyBar"));
+        properties.SetInt("money", 40, fireEvent: true);
+        player.Game.Run(1);
+        Assert.Equal("40", player.Game.TextOf("MainUI", "MoneyBar"));
+    }
+
+    [Fact]
     public void A_hero_is_fed_as_far_as_the_preview_said()
     {
         using var player = new PlayingClient();
