@@ -85,8 +85,8 @@ public sealed partial class UITip : XUI
         string kind = m_context.GetString("type");
         SwitchUI(Group, kind, true);
         if (topFrame!.Find(kind) is not { } frame) return;
-        Fill(kind, frame);
         frame.Position = anchor.GetComponent<Widget>() is { } widget ? widget.WorldCorners[2] : anchor.Position;
+        Fill(kind, frame);
         UIMgr.EnsureUIInDesktop(frame);
     }
 
