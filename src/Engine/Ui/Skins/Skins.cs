@@ -15,6 +15,7 @@ public static class Skins
         ["well"] = new(static (kit, box, _) => kit.Panels.Well(box)) { Padding = 14 },
         ["pill"] = new(static (kit, box, _) => kit.Panels.Pill(box)) { Padding = new(16, 4, 16, 4), Least = new(34, 34) },
         ["row.light"] = new(static (kit, box, _) => kit.Panels.RowLight(box)) { Padding = new(10, 4, 10, 4), Least = new(0, 29) },
+        ["tip"] = new(static (kit, box, _) => kit.Messages.Tip(box)) { Padding = 14 },
         ["tooltip"] = new(static (kit, box, _) => kit.Messages.Tooltip(box, box.MidX)) { Padding = 14 },
         ["line"] = new(static (kit, box, _) => kit.Panels.Line(box.X, box.MidY, box.Width)) { Least = new(40, 4) },
         ["shade"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x050711))),

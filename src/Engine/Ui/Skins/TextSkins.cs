@@ -56,7 +56,7 @@ public static class TextSkins
         ["tab"] = new(TextRole.Heading with { Size = 14.5f, Colour = Palette.Muted }),
         ["chip"] = new(TextRole.Name with { Size = 14.5f, Colour = Palette.Soft }),
         ["plate"] = new(TextRole.Heading with { Size = 14, Colour = Colours.Hex(0xFFF1CB) }),
-        ["toast"] = new(TextRole.Name with { Size = 16 }),
+        ["toast"] = new(TextRole.Name with { Size = 17, Outline = 1.4f }),
         ["field"] = new(TextRole.Body with { Colour = Palette.Cream }),
     };
 
