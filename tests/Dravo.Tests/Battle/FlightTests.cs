@@ -122,6 +122,21 @@ public sealed class FlightTests : IDisposable
         Assert.Empty(_told);
     }
 
+    /// <summary>When an effect ends, what it once sent to its bearer may carry another shot.</summary>
+    [Fact]
+    public void An_effect_ends_its_own_flight_only()
+    {
+        XEffect effect = _field.A().Put(_field.B(), "Basic", "fx_id", "arrow");
+        _field.Battle.Run(0.2f);
+        Assert.Equal(1, FxBuilder.instance.Count);
+        _field.Battle.Run(5);
+        Assert.Equal(0, FxBuilder.instance.Count);
+        Launch("src_pos", Vector3.Zero, "tgt_pos", new Vector3(0, 0, 8));
+        effect.Stop();
+        _field.Battle.Run(1.5f);
+        Assert.Equal(["hit nobody at 8.0", "over"], _told);
+    }
+
     private SceneObject Launch(params object?[] parameters)
     {
         JsonTree ps = JsonTree.Create("fx_id", "arrow", "hit_fx", "", "speed", 8f);

@@ -31,10 +31,14 @@ public sealed partial class MainlineController
             }
             Log.Info($"enter level:{GetLevelName(level.GetString("level_id"))}(area id:{level.GetString("area_id")}, "
                 + $"dungeon id:{level.GetString("dungeon_id")}, level id:{level.GetString("level_id")})");
-            World.Current.Clock.TimeScale = TestManager.instance.time_scale;
             isOver = false;
             EnterMainlineLevel(level);
-            while (!isOver) yield return new WaitSeconds(0.5f);
+            while (!isOver)
+            {
+                // Every battle begins at the player's own speed.
+                World.Current.Clock.TimeScale = TestManager.instance.time_scale;
+                yield return new WaitSeconds(0.5f);
+            }
             Log.Info("leave mainline, result:" + result);
             if (result == Won) continue;
             Log.Info("level battle failed");

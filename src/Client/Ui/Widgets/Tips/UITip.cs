@@ -86,8 +86,10 @@ public sealed partial class UITip : XUI
         string kind = m_context.GetString("type");
         SwitchUI(Group, kind, true);
         if (topFrame!.Find(kind) is not { } frame) return;
+        Widget? explained = anchor.GetComponent<Widget>();
+        frame.Position = explained?.WorldCorners[2] ?? anchor.Position;
         Fill(kind, frame);
-        frame.Position = anchor.GetComponent<Widget>() is { } widget ? PlaceBeside(widget, frame.GetComponent<Widget>()!) : anchor.Position;
+        if (explained is not null) frame.Position = PlaceBeside(explained, frame.GetComponent<Widget>()!);
         UIMgr.EnsureUIInDesktop(frame);
     }
 
