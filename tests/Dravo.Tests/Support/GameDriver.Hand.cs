@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Engine.Ui;
@@ -73,7 +74,18 @@ public sealed partial class GameDriver
     {
         Until(() => PlayerHand.IsReady(screen), what: screen);
         Run(0.3f); // its opening movement
+        CheckTexts(screen);
     }
+
+    /// <summary>A player must never read the name of a text or of a property.</summary>
+    public static void CheckTexts(string screen)
+    {
+        foreach (Label label in UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>())
+            Assert.False(NameOfProgram().IsMatch(label.Text), $"{screen} shows \"{label.Text}\"");
+    }
+
+    [GeneratedRegex(@"(?<![\w.@/])[a-z]+(_[a-z0-9]+)+\b")]
+    private static partial Regex NameOfProgram();
 
     public void WaitForState(string state) => Until(() => Root.currentState is { isStartOK: true } now && now.name == state, what: $"state {state}");
 }

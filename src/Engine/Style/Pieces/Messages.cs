@@ -21,6 +21,8 @@ public sealed class Messages(Canvas canvas, Symbols symbols)
         book.AddStretchable("toast", 160, 40, 0, 18, PaintToast);
     }
 
+    public void Tip(Box box) => canvas.Stretch(_tooltip, box);
+
     /// <param name="arrowX">Where the arrow points down at the item; it may move with the item.</param>
     public void Tooltip(Box box, float arrowX)
     {

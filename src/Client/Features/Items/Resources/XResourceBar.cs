@@ -60,18 +60,16 @@ public sealed class XResourceBar : XEmbedPanel
         if (xLabel(uiwidgetName) is not { } label) return;
         string suffix = maxValue < 1 ? "" : "/" + Format(maxValue, needLocalization);
         label.Object.LocalScale = Vector3.One;
-        if (oldValue != curValue) UIMgr.ShowUIWidgetScaleAnimation(label.Object, PulseScale, CountTime);
-        bool isMore = curValue > oldValue;
-        if (isMore && !needLocalization && label.Object.GetComponent<XCounter>() is { } counter)
+        XCounter? counter = needLocalization ? null : label.Object.GetComponent<XCounter>();
+        if (counter is not null) counter.after_string = suffix;
+        if (oldValue != curValue)
         {
-            counter.after_string = suffix;
-            counter.StartCount(oldValue, curValue, CountTime);
+            UIMgr.ShowUIWidgetScaleAnimation(label.Object, PulseScale, CountTime);
+            // A count to a lower number ends at once, and with it a gain that was still being counted.
+            counter?.StartCount(oldValue, curValue, CountTime);
         }
-        else
-        {
-            label.Text = Format(curValue, needLocalization) + suffix;
-        }
-        if (isMore && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+        if (counter is not { isCounting: true }) label.Text = Format(curValue, needLocalization) + suffix;
+        if (curValue > oldValue && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
         oldValue = curValue;
     }
 
