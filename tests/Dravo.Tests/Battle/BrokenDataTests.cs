@@ -39,6 +39,20 @@ public sealed class BrokenDataTests
         ExpectNoBattle(game, Heroes("a"), b);
     }
 
+    [Fact]
+    public void The_player_reads_why_he_is_back_in_the_city()
+    {
+        using var client = new PlayingClient();
+        JsonTree b = Heroes("b");
+        b.SetInt("team.b0.n_cp.max_hp", 0);
+        client.Game.Root.StartBattle(GlobalManager.SN_ARENA, HeadlessBattle.Between(Heroes("a"), b));
+        client.Game.WaitFor("MessageBox");
+        Assert.Equal(LocalizationMgr.Get("s_battle_load_error"), client.Game.TextOf("MessageBox", "Message"));
+        client.Game.ClickAnswer(0);
+        client.Game.Until(() => client.Game.Root.currentState!.name == GlobalManager.SN_CITY, what: "the city");
+        client.Game.ExpectErrors("the hero b0 can't fight: it has no health");
+    }
+
     [Theory]
     [InlineData("behavior", "fighter")]
     [InlineData("object", "108")]
