@@ -71,7 +71,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         GotoState("Move", m_frontLinePs);
     }
 
-    public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "time", time));
+    public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "keep_time", time));
 
     public void OnDeath(SceneObject? killer)
     {

@@ -70,6 +70,7 @@ public sealed partial class MainlineController
                 JsonTree rewards = msg?.GetSubJsonTree("rewards") ?? new JsonTree();
                 rewards.SetBool("first_pass", GetLevelPassCount(m_levelInfo.GetString("level_id")) == 1);
                 UILevelCombatSuccess.ShowCombatLevelSuccessUI(Mode, rewards);
+                StartRoutine(PresentHero(rewards));
             }
             guide?.OnMainlineLevelWin();
         }
@@ -79,6 +80,12 @@ public sealed partial class MainlineController
             guide?.OnMainlineLevelFail();
         }
         UIMgr.instance.eventService.FireEvent("mainline_combat_over", JsonTree.Create("result", result));
+    }
+
+    private static IEnumerator PresentHero(JsonTree rewards)
+    {
+        yield return UIMgr.instance.WaitForQuiet();
+        UIGetHero.ShowGetHeroRewards(rewards);
     }
 
     public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));

@@ -1,15 +1,5 @@
 namespace Dravo.Client;
 
-/// <summary>The fighter stands before the battle has started.</summary>
-public sealed class XIdleState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
-{
-    public override void Start(JsonTree? cfg)
-    {
-        base.Start(cfg);
-        Play("Idle");
-    }
-}
-
 /// <summary>Every fighter's point of decision: use a skill, go nearer, or wait a moment.</summary>
 public sealed class XAlertState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
@@ -54,22 +44,5 @@ public sealed class XAlertState(string name, BehaviorController ctrl) : XBehavio
         Vector3 home = GridManager.instance.GetGridCenter(m_propCtrl.GetInt("init_x"), m_propCtrl.GetInt("init_z"));
         if (Vector3.Distance(sceneObject.LocalPosition, home) > m_behaviorCtrl.goBackDis) m_behaviorCtrl.MoveTo(home);
         else MoveController.SetForward(sceneObject, GridManager.instance.GetForwardDirection(sceneObject));
-    }
-}
-
-/// <summary>A short rest of random length between two decisions.</summary>
-public sealed class XAlertWaitState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
-{
-    private float m_timeOver;
-
-    public override void Start(JsonTree? cfg)
-    {
-        base.Start(cfg);
-        m_timeOver = GetTime() + BattleRandom.Range(0.4f, 0.8f);
-    }
-
-    public override void OnSmartUpdate()
-    {
-        if (GetTime() > m_timeOver) m_behaviorCtrl.Alert();
     }
 }

@@ -64,7 +64,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
             case STATE.BACK:
                 m_state = STATE.END;
                 Mover.StopPathMove();
-                if (!sceneObject.IsDead()) m_behaviorCtrl.ResumeLastState();
+                ResumeIfAlive();
                 break;
         }
     }

@@ -1,42 +1,8 @@
 namespace Dravo.Client;
 
-public interface ISkillPrepareState
-{
-    string skillID { get; }
-}
-
-public interface ISkillExecuteState
-{
-    string skillID { get; }
-}
-
-/// <summary>Where a skill takes its user before it strikes.</summary>
-public enum TELEPORT_TARGET_PORT
-{
-    HERO_FRONT = 1,
-    HERO_BACK = 2,
-    FRONT_SPOT = 3,
-    CENTER_SPOT = 4,
-    FAR_SPOT = 5,
-    SELECT_SPOT = 6,
-}
-
-/// <summary>Where a skill's effect is shown.</summary>
-public enum FX_TARGET_TYPE
-{
-    SELF = 1,
-    TARGET = 2,
-    AREA_FRONT = 3,
-    AREA_CENTER = 4,
-    AREA_FAR = 5,
-    AREA_SELECTED_POINT = 6,
-    TARGET_POINT = 7,
-}
-
 /// <summary>Base of the states in which a skill strikes; they report their end to the skill.</summary>
 public abstract class XSkillExecuteState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl), ISkillExecuteState
 {
-    protected string m_executeActionID = "";
     protected JsonTree m_skillProp = JsonTree.Empty;
     protected string m_skillID = "";
     protected SkillFindTargetsResult m_find_r = s_nothing;
@@ -55,7 +21,6 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
         base.Start(cfg);
         m_skillProp = Ps.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
         m_skillID = m_skillProp.GetString("skill_id");
-        m_executeActionID = XSkillPrepareState.ActionOf(m_skillProp, m_animCtrl);
         m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
     }
 
@@ -92,27 +57,5 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
         // The effect may be one that the skill puts on its user: the second strike must not start it again.
         m_skillProp = new JsonTree { prototype = m_skillProp, ["self_effect"] = new JsonTree() };
         return SkillHelper.FindTarget(sceneObject, m_skillProp);
-    }
-
-    /// <summary>Goes on with what was before, unless the fighter has died of its own blow.</summary>
-    protected void ResumeIfAlive()
-    {
-        if (!sceneObject.IsNullOrDead()) m_behaviorCtrl.ResumeLastState();
-    }
-}
-
-/// <summary>A plain skill: the attack starts at once, the fighter is free when its action has played out.</summary>
-public sealed class XSkillExecuteGeneralState : XSkillExecuteState
-{
-    private readonly CsCallbackFunc m_onActionOver;
-
-    public XSkillExecuteGeneralState(string name, BehaviorController ctrl) : base(name, ctrl) =>
-        m_onActionOver = _ => { if (!sceneObject.IsNullOrDead()) m_behaviorCtrl.Alert(); };
-
-    public override void Start(JsonTree? cfg)
-    {
-        base.Start(cfg);
-        m_animCtrl.AddAnimationEvent(1, m_onActionOver);
-        AttackMgr.instance.ExecSkillAttack(GetAttackContext());
     }
 }
