@@ -11,30 +11,46 @@ public sealed class BrokenDataTests
 {
     /// <summary>One hero of the opponent's three has this in its record. A battle against the other two would be no victory.</summary>
     [Theory]
-    [InlineData("id", "'no such hero'")]
-    [InlineData("behavior_id", "'no such row'")]
-    [InlineData("level", "'x'")]
-    [InlineData("level", "-3")]
-    [InlineData("formation_row", "0")]
-    [InlineData("formation_row", "'x'")]
-    [InlineData("hp", "'x'")]
-    [InlineData("state", "{'S': 'H', 'hp': 0}")]
-    [InlineData("n_cp", "{}")]
-    [InlineData("n_cp", "'x'")]
-    [InlineData("n_cp.max_hp", "-5")]
-    [InlineData("n_cp.max_hp", "1e30")]
-    [InlineData("n_cp.attack", "0")]
-    [InlineData("n_cp.attack", "'1e999'")]
-    [InlineData("n_cp.move_speed", "null")]
-    [InlineData("skill", "{}")]
-    [InlineData("skill", "{'no such skill': {'skill_id': 'no such skill', 'level': 1}}")]
-    [InlineData("skill.1001.level", "'x'")]
+    [InlineData("team", "'x'")]
+    [InlineData("team.b0", "'x'")]
+    [InlineData("team.b0.id", "'no such hero'")]
+    [InlineData("team.b0.behavior_id", "'no such row'")]
+    [InlineData("team.b0.level", "'x'")]
+    [InlineData("team.b0.level", "-3")]
+    [InlineData("team.b0.formation_row", "0")]
+    [InlineData("team.b0.formation_row", "'x'")]
+    [InlineData("team.b0.hp", "'x'")]
+    [InlineData("team.b0.state", "{'S': 'H', 'hp': 0}")]
+    [InlineData("team.b0.n_cp", "{}")]
+    [InlineData("team.b0.n_cp", "'x'")]
+    [InlineData("team.b0.n_cp.max_hp", "-5")]
+    [InlineData("team.b0.n_cp.max_hp", "1e30")]
+    [InlineData("team.b0.n_cp.attack", "0")]
+    [InlineData("team.b0.n_cp.attack", "'1e999'")]
+    [InlineData("team.b0.n_cp.move_speed", "null")]
+    [InlineData("team.b0.skill", "{}")]
+    [InlineData("team.b0.skill", "{'no such skill': {'skill_id': 'no such skill', 'level': 1}}")]
+    [InlineData("team.b0.skill.1001.level", "'x'")]
     public void An_opponent_that_cannot_fight_is_not_beaten(string member, string json)
     {
         using var game = new GameDriver();
         JsonTree b = AsSent(Heroes("b"));
-        b.SetObject("team.b0." + member, JsonTree.Parse($$"""{"value": {{json.Replace('\'', '"')}}}""")!["value"]);
+        b.SetObject(member, JsonTree.Parse($$"""{"value": {{json.Replace('\'', '"')}}}""")!["value"]);
         ExpectNoBattle(game, Heroes("a"), b);
+    }
+
+    [Fact]
+    public void The_player_reads_why_he_is_back_in_the_city()
+    {
+        using var client = new PlayingClient();
+        JsonTree b = Heroes("b");
+        b.SetInt("team.b0.n_cp.max_hp", 0);
+        client.Game.Root.StartBattle(GlobalManager.SN_ARENA, HeadlessBattle.Between(Heroes("a"), b));
+        client.Game.WaitFor("MessageBox");
+        Assert.Equal(LocalizationMgr.Get("s_battle_load_error"), client.Game.TextOf("MessageBox", "Message"));
+        client.Game.ClickAnswer(0);
+        client.Game.Until(() => client.Game.Root.currentState!.name == GlobalManager.SN_CITY, what: "the city");
+        client.Game.ExpectErrors("the hero b0 can't fight: it has no health");
     }
 
     [Theory]

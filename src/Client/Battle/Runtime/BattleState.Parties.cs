@@ -46,8 +46,9 @@ public partial class BattleState
     private List<JsonTree> PlaceableHeros(SceneObject side)
     {
         var records = new List<JsonTree>();
-        if (side.GetPropController()?.GetSubJsonTree("team") is not { } team) return records;
-        foreach ((string uid, object? value) in team)
+        object? team = side.GetPropController()?.GetObject("team");
+        if (team is null) return records;
+        foreach ((string uid, object? value) in team as JsonTree ?? throw new InvalidDataException("a team is no record"))
         {
             if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
             JsonTree? carried = m_heroState.GetSubJsonTree(uid) ?? record.GetSubJsonTree("state");
