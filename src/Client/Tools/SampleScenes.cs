@@ -17,6 +17,17 @@ public static class SampleScenes
         // The server knows nothing of these riches: they are only there to be seen.
         PropController purse = GlobalManager.main_actor!.GetPropController()!;
         foreach ((string what, int count) in s_riches) purse.SetInt(what, count, fireEvent: true);
+        yield return HideNews();
+    }
+
+    /// <summary>What a new level brings is told one after the other, and would lie over the picture.</summary>
+    private static IEnumerator HideNews()
+    {
+        for (int frame = 0; frame < 10; frame++)
+        {
+            foreach (string news in (string[])["LevelUpUI", "NewFunctionUI"]) UIMgr.instance.FindUI(news)?.SetActive(false);
+            yield return null;
+        }
     }
 
     /// <summary>The city with the hub over it.</summary>
