@@ -125,6 +125,28 @@ public sealed class BrokenDataTests
         field.Game.ExpectErrors("broken state");
     }
 
+    /// <summary>Blows, rage skills that hold the battle, deaths and the feast at the end: the view has a word in all of them.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(7)]
+    public void A_view_that_fails_now_and_then_holds_nobody(int failsEvery)
+    {
+        using var game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        for (int seed = 1; seed <= 5; seed++)
+        {
+            int told = 0;
+            JsonTree ps = HeadlessBattle.Between(Heroes("a"), Heroes("b"), seed, limit: 0);
+            ps.SetObject("on_over", new XEventHandler(_ => told++));
+            FieldBattleState battle = HeadlessBattle.Start(ps, canFreeze: true);
+            RecordingAvatar.FailsEvery = failsEvery;
+            battle.RunToEnd();
+            RecordingAvatar.FailsEvery = 0;
+            Assert.Equal(1, told);
+            game.ForgetErrors("broken view");
+        }
+    }
+
     private static void ExpectNoBattle(GameDriver game, JsonTree a, JsonTree b)
     {
         bool isTold = false;
