@@ -43,8 +43,9 @@ public sealed class GameProgram : IDisposable
         {
             GameWindow.ToggleFullScreen();
         }
-        _scene = new WorldRenderer(_world);
         _interface = new InterfacePainter();
+        _scene = new WorldRenderer(_world);
+        _scene.Prepare();
         _sound = SoundPlayer.Open(ContentFolder.At("sound"));
         Audio.Output = _sound;
         _input = new InputFeed(_world.Input);

@@ -11,13 +11,14 @@ public sealed class InterfacePainter : IDisposable
     /// <summary>While the edge of a window is dragged, the old sprites must do.</summary>
     private const double CalmSeconds = 0.3;
 
-    private readonly DrawingBoard _board = new(GameWindow.Scale);
+    private readonly Task<DrawingBoard> _making = MakeBoard(GameWindow.Scale);
     private readonly InterfaceRenderer _renderer = new();
     private double _resizedAt = -CalmSeconds;
 
     public int DrawCalls => _renderer.DrawCalls;
 
-    public DrawingBoard Board => _board;
+    /// <summary>Fonts and sprites take a while: they are made on another thread until somebody asks for them.</summary>
+    public DrawingBoard Board => _making.GetAwaiter().GetResult();
 
     public void Draw(UiRoot root)
     {
@@ -25,29 +26,31 @@ public sealed class InterfacePainter : IDisposable
         {
             _resizedAt = Raylib.GetTime();
         }
-        if (root.Scale != _board.Canvas.Scale && Raylib.GetTime() - _resizedAt >= CalmSeconds)
+        if (root.Scale != Board.Canvas.Scale && Raylib.GetTime() - _resizedAt >= CalmSeconds)
         {
-            _board.Rescale(root.Scale);
-            root.Forget(_board);
+            Board.Rescale(root.Scale);
+            root.Forget(Board);
         }
-        root.Draw(_board);
-        Show(GameWindow.PixelSize, root.Scale / _board.Canvas.Scale);
+        root.Draw(Board);
+        Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
     }
 
     /// <summary>A hall behind screens that stand before nothing.</summary>
     public void DrawBackdrop(UiRoot root)
     {
-        _board.Arrange(() => _board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
+        Board.Arrange(() => Board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
         Show(GameWindow.PixelSize);
-        root.Forget(_board);
+        root.Forget(Board);
     }
 
     /// <summary>Shows what the board's list holds.</summary>
-    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(_board, target.Width, target.Height, zoom);
+    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(Board, target.Width, target.Height, zoom);
 
     public void Dispose()
     {
         _renderer.Dispose();
-        _board.Dispose();
+        Board.Dispose();
     }
+
+    private static Task<DrawingBoard> MakeBoard(float scale) => Task.Run(() => new DrawingBoard(scale));
 }
