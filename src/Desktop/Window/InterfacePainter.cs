@@ -6,19 +6,21 @@ using Raylib_cs;
 namespace Dravo.Desktop.Window;
 
 /// <summary>Brings the interface onto the window and paints its sprites again when the window has got another size.</summary>
-public sealed class InterfacePainter : IDisposable
+/// <param name="board">Its fonts and sprites may still be in the making; whoever needs them first waits.</param>
+public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
 {
     /// <summary>While the edge of a window is dragged, the old sprites must do.</summary>
     private const double CalmSeconds = 0.3;
 
-    private readonly Task<DrawingBoard> _making = MakeBoard(GameWindow.Scale);
     private readonly InterfaceRenderer _renderer = new();
     private double _resizedAt = -CalmSeconds;
 
+    /// <summary>For the window that is open.</summary>
+    public InterfacePainter() : this(Task.FromResult(new DrawingBoard(GameWindow.Scale))) { }
+
     public int DrawCalls => _renderer.DrawCalls;
 
-    /// <summary>Fonts and sprites take a while: they are made on another thread until somebody asks for them.</summary>
-    public DrawingBoard Board => _making.GetAwaiter().GetResult();
+    public DrawingBoard Board => board.GetAwaiter().GetResult();
 
     public void Draw(UiRoot root)
     {
@@ -51,6 +53,4 @@ public sealed class InterfacePainter : IDisposable
         _renderer.Dispose();
         Board.Dispose();
     }
-
-    private static Task<DrawingBoard> MakeBoard(float scale) => Task.Run(() => new DrawingBoard(scale));
 }
