@@ -7,6 +7,9 @@ public static class RulesHost
 
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
+    /// <summary>Begins a row of chance that nobody has chosen.</summary>
+    public static Func<uint> NewSeed { get; set; } = static () => unchecked((uint)LocalNow.Ticks);
+
     internal static DateTime LocalNow => Clock.GetLocalNow().DateTime;
 
     internal static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Clock.LocalTimeZone);

@@ -32,10 +32,10 @@ public sealed class XRandom
         _seed2 = (seed & 0xFFFF) + 9283;
     }
 
-    /// <summary>Seeds from the clock and tells the seed, so that the battle can be fought again.</summary>
+    /// <summary>Takes a new seed and tells it, so that the battle can be fought again.</summary>
     public uint InitSeed()
     {
-        uint seed = unchecked((uint)RulesHost.LocalNow.Ticks);
+        uint seed = RulesHost.NewSeed();
         SetSeed(seed);
         return seed;
     }

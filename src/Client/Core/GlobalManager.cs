@@ -111,12 +111,11 @@ public sealed partial class GlobalManager : XSmartBehaviour
     }
 
     /// <summary>What has to wait until the tables and texts are here.</summary>
-    public IEnumerator LateInit()
+    public void LateInit()
     {
         TipManager.instance.Init();
         LocalizationMgr.LateStart();
         UIOpenRecordMgr.instance.Init();
-        yield return StartRoutine(ObjectBuilder.instance.LateInit());
         BatteryMgr.instance.LateInit();
     }
 

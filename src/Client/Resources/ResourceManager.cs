@@ -47,6 +47,8 @@ public sealed partial class ResourceManager : XSmartBehaviour
 
     public static Texture? LoadTexture(string path) => Load<Texture>(path);
 
+    public static Material? LoadMaterial(string path) => Load<Material>(path);
+
     public static AudioClip? LoadAudioClip(string path) => Load<AudioClip>(path);
 
     /// <summary>A routine whose result is the asset.</summary>

@@ -17,6 +17,9 @@ public sealed partial class FirstEvening
         yield return look("map");
         yield return Fight(0);
         yield return PlayerHand.Click(Victory, "Back");
+        yield return PlayerHand.WaitFor("LevelUpUI");
+        yield return look("level-up");
+        yield return PlayerHand.ClickBeside("LevelUpUI");
         yield return PlayerHand.WaitFor("LevelMapUI");
         yield return look("next-level");
     }
@@ -35,12 +38,6 @@ public sealed partial class FirstEvening
         yield return PlayerHand.Until(static () => PlayerHand.Find(Victory, "FuncBtns").ActiveSelf, "the ways on");
         yield return new WaitSeconds(2);
         yield return look("victory");
-        if (PlayerHand.IsReady("LevelUpUI")) 
-        {
-            yield return PlayerHand.ClickBeside("LevelUpUI");
-            yield return new WaitSeconds(0.5f);
-        }
-        yield return look("victory-all");
     }
 
     private IEnumerator RaiseHero()

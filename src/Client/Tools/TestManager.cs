@@ -59,6 +59,8 @@ public sealed class TestManager : XSmartBehaviour
         m_testing = true;
         if (ControllerByName("MainlineController") is { } campaign) yield return StartRoutine(campaign.Test());
         m_testing = false;
+        // The last battle has shown no result, and so no way out.
+        if (GlobalManager.instance.currentBattleState is not null) CityMgr.instance.EnterCity();
     }
 
     private IEnumerator RunAll()

@@ -68,6 +68,10 @@ public static class WorldSheets
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);
 
+    /// <summary>What the login screen shows. <c>tools/backdrops/make</c> takes this picture for the first second of the game.</summary>
+    [Shot("dusk")]
+    public static WorldShot Dusk() => new("Empty", static (_, _) => { }, 1.5f);
+
     /// <summary>What fights leave on the ground, thrice its size.</summary>
     [Shot("leavings")]
     public static WorldShot Leavings() => new("preview_field", static (world, _) =>

@@ -14,23 +14,26 @@ namespace Dravo.Desktop.Walks;
 public sealed class RoadWalk
 {
     public const string Usage = """
-        Dravo.Desktop walk DIR [--quick] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+        Dravo.Desktop walk DIR [--quick] [--on] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+          --on      plays on, through the whole first dungeon
           --quick   several times as fast as a player lives through it, and without a word about how long it took
         """;
 
     private const string Quick = "--quick";
+    private const string On = "--on";
     private const float QuickPace = 0.2f;
 
     private readonly GameProgram _game;
     private readonly string _folder;
     private readonly FirstEvening _evening;
+    private readonly bool _playsOn;
     private readonly List<string> _faults = [];
     private int _pictures;
     private bool _isOver;
 
-    private RoadWalk(GameProgram game, string folder)
+    private RoadWalk(GameProgram game, string folder, bool playsOn)
     {
-        (_game, _folder) = (game, folder);
+        (_game, _folder, _playsOn) = (game, folder, playsOn);
         _evening = new FirstEvening(Save);
     }
 
@@ -40,14 +43,14 @@ public sealed class RoadWalk
         DirectoryInfo data = Directory.CreateTempSubdirectory("dravo-walk-");
         try
         {
-            if (LaunchOptions.Read([.. words.Where(static word => word != Quick), "--data", data.FullName]) is not { } options)
+            if (LaunchOptions.Read([.. words.Where(static word => word is not (Quick or On)), "--data", data.FullName]) is not { } options)
             {
                 Console.Error.WriteLine(Usage);
                 return 2;
             }
             Directory.CreateDirectory(folder);
             using var game = new GameProgram(options, words.Contains(Quick) ? QuickPace : 0);
-            return new RoadWalk(game, folder).Play();
+            return new RoadWalk(game, folder, words.Contains(On)).Play();
         }
         finally
         {
@@ -79,6 +82,7 @@ public sealed class RoadWalk
         try
         {
             yield return _evening.Play();
+            if (_playsOn) yield return new FirstHour(Save).Play();
             _isOver = true;
         }
         finally

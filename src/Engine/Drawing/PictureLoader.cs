@@ -14,7 +14,8 @@ public static class PictureLoader
         return texture;
     }
 
-    private static Texture? Load(string path)
+    /// <summary>Reads it anew. Any thread may do so.</summary>
+    public static Texture? Load(string path)
     {
         using SKCodec? codec = SKCodec.Create(path);
         if (codec is null)

@@ -15,8 +15,8 @@ public sealed class StageCamera : Component
     /// <summary>Share of the height that stays free above and below.</summary>
     [Layout] public float Border { get; set; } = 0.07f;
 
-    /// <summary>The tips of wings may leave the picture before the body gets lost in it.</summary>
-    private const float WidthThatCounts = 0.72f;
+    /// <summary>Width of the picture in widths of a body. Below 1, as tips of wings may leave it before the body gets lost in it.</summary>
+    [Layout] public float Breadth { get; set; } = 0.72f;
 
     private readonly List<Model> _bodies = [];
     private Camera? _camera;
@@ -30,11 +30,20 @@ public sealed class StageCamera : Component
         foreach (Model body in _bodies)
         {
             height = MathF.Max(height, TopOf(body) - stage.Position.Y);
-            width = MathF.Max(width, body.Bounds.Size.X);
+            width = MathF.Max(width, WidthOf(body));
         }
-        Object.LocalPosition = Object.LocalPosition with { Y = height / 2 };
-        height = MathF.Max(height, width * WidthThatCounts / _camera.Aspect) * (1 + Border * 2);
-        _camera.FieldOfView = 2 * MathF.Atan(height / 2 / MathF.Abs(Object.LocalPosition.Z)) * 180 / MathF.PI;
+        float view = MathF.Max(height, width * Breadth / _camera.Aspect) * (1 + Border * 2);
+        // Feet stay where they are, however much is in the picture.
+        Object.LocalPosition = Object.LocalPosition with { Y = view / 2 - height * Border };
+        _camera.FieldOfView = 2 * MathF.Atan(view / 2 / MathF.Abs(Object.LocalPosition.Z)) * 180 / MathF.PI;
+    }
+
+    /// <summary>A mount is much longer than wide. What others hold out before them may leave the picture.</summary>
+    private static float WidthOf(Model body)
+    {
+        if (body.Shape.Description.Role != "mount") return body.Bounds.Size.X;
+        Vector3 across = Vector3.Transform(Vector3.UnitX, Quaternion.Conjugate(body.Object.Rotation));
+        return MathF.Abs(across.X) * body.Bounds.Size.X + MathF.Abs(across.Z) * body.Bounds.Size.Z;
     }
 
     /// <summary>A rider's own place is his seat, and his legs hang below it.</summary>

@@ -21,6 +21,9 @@ internal sealed class EndpointTable
 
     public IReadOnlyList<Module> Modules { get; }
 
+    /// <summary>What roles in the world may ask for.</summary>
+    public IEnumerable<string> PlayerPaths => _playerEndpoints.Keys;
+
     public Action<PlayerCall>? FindPlayerEndpoint(string path) => _playerEndpoints.GetValueOrDefault(path);
 
     public Func<OpenCall, Task>? FindOpenEndpoint(string path) => _openEndpoints.GetValueOrDefault(path);

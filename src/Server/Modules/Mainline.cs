@@ -130,13 +130,16 @@ internal sealed class Mainline : Module
 
         var drops = Draw(call, level);
         if (isFirst) GiveFirstRewards(call, level, drops);
+        var friend = isFirst ? Join(call, level) : null;
         call.Player.Add("money", level.Money);
         var experience = call.GainFightExperience(level.ActorExperience);
         var risen = new JsonTree();
         foreach (var hero in Formations.Team(call, "mainline"))
             if (call.GainHeroExperience(hero, level.HeroExperience)) risen[hero] = true;
-        return Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
+        var rewards = Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
             ("drop_items", drops), ("level_up_heros", risen), ("star_level", stars));
+        if (friend is not null) rewards["hero"] = Trees.Of(("id", friend));
+        return rewards;
     }
 
     private static JsonTree SweepOnce(PlayerCall call, CampaignLevel level)
@@ -160,7 +163,14 @@ internal sealed class Mainline : Module
     {
         foreach (var (id, count) in PlayerCall.Pairs(level.Row.GetStringList("first_pass_items"))) Give(call, drops, id, count);
         if (level.Row.GetInt("first_pass_diamonds", 0) is > 0 and var diamonds) Give(call, drops, PlayerCall.DiamondItem, diamonds);
-        if (level.Row.GetString("first_pass_hero") is { Length: > 0 } hero) call.AddHero(hero);
+    }
+
+    /// <returns>The hero who was met in the level and comes along, if he is new to the player.</returns>
+    private static string? Join(PlayerCall call, CampaignLevel level)
+    {
+        if (level.Row.GetString("first_pass_hero") is not { Length: > 0 } hero || call.FindHero(hero) is not null) return null;
+        call.AddHero(hero);
+        return hero;
     }
 
     private static void Give(PlayerCall call, JsonTree shown, string id, int count)

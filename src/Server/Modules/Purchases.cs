@@ -59,6 +59,7 @@ internal sealed class Purchases : Module
     {
         var discount = call.Player.Float($"vip.buy_{what}_discount", 1);
         var row = call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
+        Regeneration.BringUpToDate(call, what);
         call.Player.Add(what, row.GetInt($"buy_{what}_count", 0));
     }
 

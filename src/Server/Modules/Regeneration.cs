@@ -38,6 +38,13 @@ internal sealed class Regeneration : Module
         foreach (var (name, seconds, maximum) in Amounts) Grow(call, name, seconds, Maximum(call, maximum));
     }
 
+    /// <summary>Does nothing for an amount that doesn't grow back.</summary>
+    public static void BringUpToDate(PlayerCall call, string amount)
+    {
+        foreach (var (name, seconds, maximum) in Amounts)
+            if (name == amount) Grow(call, name, seconds, Maximum(call, maximum));
+    }
+
     private static void Grow(PlayerCall call, string name, int seconds, int maximum)
     {
         var player = call.Player;

@@ -140,5 +140,5 @@ internal sealed class Roles : Module
 
     private static JsonTree Describe(Role role) => Trees.Of(
         ("uid", role.Uid), ("account_uid", role.Account), ("nation_id", role.Nation), ("name", role.Name),
-        ("level", role.Level), ("login_time", ServerClock.Text(role.LoginTime)));
+        ("head_id", role.HeadId), ("level", role.Level), ("login_time", ServerClock.Text(role.LoginTime)));
 }

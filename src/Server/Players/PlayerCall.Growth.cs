@@ -33,6 +33,7 @@ internal sealed partial class PlayerCall
     /// <summary>Moves the player to a higher level, with the gifts of every level on the way.</summary>
     public void RaiseLevel(int from, int to)
     {
+        Modules.Regeneration.BringUpToDate(this);
         Player.Set("level", to);
         for (var level = from + 1; level <= to; level++)
         {

@@ -122,6 +122,45 @@ public sealed class FlightTests : IDisposable
         Assert.Empty(_told);
     }
 
+    /// <summary>When an effect ends, what it once sent to its bearer may carry another shot.</summary>
+    [Fact]
+    public void An_effect_ends_its_own_flight_only()
+    {
+        XEffect effect = _field.A().Put(_field.B(), "Basic", "fx_id", "arrow");
+        _field.Battle.Run(0.2f);
+        Assert.Equal(1, FxBuilder.instance.Count);
+        _field.Battle.Run(5);
+        Assert.Equal(0, FxBuilder.instance.Count);
+        Launch("src_pos", Vector3.Zero, "tgt_pos", new Vector3(0, 0, 8));
+        effect.Stop();
+        _field.Battle.Run(1.5f);
+        Assert.Equal(["hit nobody at 8.0", "over"], _told);
+    }
+
+    /// <summary>In a circle, and in straight lines from place to place.</summary>
+    [Theory]
+    [InlineData(0, 90f)]
+    [InlineData(4, 6f)]
+    public void What_has_arrived_may_circle_for_a_while(int coordinates, float speed)
+    {
+        SceneObject fx = Launch(
+            "type", "fly_surround", "src_pos", Vector3.Zero, "tgt_pos", new Vector3(0, 0, 8), "fly_time", 1f,
+            "surround_radius", 2f, "surround_speed", speed, "surround_coor", coordinates, "surround_time", 1f, "hit_delay_hidden_time", 2f);
+        _field.Battle.Run(1.2f);
+        Assert.Equal("over", _told[^1]);
+        Vector3 arrived = fx.Position;
+        _field.Battle.Run(0.6f);
+        Assert.InRange(Vector3.Distance(arrived, fx.Position), 0.5f, 4);
+        Assert.InRange(Vector3.Distance(new Vector3(0, 0, 8), fx.Position), 0, 2.6f);
+        _field.Battle.Run(0.5f);
+        Vector3 rested = fx.Position;
+        _field.Battle.Run(0.4f);
+        Assert.Equal(rested, fx.Position);
+        _field.Battle.Run(0.8f);
+        Assert.Equal(0, FxBuilder.instance.Count);
+        Assert.Equal(2, _told.Count);
+    }
+
     private SceneObject Launch(params object?[] parameters)
     {
         JsonTree ps = JsonTree.Create("fx_id", "arrow", "hit_fx", "", "speed", 8f);

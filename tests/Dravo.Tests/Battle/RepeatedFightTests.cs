@@ -7,6 +7,9 @@ namespace Dravo.Tests.Battle;
 [Collection("client")]
 public sealed class RepeatedFightTests
 {
+    /// <summary>Actions that only a view brings about.</summary>
+    private static readonly string[] s_looks = ["fx", "del_fx", "flow_text", "hidden", "cancel_hidden", "scale", "cancel_scale", "overlay", "dimm", "camera"];
+
     /// <summary>The same battle, drawn at different frame rates and fought at different speeds, is the same hit by hit.</summary>
     [Theory]
     [InlineData(30, 1)]
@@ -33,6 +36,28 @@ public sealed class RepeatedFightTests
         Assert.Equal(undrawn, RecordingAvatar.Lines);
     }
 
+    /// <summary>Everything stands still with the battle, also what flies or waits for a moment of its clip.</summary>
+    [Fact]
+    public void Pauses_change_nothing()
+    {
+        using var game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        for (int seed = 1; seed <= 6; seed++)
+        {
+            Start(SixAgainstSix(seed), canFreeze: true).RunToEnd();
+            string[] unpaused = [.. RecordingAvatar.Lines];
+            FieldBattleState battle = Start(SixAgainstSix(seed), canFreeze: true);
+            for (int i = 0; battle.battleState != BATTLE_STATE.END; i++)
+            {
+                battle.Run(0.1f + i % 7 * 0.3f);
+                battle.Pause();
+                game.Step(2);
+                battle.Resume();
+            }
+            Assert.Equal(unpaused, RecordingAvatar.Lines);
+        }
+    }
+
     [Fact]
     public void Another_seed_is_another_fight()
     {
@@ -54,20 +79,31 @@ public sealed class RepeatedFightTests
         game.Step();
         for (int seed = 1; seed <= 12; seed++)
         {
-            string unwatched = Outcome(HeadlessBattle.Fight(SixAgainstSix(seed), canFreeze));
+            List<string> unwatched = Deeds(seed, canFreeze);
             HeadlessBattle.View = new BareBattleView();
-            string watched = Outcome(HeadlessBattle.Fight(SixAgainstSix(seed), canFreeze));
+            List<string> watched = Deeds(seed, canFreeze);
             HeadlessBattle.View = new SilentBattleView();
             Assert.Equal(unwatched, watched);
         }
+    }
 
-        static string Outcome(FieldBattleState battle) => $"{battle.tickCount} {battle.Result} {battle.GetHeroState()}";
+    /// <summary>Every step, blow, healing and change of place of a fight, with its moment; not what is only there to be seen.</summary>
+    private static List<string> Deeds(int seed, bool canFreeze)
+    {
+        JsonTree ps = SixAgainstSix(seed);
+        ps.SetBool("need_record", true);
+        FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze);
+        List<string> deeds = [$"{battle.tickCount} {battle.Result} {battle.GetHeroState()}"];
+        JsonTree record = GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        foreach (JsonTree action in JsonTree.Parse(XUtil.Decompress(record.GetString("seq.data")))!.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode))
+            if (!s_looks.Contains(action.GetString("record_type"))) deeds.Add(action.ToString());
+        return deeds;
     }
 
     /// <summary>Forgets what was written down before: the last battle's fighters speak up once more when they go.</summary>
-    private static FieldBattleState Start(JsonTree ps)
+    private static FieldBattleState Start(JsonTree ps, bool canFreeze = false)
     {
-        FieldBattleState battle = HeadlessBattle.Start(ps);
+        FieldBattleState battle = HeadlessBattle.Start(ps, canFreeze);
         RecordingAvatar.Lines.Clear();
         return battle;
     }

@@ -190,18 +190,25 @@ public sealed class StateTests
         Assert.Equal(1000, field.B().Hp());
     }
 
-    [Fact]
-    public void A_leap_that_a_stun_ends_ends_on_the_ground()
+    [Theory]
+    [InlineData("JumpAndAttack", "Dizzy")]
+    [InlineData("Bounce", "Death")]
+    [InlineData("HitFly", "Death")]
+    public void Who_is_stopped_in_the_air_comes_down_at_once(string flight, string then)
     {
         using Field field = new Field().Still();
         BehaviorController hero = field.A().GetBehaviorController()!;
         float ground = field.A().Position.Y;
-        hero.GotoState("JumpAndAttack", JsonTree.Create("targets", new List<SceneObject> { field.B() }, "keep_time", 1.2f));
-        field.Battle.Run(0.75f);
+        hero.GotoState(flight, JsonTree.Create(
+            "targets", new List<SceneObject> { field.B() }, "keep_time", 1.2f, "height", 2f, "floating_time", 0.5f, "distance", 4, "angle", 60f));
+        for (int steps = 0; steps < 30 && field.A().Position.Y < ground + 0.5f; steps++) field.Battle.StepOnce();
         Assert.True(field.A().Position.Y > ground + 0.5f);
-        hero.GotoState("Dizzy", JsonTree.Create("keep_time", 3f));
-        field.Battle.Run(1);
-        Assert.Equal(ground, field.A().Position.Y, 0.01f);
+        hero.GotoState(then, JsonTree.Create("keep_time", 3f));
+        for (int steps = 0; steps < 30; steps++)
+        {
+            field.Battle.StepOnce();
+            Assert.Equal(ground, field.A().Position.Y, 0.01f);
+        }
     }
 
     /// <summary>The rage skill that holds the battle is often the one that stuns.</summary>

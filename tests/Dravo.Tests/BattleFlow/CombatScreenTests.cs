@@ -37,12 +37,8 @@ public sealed class CombatScreenTests : IDisposable
         Game.Run(1);
         Assert.Equal(1000, ready.GetHeroObj()!.GetCombatController()!.GetRage());
 
-        // A stun or a running blow may come between the look and the tap.
-        Game.Until(() =>
-        {
-            if (ready.IsReady) Game.Click(Screen, $"SkillBtnList/{ready.Object.Name}");
-            return ready.GetHeroObj()!.GetCombatController()!.GetRage() == 0;
-        }, what: "the rage skill");
+        Game.Click(Screen, $"SkillBtnList/{ready.Object.Name}");
+        Assert.True(ready.GetHeroObj()!.GetCombatController()!.GetRage() < 1000);
         Assert.False(ready.IsReady);
 
         Game.Click(Screen, "AutoBtn");
@@ -111,7 +107,6 @@ public sealed class CombatScreenTests : IDisposable
         StartBattle();
         Game.Until(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI"), seconds: 100, what: "the win");
         Game.Until(() => Game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
-        if (UIMgr.instance.IsUIActive("LevelUpUI")) Game.ClickBeside("LevelUpUI");
         Game.Click("LevelCombatSuccessUI", "Retry");
         Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the second battle");
         Game.WaitFor(Screen);

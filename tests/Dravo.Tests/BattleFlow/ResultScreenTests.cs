@@ -79,6 +79,18 @@ public sealed class ResultScreenTests : IDisposable
         Assert.Equal("icon_crystal", Game.Widget(Lost, "fail_list/1/icon").GetComponent<SpriteWidget>()!.Sprite);
     }
 
+    [Fact]
+    public void A_defeat_keeps_nothing_of_the_last_one()
+    {
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        Game.Run(1);
+        Assert.True(Game.Widget(Lost, "CombatPower").ActiveSelf);
+        UILevelCombatFail.ShowCombatLevelFail("union_boss");
+        Game.Run(1);
+        Assert.False(Game.Widget(Lost, "CombatPower").ActiveSelf);
+        Assert.False(Game.Widget(Lost, "Retry").ActiveSelf);
+    }
+
     private void ShowVictory(string type, JsonTree rewards)
     {
         List<JsonTree> team = [.. _playing.Actor.GetHeroController()!.Take(2)];

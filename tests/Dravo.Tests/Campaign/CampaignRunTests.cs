@@ -23,6 +23,20 @@ public sealed class CampaignRunTests
         Assert.Equal(1, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1101.pass_count"));
     }
 
+    [Fact]
+    public void A_run_that_ends_in_a_defeat_leads_back_to_the_city()
+    {
+        using var playing = new PlayingClient();
+        TestManager.instance.time_scale = 3;
+        TestManager.instance.TestMainline();
+        playing.Game.Until(() => GlobalManager.instance.isBattleStart, what: "the first battle");
+        playing.Game.Run(1);
+        Assert.Equal(3, playing.Game.World.Clock.TimeScale);
+        playing.Game.Until(() => playing.Game.LogLines.Contains("level battle failed"), seconds: 2000, what: "a defeat");
+        playing.Game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal((false, 1f), (TestManager.instance.isTesting, playing.Game.World.Clock.TimeScale));
+    }
+
     private static void LineUpSix(GameDriver game)
     {
         var team = new JsonTree();

@@ -26,8 +26,9 @@ public sealed class CampaignScreenTests
         Assert.Equal(3, playing.Record.GetInt("mainline.areas.1.dungeons.11.levels.1108.cur_times"));
         game.Until(() => game.Widget("SweepsLevelRewardUI", "Close").ActiveSelf, what: "the last reward");
         Assert.Equal(3, game.Widget("SweepsLevelRewardUI", "RewardList").ChildCount);
-        game.ClickBeside("LevelUpUI");
+        Assert.False(UIMgr.instance.IsUIActive("LevelUpUI"));
         game.Click("SweepsLevelRewardUI", "Close");
+        game.ClickBeside("LevelUpUI");
 
         Assert.Equal("0/3", game.TextOf("LevelInfoUI", "ChallengeTimes/Value"));
         game.Click("LevelInfoUI", "BuyTimes");

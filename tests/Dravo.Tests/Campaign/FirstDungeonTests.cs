@@ -20,6 +20,7 @@ public sealed class FirstDungeonTests : IDisposable
     private readonly GameDriver _game;
     private readonly Dictionary<string, int> _starsSeen = [];
     private int _coinsSeen;
+    private int _welcomed;
 
     public FirstDungeonTests() => _game = new GameDriver(_server);
 
@@ -45,6 +46,8 @@ public sealed class FirstDungeonTests : IDisposable
         }
         // Two heroes alone must not get through.
         Assert.True(defeats > 0);
+        Assert.Equal(Record.GetSubJsonTree("hero")!.Count - 2, _welcomed);
+        Assert.DoesNotContain(_game.LogLines, static line => line.StartsWith("there is no AudioClip sound/", StringComparison.Ordinal));
         await CompareWithServer();
     }
 
@@ -78,12 +81,28 @@ public sealed class FirstDungeonTests : IDisposable
         if (IsOpen("LevelCombatFailUI")) return false;
         _game.Until(() => _game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
         _game.Run(2);
-        if (IsOpen("LevelUpUI")) _game.ClickBeside("LevelUpUI");
+        Assert.False(IsOpen("LevelUpUI"));
         NoteResult(id);
         _game.Click("LevelCombatSuccessUI", "Back");
         _game.WaitFor("LevelMapUI");
+        ReadNews();
         Assert.Equal(WidgetEx.Digits(Record.GetInt("money")), _game.TextOf("LevelMapUI", "MoneyBar"));
         return true;
+    }
+
+    /// <summary>A new level and a new hero are told one after the other, over the map.</summary>
+    private void ReadNews()
+    {
+        _game.Run(0.5f);
+        if (IsOpen("LevelUpUI")) _game.ClickBeside("LevelUpUI");
+        _game.Run(0.5f);
+        Assert.False(IsOpen("LevelUpUI"));
+        if (!IsOpen("GetHeroUI")) return;
+        _game.Run(3); // he bows first
+        _game.Click("GetHeroUI", "Close");
+        _game.Run(0.5f);
+        Assert.False(IsOpen("GetHeroUI"));
+        _welcomed++;
     }
 
     private void NoteResult(string id)

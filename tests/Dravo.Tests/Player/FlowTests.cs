@@ -36,6 +36,20 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void Loading_tips_are_written_for_players()
+    {
+        UISceneLoading.Show();
+        _player.Game.Run(0.5f);
+        var loading = UIMgr.instance.FindUI("SceneLoadingUI")!.GetComponent<UISceneLoading>()!;
+        for (int i = 0; i < 300; i++)
+        {
+            loading.UpdateTip();
+            GameDriver.CheckTexts("SceneLoadingUI");
+        }
+        UIMgr.instance.CloseUI("SceneLoadingUI");
+    }
+
+    [Fact]
     public void A_list_of_rewards_stands_around_the_middle_and_fades_as_one()
     {
         int calls = 0;

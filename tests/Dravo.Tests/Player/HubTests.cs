@@ -46,13 +46,28 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void Coins_spent_while_a_gain_is_still_counted_are_gone()
+    {
+        using var player = new PlayingClient();
+        Open(player, "MainUI");
+        PropController properties = player.Actor.GetPropController()!;
+        properties.SetInt("money", 50_000, fireEvent: true);
+        player.Game.Run(0.2f);
+        properties.SetInt("diamond", 1, fireEvent: true);
+        Assert.NotEqual("50,000", player.Game.TextOf("MainUI", "MoneyBar"));
+        properties.SetInt("money", 40, fireEvent: true);
+        player.Game.Run(1);
+        Assert.Equal("40", player.Game.TextOf("MainUI", "MoneyBar"));
+    }
+
+    [Fact]
     public void A_hero_is_fed_as_far_as_the_preview_said()
     {
         using var player = new PlayingClient();
         player.Command("setHeroLevel", "level", 10);
         player.Command("addItem", "id", "5004", "count", 5);
         player.Command("activateAllHeros");
-        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("101")!;
         player.Game.Run(2);
         Open(player, "HeroListUI", JsonTree.Create("hero", hero));
         Click(player, "HeroListUI", "level_up");
@@ -65,7 +80,10 @@ public sealed class HubTests
         player.Game.Until(() => player.Actor.GetItemController()!.GetItemCount("5004") == 2, what: "the meal");
         player.Game.Run(0.5f);
         Assert.Equal(shown, "Lv." + hero.GetInt("level"));
-        Assert.True(hero.GetInt("level") > 1);
+        Assert.Equal(4, hero.GetInt("level"));
+        string[] tips = [.. UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        Assert.Contains("300", tips);
+        Assert.Contains(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4), tips);
     }
 
     [Fact]

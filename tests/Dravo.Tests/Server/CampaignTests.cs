@@ -61,7 +61,8 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
         for (var level = 1101; level <= 1108; level++) await Win(client, $"{level}");
         await Win(client, "1108");
         await Win(client, "1108");
-        Assert.Equal("s_mainline_not_enough_times", await client.Try("mainline/enter", Level("1108")));
+        foreach (var request in new[] { "mainline/enter", "mainline/sweepsLevel" })
+            Assert.Equal("s_mainline_not_enough_times", await client.Try(request, Level("1108")));
 
         var diamonds = client.Record.GetInt("diamond");
         await client.Do("mainline/resetBossLevelTimes", Level("1108", ("type", "boss")));

@@ -94,7 +94,6 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         var full = client.Record.GetInt("property_cd.stamina.max_value");
         Assert.Equal(full, client.Record.GetInt("stamina"));
         await client.Do("mainline/enter", ("level_id", "1101"));
-        await client.Do("property_cd/sync");
         Assert.False(client.Record.GetBool("property_cd.stamina.full_state"));
         _server.Clock.Shift = TimeSpan.FromSeconds(2 * 360 + 100);
         await client.Do("property_cd/sync");
@@ -103,9 +102,10 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         await client.Do("property_cd/sync");
         Assert.Equal(full - 3, client.Record.GetInt("stamina"));
         _server.Clock.Shift = TimeSpan.FromHours(5);
+        await client.Do("vip/buyStamina"); // Comes on top of what has grown back by then.
+        Assert.Equal(full + 120, client.Record.GetInt("stamina"));
         await client.Do("property_cd/sync");
-        Assert.Equal(full, client.Record.GetInt("stamina"));
-        Assert.True(client.Record.GetBool("property_cd.stamina.full_state"));
+        Assert.Equal((full + 120, true), (client.Record.GetInt("stamina"), client.Record.GetBool("property_cd.stamina.full_state")));
     }
 
     [Fact]

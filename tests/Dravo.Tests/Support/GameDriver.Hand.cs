@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Engine.Ui;
@@ -30,6 +31,20 @@ public sealed partial class GameDriver
     {
         WaitFor(screen);
         Touch(new Vector2(4, 4));
+    }
+
+    /// <summary>Keeps a widget pressed for a while and lets go again.</summary>
+    /// <param name="meanwhile">Looks at what is there just before that.</param>
+    public void Hold(string screen, string path, float seconds, Action meanwhile)
+    {
+        WaitFor(screen);
+        Vector2 at = PlayerHand.PlaceOf(Widget(screen, path));
+        World.Input.Report(new InputEvent(InputKind.PointerMove, at));
+        World.Input.Report(new InputEvent(InputKind.PointerDown, at));
+        Run(seconds);
+        meanwhile();
+        World.Input.Report(new InputEvent(InputKind.PointerUp, at));
+        Step();
     }
 
     /// <summary>In pixels from the bottom left.</summary>
@@ -73,6 +88,24 @@ public sealed partial class GameDriver
     {
         Until(() => PlayerHand.IsReady(screen), what: screen);
         Run(0.3f); // its opening movement
+        CheckTexts(screen);
+    }
+
+    /// <summary>A player must never read the name of a text or of a property.</summary>
+    public static void CheckTexts(string screen)
+    {
+        foreach (Label label in UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>())
+            Assert.False(NameOfProgram().IsMatch(label.Text), $"{screen} shows \"{label.Text}\"");
+    }
+
+    [GeneratedRegex(@"(?<![\w.@/])[a-z]+(_[a-z0-9]+)+\b")]
+    private static partial Regex NameOfProgram();
+
+    /// <summary>The player is told something and has to answer.</summary>
+    public void ExpectBox(string message)
+    {
+        WaitFor("MessageBox");
+        Assert.Equal(Localization.Get(message), TextOf("MessageBox", "Message"));
     }
 
     public void WaitForState(string state) => Until(() => Root.currentState is { isStartOK: true } now && now.name == state, what: $"state {state}");

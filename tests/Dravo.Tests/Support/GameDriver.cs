@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Engine;
+using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Tests.Support;
@@ -16,6 +17,8 @@ public sealed partial class GameDriver : IDisposable
     private readonly List<string> _errors = [];
     private readonly List<string> _log = [];
     private readonly ClientHost _client;
+    private readonly Func<uint> _newSeed = RulesHost.NewSeed;
+    private uint _battles;
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
     /// <param name="device">Without one nothing is written to the disk.</param>
@@ -28,6 +31,7 @@ public sealed partial class GameDriver : IDisposable
     {
         if (configuration is not null) BuiltInTexts.Provide("server", configuration);
         RandomSource.Seed(1);
+        RulesHost.NewSeed = () => ++_battles; // the clock depends on how long requests take
         Log.Written += Note;
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
     }
@@ -44,6 +48,9 @@ public sealed partial class GameDriver : IDisposable
         for (int i = 0; i < frames; i++) World.Step(Frame);
     }
 
+    private static string OpenScreens =>
+        string.Join(", ", UIMgr.uiRoot.Children.Where(static o => o.ActiveSelf && o.GetComponent<XUI>() is not null).Select(static o => o.Name));
+
     public void Run(float seconds) => Step((int)MathF.Round(seconds / Frame));
 
     /// <summary>Steps until something holds; fails after some game time. Real waits (requests) get real time to end.</summary>
@@ -53,7 +60,7 @@ public sealed partial class GameDriver : IDisposable
         for (float passed = 0; !holds(); passed += Frame)
         {
             if (passed > seconds && real.Elapsed.TotalSeconds > seconds)
-                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; last in the log:\n{string.Join('\n', _log.TakeLast(8))}");
+                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8))}");
             Step();
             if (passed > 1) Thread.Yield();
         }
@@ -74,6 +81,7 @@ public sealed partial class GameDriver : IDisposable
     {
         _client.Dispose();
         BuiltInTexts.Withdraw("server");
+        RulesHost.NewSeed = _newSeed;
         Log.Written -= Note;
         Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
     }

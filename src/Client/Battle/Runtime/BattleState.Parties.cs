@@ -34,8 +34,10 @@ public partial class BattleState
         }
         var heros = new List<SceneObject>();
         foreach (ReqContext made in job.GetResults())
-            if (made.xo.IsAlive()) heros.Add(PrepareHero(made.xo, isSideA));
-        m_hasLoadFailed |= heros.Count == 0 && records.Count > 0;
+            if (made.xo.IsAlive() && IsReady(made.xo, isSideA)) heros.Add(made.xo);
+        // The player may fight with what is left of a team, but half an opponent beaten is no victory.
+        int needed = isSideA ? Math.Min(1, records.Count) : records.Count;
+        m_hasLoadFailed |= heros.Count < needed;
         formation.InitFormation(head: false, sp, heros);
         m_openParties--;
     }
@@ -44,8 +46,9 @@ public partial class BattleState
     private List<JsonTree> PlaceableHeros(SceneObject side)
     {
         var records = new List<JsonTree>();
-        if (side.GetPropController()?.GetSubJsonTree("team") is not { } team) return records;
-        foreach ((string uid, object? value) in team)
+        object? team = side.GetPropController()?.GetObject("team");
+        if (team is null) return records;
+        foreach ((string uid, object? value) in team as JsonTree ?? throw new InvalidDataException("a team is no record"))
         {
             if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
             JsonTree? carried = m_heroState.GetSubJsonTree(uid) ?? record.GetSubJsonTree("state");
@@ -54,7 +57,22 @@ public partial class BattleState
         return records;
     }
 
-    private SceneObject PrepareHero(SceneObject hero, bool isSideA)
+    /// <summary>A fighter that can't fight is told of and taken away.</summary>
+    private bool IsReady(SceneObject hero, bool isSideA)
+    {
+        string? fault = FighterCheck.FindMissingPart(hero);
+        if (fault is null)
+        {
+            PrepareHero(hero, isSideA);
+            fault = FighterCheck.FindBrokenNumber(hero);
+        }
+        if (fault is null) return true;
+        Log.Error($"the hero {hero.GetPropController()?.GetString("uid")} can't fight: {fault}");
+        ObjectBuilder.instance.DestroyXObject(hero);
+        return false;
+    }
+
+    private void PrepareHero(SceneObject hero, bool isSideA)
     {
         PropController prop = hero.GetPropController()!;
         BehaviorController behavior = hero.GetBehaviorController()!;
@@ -64,6 +82,5 @@ public partial class BattleState
         JsonTree? carried = m_heroState.GetSubJsonTree(prop.GetString("uid")) ?? prop.GetSubJsonTree("state");
         if (carried is not null)
             foreach ((string key, object? value) in carried) prop.SetObject(key, value, false);
-        return hero;
     }
 }

@@ -16,8 +16,7 @@ public partial class BattleState
         if (m_battleState == BATTLE_STATE.IDLE)
         {
             // A battle that could not begin has no screen to leave it by.
-            BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), null);
-            ReturnToLastUI();
+            BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), ReturnToLastUI);
         }
         yield break;
     }

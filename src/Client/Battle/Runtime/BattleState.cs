@@ -170,7 +170,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     {
         if (Ps.GetObject(key) is SceneObject given) return (given, null);
         var record = Ps.GetObject(key) as JsonTree;
-        return (ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.ACTOR_LIFE_DONT_DELETE, record ?? new JsonTree()), record);
+        return (ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, record ?? new JsonTree()), record);
     }
 
     private void SeedChance(uint seed)

@@ -54,5 +54,10 @@ public class SilentBattleView : IBattleView
     public virtual void PlaySound(string name) { }
     public virtual void FlowTip(Vector3 pos, string text, float times, string template) { }
     public virtual void Tell(BattleNews news, SceneObject? who, SceneObject? by) { }
-    public virtual void ShowError(string text, Action? onClosed) => Log.Error(text);
+
+    public virtual void ShowError(string text, Action? onClosed)
+    {
+        Log.Error(text);
+        onClosed?.Invoke();
+    }
 }

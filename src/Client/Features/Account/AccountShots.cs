@@ -139,9 +139,9 @@ public static class AccountShots
         yield return GlobalDataMgr.instance.GlobalDataStartUp();
         GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_SELECT, false, JsonTree.Create("actor_list", new List<JsonTree>
         {
-            JsonTree.Create("uid", "a", "nation_id", "1", "name", "Rowan", "level", 42, "login_time", "2026-11-02 18:00:00"),
-            JsonTree.Create("uid", "b", "nation_id", "1", "name", "Aunt Hazel", "level", 17, "login_time", "2026-10-02 18:00:00"),
-            JsonTree.Create("uid", "c", "nation_id", "1", "name", "Pip", "level", 3, "login_time", "2026-09-02 18:00:00"),
+            JsonTree.Create("uid", "a", "nation_id", "1", "name", "Rowan", "head_id", "1", "level", 42, "login_time", "2026-11-02 18:00:00"),
+            JsonTree.Create("uid", "b", "nation_id", "1", "name", "Aunt Hazel", "head_id", "2", "level", 17, "login_time", "2026-10-02 18:00:00"),
+            JsonTree.Create("uid", "c", "nation_id", "1", "name", "Pip", "head_id", "3", "level", 3, "login_time", "2026-09-02 18:00:00"),
         }));
     }
 }

@@ -66,12 +66,12 @@ public static class HeroShots
     });
 
     [Shot("skill-tip")]
-    public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.GetConfig("skill", "1003")), at));
+    public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.GetConfig("skill", "1003")), at), "HeroDetailUI", "Skills");
 
-    private static IEnumerator Tip(Action<SceneObject> show)
+    private static IEnumerator Tip(Action<SceneObject> show, string screen = "HeroListUI", string at = "hero_viewbox")
     {
         yield return Heroes();
-        show(UIMgr.instance.FindUI("HeroListUI")!.FindSubObjectRecursive("allBtn")!);
+        show(UIMgr.instance.FindUI(screen)!.FindSubObjectRecursive(at)!);
     }
 
     private static void Hold(string type, JsonTree content, SceneObject at) =>

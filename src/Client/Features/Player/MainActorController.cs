@@ -18,6 +18,7 @@ public sealed partial class MainActorController : XActorBehaviour
     private EventController m_eventCtrl = null!;
     private GuideController? m_guideCtrl;
     private int m_curLevel;
+    private int m_toldLevel;
     private int m_curVipLevel;
 
     public string uid => m_psCtrl.GetString("uid");
@@ -73,7 +74,7 @@ public sealed partial class MainActorController : XActorBehaviour
         m_psCtrl = Object.GetComponent<PropController>()!;
         m_eventCtrl = Object.GetComponent<EventController>()!;
         m_guideCtrl = Object.GetComponent<GuideController>();
-        m_curLevel = level;
+        m_curLevel = m_toldLevel = level;
         m_curVipLevel = vip_level;
         m_eventCtrl.SetEventListener("property_change.level", this, _ => OnLevelChange(), once: false);
         m_eventCtrl.SetEventListener("property_change.vip_level", this, _ => OnVipLevelChange(), once: false);
@@ -90,13 +91,19 @@ public sealed partial class MainActorController : XActorBehaviour
         if (now == m_curLevel) return;
         m_guideCtrl?.OnLevelUp();
         GlobalManager.instance.eventService.FireEvent("role_level_up", JsonTree.Create("level", now));
-        // Several gains in one reply are one step up, shown when all of the reply is in.
-        NextFrame(_ =>
-        {
-            if (now == m_curLevel) return;
-            UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", m_curLevel, "curLevel", now), false);
-            m_curLevel = now;
-        });
+        // Several gains in one reply are one step up.
+        NextFrame(_ => m_curLevel = level);
+        StartRoutine(TellNewLevel());
+    }
+
+    /// <summary>Levels that come while the player is busy are told as one.</summary>
+    private IEnumerator TellNewLevel()
+    {
+        yield return UIMgr.instance.WaitForQuiet();
+        (int last, int now) = (m_toldLevel, level);
+        if (now == last) yield break;
+        m_toldLevel = now;
+        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now));
     }
 
     private void OnVipLevelChange()

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 public enum ACTOR_LIFE
 {
     DELETE_ON_LOAD_SCENE = 0,
-    ACTOR_LIFE_DONT_DELETE = 1,
+    DONT_DELETE = 1,
 }
 
 /// <summary>Sides and alerters.</summary>
@@ -14,7 +14,7 @@ public sealed partial class ObjectBuilder
     {
         props.prototype ??= ConfigManager.GetConfig("actor_grow", props.GetString("level"));
         string name = props.GetString("name");
-        SceneObject? parent = life == ACTOR_LIFE.ACTOR_LIFE_DONT_DELETE ? GlobalManager.root : GlobalManager.sceneRoot;
+        SceneObject? parent = life == ACTOR_LIFE.DONT_DELETE ? GlobalManager.root : GlobalManager.sceneRoot;
         SceneObject made = GlobalManager.CreateEmptyObject(parent, name.Length > 0 ? name : "empty_actor");
         made.CheckAddComponent<EventController>();
         PropController prop = made.CheckAddComponent<PropController>();

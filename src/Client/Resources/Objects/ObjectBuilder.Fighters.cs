@@ -49,7 +49,6 @@ public sealed partial class ObjectBuilder
             (body.Centre, body.Radius) = (new Vector3(0, ps.GetFloat("radius", 1), 0), 1);
             xo.CheckAddComponent<TriggerBody>();
             AddFightingComponents(xo, ps.GetBool("is_summon"));
-            ViewBuilder.AddShadow(xo);
             GlobalManager.instance.currentBattleState!.AddHeroProp(ps);
             GlobalManager.instance.playbackRecorder.RecordCreateXViewObject(master, ps, position, rotation);
             ViewBuilder.StartBattleComponents(xo);

@@ -38,7 +38,7 @@ public sealed partial class ObjectBuilder
     /// <summary>What every battle may need, whoever fights it.</summary>
     public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        foreach (string path in (ReadOnlySpan<string>)[ITEM_BOX_RES, MONEY_BOX_RES, MUBEI_RES, ViewBuilder.SHADOW_RES])
+        foreach (string path in (ReadOnlySpan<string>)[ITEM_BOX_RES, MONEY_BOX_RES, MUBEI_RES])
             preloads[path] = WaitForLoadLevel.enProloadTypes.Template;
     }
 

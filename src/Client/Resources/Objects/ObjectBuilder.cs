@@ -6,9 +6,4 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
     public static ObjectBuilder instance { get; private set; } = null!;
 
     protected override void OnCreated() => instance = this;
-
-    public IEnumerator LateInit()
-    {
-        yield break;
-    }
 }

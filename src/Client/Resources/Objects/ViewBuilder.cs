@@ -1,22 +1,9 @@
 namespace Dravo.Client;
 
-/// <summary>Makes what one sees of a fighter: its model, mount and shadow. Replays use it alone.</summary>
+/// <summary>Makes what one sees of a fighter: its model and mount. Replays use it alone.</summary>
 public static class ViewBuilder
 {
-    public const string SHADOW_RES = "shadow";
-
     private const string SaddleName = "Ride_On";
-
-    public static SceneObject? shadowAsset { get; private set; }
-
-    /// <summary>Makes a model by its resource path.</summary>
-    public static Func<string, SceneObject?> Models { get; set; } = FigureClips.Make;
-
-    public static IEnumerator LateInit()
-    {
-        shadowAsset = Models(SHADOW_RES);
-        yield break;
-    }
 
     public static SceneObject? CreateXViewObject(SceneObject master, JsonTree heroProp, Vector3 position, Quaternion rotation)
     {
@@ -77,7 +64,6 @@ public static class ViewBuilder
         BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<XViewObjectController>();
-        AddShadow(xo);
         StartBattleComponents(xo);
     }
 
@@ -88,14 +74,6 @@ public static class ViewBuilder
         xo.Tag = GlobalManager.TAG_LOGIC_OBJECT;
         xo.Name = LocalizationMgr.Get(ps.GetString("name"));
         xo.SetLayerRecursively(GlobalManager.TAG_LOGIC_OBJECT);
-    }
-
-    internal static void AddShadow(SceneObject xo)
-    {
-        if (shadowAsset is null) return;
-        SceneObject shadow = shadowAsset.Clone();
-        shadow.SetParent(xo);
-        shadow.LocalPosition = new Vector3(0, 0.05f, 0);
     }
 
     /// <summary>All of them start before any is told that all have.</summary>
@@ -110,7 +88,7 @@ public static class ViewBuilder
 
     private static SceneObject? Load(string path, JsonTree ps)
     {
-        SceneObject? made = Models(path);
+        SceneObject? made = FigureClips.Make(path);
         if (made is null) Log.Error($"there is no model {path} ps:{ps}");
         return made;
     }

@@ -52,7 +52,7 @@ public sealed partial class ResourceManager
             yield break;
         }
         GlobalManager.instance.eventService.FireEvent("patch_on_success", JsonTree.Empty);
-        yield return StartRoutine(GlobalManager.instance.LateInit());
+        Guard.Run(GlobalManager.instance, static root => root.LateInit());
 
         step = this.StartRoutine<string>(InitLoginPlatform());
         if (!step.isOver) yield return step.routineHandle;

@@ -36,6 +36,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>Opening it adds to the history for the way back.</summary>
     public bool isNeedGoBack { get; set; }
 
+    /// <summary>It shows what the player has gained; what else there is to tell waits until it is closed.</summary>
+    public bool holdsNews { get; protected set; }
+
     public UI_TYPE uiType { get; set; }
 
     public ANIMATION_MODE animationMode { get; set; }

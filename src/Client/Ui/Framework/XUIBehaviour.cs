@@ -38,7 +38,8 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     public Label? xLabel(string name) => xWidget<Label>(name);
 
-    public Button? xButton(string name) => xWidget<Button>(name);
+    /// <summary>Also one that is still hidden: it needs its listener before it shows.</summary>
+    public Button? xButton(string name) => xSubObject(name)?.GetComponentInChildren<Button>(includeInactive: true);
 
     /// <summary>The components on the direct children whose names begin with the prefix.</summary>
     public IEnumerable<T> xChildren<T>(SceneObject p, string? prefix) where T : class

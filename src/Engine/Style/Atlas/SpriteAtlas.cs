@@ -16,7 +16,7 @@ public sealed class SpriteAtlas : IDisposable
     /// <summary>For a single picture that needs more than one.</summary>
     private const int MostPages = 3;
 
-    /// <summary>Empty pixels between sprites, so that the first two mipmaps do not mix neighbours.</summary>
+    /// <summary>Empty pixels between sprites. All start at multiples of it, so the first two mipmaps do not mix neighbours.</summary>
     private const int Padding = 4;
 
     private readonly Dictionary<string, Sprite> _sprites = [];
@@ -117,10 +117,11 @@ public sealed class SpriteAtlas : IDisposable
     internal SpritePlace Place(Sprite sprite)
     {
         (int width, int height) = PixelSize(sprite);
-        if (!_packer.TryPlace(width + Padding, height + Padding, out int x, out int y))
+        (int roomX, int roomY) = (RoomFor(width), RoomFor(height));
+        if (!_packer.TryPlace(roomX, roomY, out int x, out int y))
         {
             var nowhere = new SpritePlace(0, 0, 0, 0, 0);
-            if (Math.Max(width, height) + Padding > _pages[0].Width)
+            if (Math.Max(roomX, roomY) > _pages[0].Width)
             {
                 Log.Error($"sprite '{sprite.Name}' is larger than a page: {width}x{height}");
                 return sprite.Place = nowhere;
@@ -131,7 +132,7 @@ public sealed class SpriteAtlas : IDisposable
                 return nowhere;
             }
             OpenPage(0);
-            _packer.TryPlace(width + Padding, height + Padding, out x, out y);
+            _packer.TryPlace(roomX, roomY, out x, out y);
         }
         Page page = _pages[^1];
         _waiting.Add((sprite, page, x, y));
@@ -202,6 +203,8 @@ public sealed class SpriteAtlas : IDisposable
         _pages.Add(new Page(side, side, side - letterRows));
         _packer = new ShelfPacker(side, side - letterRows);
     }
+
+    private static int RoomFor(int pixels) => (pixels + Padding * 2 - 1) / Padding * Padding;
 
     private (int Width, int Height) PixelSize(Sprite sprite)
     {

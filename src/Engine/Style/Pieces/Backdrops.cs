@@ -8,56 +8,58 @@ public enum Backdrop
     /// <summary>A dim hall with pillars and arches, for heroes, gear and shops.</summary>
     Hall,
 
-    /// <summary>Hills at dusk with a castle, for loading and signing in.</summary>
+    /// <summary>The castle at dusk, for the start. The 3D scene behind the login screen takes over from it unseen.</summary>
     Dusk,
 }
 
-/// <summary>Painted grounds for screens without a 3D scene behind them, and the name of the game.</summary>
+/// <summary>Grounds for screens without a 3D scene behind them.</summary>
 public sealed class Backdrops(Canvas canvas)
 {
+    private static Task<Texture?>? s_dusk;
+
     /// <summary>They are soft anyway, so a quarter of the pixels will do.</summary>
     private const float Detail = 0.5f;
 
     private const int Width = 1280;
     private const int Height = 800;
 
-    private readonly Sprite[] _sprites = canvas.FindAll<Backdrop>("backdrop");
+    /// <summary>The first frame of the game shows it, so it is read while the atlas is baked.</summary>
+    private readonly Task<Texture?> _dusk = s_dusk ??= Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
+
+    private readonly Sprite _hall = canvas.Find("backdrop.hall");
     private readonly Sprite _weave = canvas.Find("weave");
     private readonly Sprite _rays = canvas.Find("backdrop.rays");
 
     /// <summary>Painted only when a screen shows them; see <see cref="SpriteAtlas"/>.</summary>
     public static void Bake(RecipeBook book)
     {
-        AddPicture(book, Backdrop.Hall, PaintHall);
-        AddPicture(book, Backdrop.Dusk, DuskPainter.Paint);
+        book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
+            pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
     }
 
     /// <summary>Rays of triumph from the middle of a box. They look the same after each turn by 20 degrees.</summary>
     public void Rays(Box box) => canvas.Draw(_rays, box, Tint.None with { IsLight = true });
 
-    /// <summary>Fills the screen; what does not fit is cut off at the sides.</summary>
+    /// <summary>Fills the screen; what does not fit is cut off.</summary>
     public void Draw(Backdrop backdrop, Box screen)
     {
-        float scale = MathF.Max(screen.Width / Width, screen.Height / Height);
         canvas.PushClip(screen);
-        canvas.Draw(_sprites[(int)backdrop], Box.Around(screen.MidX, screen.MidY, Width * scale + 8, Height * scale + 8));
+        if (backdrop == Backdrop.Hall) DrawHall(screen);
+        else if (_dusk.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
-        if (backdrop == Backdrop.Hall)
-        {
-            canvas.Repeat(_weave, screen);
-        }
     }
 
-    public void Logo(float x, float y, float size)
+    private void DrawHall(Box screen)
     {
-        canvas.Write("Dravo", x, y, TextRole.Display with { Size = size, Outline = size * 0.055f }, 0.5f);
+        canvas.Draw(_hall, Cover(screen, Width, Height, 4));
+        canvas.Repeat(_weave, screen);
     }
 
-    private static void AddPicture(RecipeBook book, Backdrop name, Action<Pen> paint)
+    private static Box Cover(Box screen, float width, float height, float over)
     {
-        book.Add($"backdrop.{name}", Width * Detail, Height * Detail, 0, (pen, _) =>
-            pen.Within(SKMatrix.CreateScale(Detail, Detail), () => paint(pen)));
+        float scale = MathF.Max(screen.Width / width, screen.Height / height);
+        return Box.Around(screen.MidX, screen.MidY, width * scale + over * 2, height * scale + over * 2);
     }
 
     private static void PaintHall(Pen pen)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dravo.Engine.Style;
 
-/// <summary>What only the screen over a battle needs: the plate of the clock and the ring that tells a fighter's rage.</summary>
+/// <summary>What only battles need: the clock's plate, the ring that tells a fighter's rage, and the places of a line-up.</summary>
 public static class BattlePieces
 {
     private const float RingWidth = 7;
@@ -15,6 +15,8 @@ public static class BattlePieces
         book.Add("rage.trough", 110, 110, 6, PaintTrough);
         book.Add("rage.ring", 110, 110, 0, PaintRing);
         book.Add("rage.ready", 110, 110, 34, PaintReady);
+        book.Add("place", 66, 32, 8, static (pen, box) => PaintPlace(pen, box, isTaken: false));
+        book.Add("place.taken", 66, 32, 14, static (pen, box) => PaintPlace(pen, box, isTaken: true));
     }
 
     /// <summary>It hangs from the upper edge of the screen.</summary>
@@ -50,5 +52,19 @@ public static class BattlePieces
         for (int i = 0; i < 3; i++) pen.Glow(circle, Colours.Hex(0xFFB52E), 13);
         pen.Glow(circle, Colours.Hex(0xFFE9A0), 5);
         pen.Stroke(pen.Circle(box.MidX, box.MidY, box.Width / 2 - RingWidth / 2 - 1), Colours.Hex(0xFFF8DC), Colours.Hex(0xFFC84A), RingWidth);
+    }
+
+    /// <summary>A round plate that lies flat; that of a fighter is of brass and shines.</summary>
+    private static void PaintPlace(Pen pen, Box box, bool isTaken)
+    {
+        const float thickness = 5;
+        SKPath Top(float inset) => pen.Oval(new Box(inset, inset * 0.5f, box.Width - inset * 2, box.Height - thickness - inset));
+        if (isTaken) pen.Glow(pen.Oval(box), Colours.Hex(0x6FC3FF).Fade(200), 6);
+        else pen.Shadow(pen.Oval(box), 2, 3, 130);
+        pen.Fill(pen.Oval(box.Inset(-1)), Palette.Ink);
+        pen.Fill(pen.Oval(new Box(0, thickness, box.Width, box.Height - thickness)), isTaken ? Palette.BrassDark : Colours.Hex(0x1A2350));
+        if (isTaken) pen.Brass(Top(0));
+        else pen.Fill(Top(0), Colours.Hex(0x8CA0E4), Colours.Hex(0x5669B4));
+        pen.Fill(Top(isTaken ? 4 : 2), isTaken ? Colours.Hex(0x2F7FD6) : Colours.Hex(0x33447F), isTaken ? Colours.Hex(0x8FD6FF) : Colours.Hex(0x4A5EA8));
     }
 }

@@ -15,6 +15,7 @@ public static class Skins
         ["well"] = new(static (kit, box, _) => kit.Panels.Well(box)) { Padding = 14 },
         ["pill"] = new(static (kit, box, _) => kit.Panels.Pill(box)) { Padding = new(16, 4, 16, 4), Least = new(34, 34) },
         ["row.light"] = new(static (kit, box, _) => kit.Panels.RowLight(box)) { Padding = new(10, 4, 10, 4), Least = new(0, 29) },
+        ["tip"] = new(static (kit, box, _) => kit.Messages.Tip(box)) { Padding = 14 },
         ["tooltip"] = new(static (kit, box, _) => kit.Messages.Tooltip(box, box.MidX)) { Padding = 14 },
         ["line"] = new(static (kit, box, _) => kit.Panels.Line(box.X, box.MidY, box.Width)) { Least = new(40, 4) },
         ["shade"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x050711))),
@@ -59,7 +60,10 @@ public static class Skins
         ["label.green"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x7BD45C, 0x2F8C3E)) { Least = new(46, 18), Padding = new(8, 0, 8, 0), Text = "badge" },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
-        ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box, SKColors.White.Fade(90))) { Least = new(60, 24) },
+        ["pedestal"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("stage.pedestal"), box)),
+        ["board"] = new(PaintBoard) { Padding = 6 },
+        ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place"), box)) { Least = new(66, 32) },
+        ["place.taken"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place.taken"), box)) { Least = new(66, 32) },
         ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
         ["portrait.ring"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box)),
         ["level"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("level"), box)) { Least = new(36, 36), Text = "number.outline" },
@@ -135,6 +139,18 @@ public static class Skins
         Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(110);
         canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Height * 1.3f, box.Height * 1.3f), glow with { IsLight = true });
         canvas.Draw(canvas.Find("stage.rays"), new Box(box.X, box.Y, box.Width, box.Height));
+        canvas.PopClip();
+    }
+
+    /// <summary>The table on which a line-up stands, lit from behind.</summary>
+    private static void PaintBoard(StyleKit kit, Box box, SkinState state)
+    {
+        Drawing.Canvas canvas = kit.Canvas;
+        canvas.Stretch(canvas.Find("stage"), box);
+        canvas.PushClip(box.Inset(2));
+        canvas.Repeat(canvas.Find("weave"), box);
+        Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(90);
+        canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Width * 1.5f, box.Height * 1.1f), glow with { IsLight = true });
         canvas.PopClip();
     }
 

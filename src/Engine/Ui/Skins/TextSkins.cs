@@ -12,6 +12,9 @@ public static class TextSkins
 {
     public const string Default = "body";
 
+    /// <summary>Texts over a fight are tinted as a whole: a light line takes a dark shade of each colour.</summary>
+    private static readonly SKColor CombatLine = Colours.Hex(0x4A322C);
+
     private static readonly Dictionary<string, TextSkin> s_all = new()
     {
         ["display"] = new(TextRole.Display),
@@ -43,8 +46,8 @@ public static class TextSkins
         ["good"] = new(TextRole.Number with { Colour = Palette.Good }),
         ["bad"] = new(TextRole.Number with { Colour = Palette.Bad }),
         ["badge"] = new(TextRole.Badge),
-        ["combat"] = new(TextRole.Number with { Size = 26, Colour = SKColors.White, LowColour = Colours.Hex(0xC9BEB4), Outline = 3 }),
-        ["combat.words"] = new(TextRole.Button with { Size = 20, Colour = SKColors.White, LowColour = Colours.Hex(0xD8D0C8), Outline = 2.4f }),
+        ["combat"] = new(TextRole.Number with { Size = 26, Colour = SKColors.White, LowColour = Colours.Hex(0xC9BEB4), Outline = 3, OutlineColour = CombatLine }),
+        ["combat.words"] = new(TextRole.Button with { Size = 20, Colour = SKColors.White, LowColour = Colours.Hex(0xD8D0C8), Outline = 2.4f, OutlineColour = CombatLine }),
         ["outline"] = new(TextRole.Name with { Outline = 1.4f }),
         ["button"] = new(TextRole.Button),
         ["button.large"] = new(TextRole.Button with { Size = 23 }),
@@ -53,7 +56,7 @@ public static class TextSkins
         ["tab"] = new(TextRole.Heading with { Size = 14.5f, Colour = Palette.Muted }),
         ["chip"] = new(TextRole.Name with { Size = 14.5f, Colour = Palette.Soft }),
         ["plate"] = new(TextRole.Heading with { Size = 14, Colour = Colours.Hex(0xFFF1CB) }),
-        ["toast"] = new(TextRole.Name with { Size = 16 }),
+        ["toast"] = new(TextRole.Name with { Size = 17, Outline = 1.4f }),
         ["field"] = new(TextRole.Body with { Colour = Palette.Cream }),
     };
 

@@ -1,8 +1,54 @@
 namespace Dravo.Client;
 
+/// <summary>Which of a skill's effects are shown, when and where.</summary>
 public abstract partial class AttackController
 {
     private readonly List<AttackFx> m_fx = [];
+
+    /// <summary>Shows the skill's effects; those that fly report whom they hit, and the last one's end.</summary>
+    public virtual void AttackTargets(CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
+    {
+        if (m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
+        foreach ((string _, object? value) in table)
+            if (value is JsonTree row) __play_single_exec_fx(row, on_fx_hit_target, on_over);
+    }
+
+    public void __play_single_exec_fx(JsonTree exec_fx_cfg, CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
+    {
+        string id = exec_fx_cfg.GetString("id");
+        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        {
+            Log.Error("unknown fx ,id:" + id);
+            return;
+        }
+        AttackFx fx = FxFor(id, row, on_fx_hit_target, on_over);
+        float begin = exec_fx_cfg.GetFloat("begin_time");
+        float interval = exec_fx_cfg.GetFloat("interval", 0.2f);
+        switch ((FX_TARGET_TYPE)exec_fx_cfg.GetInt("target_type"))
+        {
+            case FX_TARGET_TYPE.SELF:
+                fx.ShowOnAttacker(begin);
+                break;
+            case FX_TARGET_TYPE.TARGET:
+                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAt(begin + interval * k, m_targets[k]);
+                break;
+            case FX_TARGET_TYPE.TARGET_POINT:
+                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAtPlaceOf(begin + interval * k, m_targets[k]);
+                break;
+            case FX_TARGET_TYPE.AREA_FRONT:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaFront);
+                break;
+            case FX_TARGET_TYPE.AREA_CENTER:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaCenter);
+                break;
+            case FX_TARGET_TYPE.AREA_FAR:
+                fx.LaunchAtPoint(begin, m_attackCxt.areaFar);
+                break;
+            case FX_TARGET_TYPE.AREA_SELECTED_POINT:
+                for (int k = 0; k < m_spots.Count; k++) fx.LaunchAtPoint(begin + interval * k, m_spots[k]);
+                break;
+        }
+    }
 
     /// <summary>A controller serves many attacks, so what launches its effects is kept with it.</summary>
     private AttackFx FxFor(string id, JsonTree row, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
@@ -12,100 +58,5 @@ public abstract partial class AttackController
         var fx = new AttackFx(this, id, row.GetString("type"), on_hit, on_over);
         m_fx.Add(fx);
         return fx;
-    }
-
-    /// <summary>Launches one of a skill's effects at targets and points, and keeps the attack open until those that fly have arrived.</summary>
-    private sealed class AttackFx
-    {
-        private readonly AttackController m_attack;
-        private readonly string m_id;
-        private readonly CsCallbackFunc? m_onHit;
-        private readonly CsCallbackFunc? m_onOver;
-        private CsCallbackFunc? m_onFlightOver;
-        private CsCallbackFunc? m_onPointFlightOver;
-
-        /// <summary>Only these kinds report their end, so only they keep the attack waiting.</summary>
-        private readonly bool m_reportsEnd;
-
-        public AttackFx(AttackController attack, string id, string type, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
-        {
-            (m_attack, m_id, m_onHit, m_onOver) = (attack, id, on_hit, on_over);
-            m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
-        }
-
-        private CsCallbackFunc? FlightOver => m_reportsEnd ? m_onFlightOver ??= OnFlightOver : null;
-
-        public bool Serves(string id, CsCallbackFunc? on_hit, CsCallbackFunc? on_over) => m_id == id && m_onHit == on_hit && m_onOver == on_over;
-
-        public void ShowOnAttacker(float delay)
-        {
-            if (delay <= 0) ShowOnAttacker();
-            else m_attack.DelayCall(delay, _ => ShowOnAttacker());
-        }
-
-        public void LaunchAt(float delay, SceneObject target)
-        {
-            if (delay <= 0) LaunchAt(target);
-            else LaunchLater(delay, target);
-        }
-
-        public void LaunchAtPlaceOf(float delay, SceneObject target)
-        {
-            if (delay <= 0) LaunchAtPlaceOf(target);
-            else LaunchAtPlaceLater(delay, target);
-        }
-
-        public void LaunchAtPoint(float delay, Vector3 point)
-        {
-            if (delay <= 0) LaunchAtPoint(point);
-            else LaunchAtPointLater(delay, point);
-        }
-
-        // Methods of their own: a closure costs nothing where the effect comes at once.
-        private void LaunchLater(float delay, SceneObject target) => m_attack.DelayCall(delay, _ => LaunchAt(target));
-
-        private void LaunchAtPlaceLater(float delay, SceneObject target) => m_attack.DelayCall(delay, _ => LaunchAtPlaceOf(target));
-
-        private void LaunchAtPointLater(float delay, Vector3 point) => m_attack.DelayCall(delay, _ => LaunchAtPoint(point));
-
-        private void ShowOnAttacker()
-        {
-            if (!m_attack.IsAttackerDead()) m_attack.m_attackCxt.attacker!.GetAvatarController()?.AddFX(m_attack.m_attackCxt.attacker, m_id, "");
-        }
-
-        private void LaunchAt(SceneObject target)
-        {
-            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, FlightOver);
-        }
-
-        /// <summary>The dead and their graves have a place too.</summary>
-        private void LaunchAtPlaceOf(SceneObject target)
-        {
-            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, FlightOver);
-        }
-
-        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_reportsEnd ? m_onPointFlightOver ??= OnPointFlightOver : null);
-
-        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over)
-        {
-            // Counted before the launch: an effect that arrives at once reports its end within the call.
-            if (m_reportsEnd) m_attack.m_wait_attack_fx++;
-            SceneObject? made = FxHelper.CreateAttackFx(
-                m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.skillProp.GetString("belong_skill_id"), m_id, target, point, userdata, m_onHit, over);
-            if (made is null && m_reportsEnd) m_attack.m_wait_attack_fx--;
-        }
-
-        /// <summary>Each point's effect tells its own end.</summary>
-        private void OnPointFlightOver(XEvent e)
-        {
-            m_attack.m_wait_attack_fx--;
-            m_onOver?.Invoke(e);
-        }
-
-        /// <summary>Of those at targets the last one tells it for all.</summary>
-        private void OnFlightOver(XEvent e)
-        {
-            if (--m_attack.m_wait_attack_fx <= 0) m_onOver?.Invoke(e);
-        }
     }
 }

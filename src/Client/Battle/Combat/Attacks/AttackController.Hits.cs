@@ -1,53 +1,8 @@
 namespace Dravo.Client;
 
-/// <summary>What the attack types combine: effects on show, single hits, summons.</summary>
+/// <summary>What an attack does to whom it reaches, and whom it calls.</summary>
 public abstract partial class AttackController
 {
-    /// <summary>Shows the skill's effects; those that fly report whom they hit, and the last one's end.</summary>
-    public virtual void AttackTargets(CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
-    {
-        if (m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
-        foreach ((string _, object? value) in table)
-            if (value is JsonTree row) __play_single_exec_fx(row, on_fx_hit_target, on_over);
-    }
-
-    public void __play_single_exec_fx(JsonTree exec_fx_cfg, CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
-    {
-        string id = exec_fx_cfg.GetString("id");
-        if (ConfigManager.GetConfig("fx", id) is not { } row)
-        {
-            Log.Error("unknown fx ,id:" + id);
-            return;
-        }
-        AttackFx fx = FxFor(id, row, on_fx_hit_target, on_over);
-        float begin = exec_fx_cfg.GetFloat("begin_time");
-        float interval = exec_fx_cfg.GetFloat("interval", 0.2f);
-        switch ((FX_TARGET_TYPE)exec_fx_cfg.GetInt("target_type"))
-        {
-            case FX_TARGET_TYPE.SELF:
-                fx.ShowOnAttacker(begin);
-                break;
-            case FX_TARGET_TYPE.TARGET:
-                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAt(begin + interval * k, m_targets[k]);
-                break;
-            case FX_TARGET_TYPE.TARGET_POINT:
-                for (int k = 0; k < m_targets.Count; k++) fx.LaunchAtPlaceOf(begin + interval * k, m_targets[k]);
-                break;
-            case FX_TARGET_TYPE.AREA_FRONT:
-                fx.LaunchAtPoint(begin, m_attackCxt.areaFront);
-                break;
-            case FX_TARGET_TYPE.AREA_CENTER:
-                fx.LaunchAtPoint(begin, m_attackCxt.areaCenter);
-                break;
-            case FX_TARGET_TYPE.AREA_FAR:
-                fx.LaunchAtPoint(begin, m_attackCxt.areaFar);
-                break;
-            case FX_TARGET_TYPE.AREA_SELECTED_POINT:
-                for (int k = 0; k < m_spots.Count; k++) fx.LaunchAtPoint(begin + interval * k, m_spots[k]);
-                break;
-        }
-    }
-
     /// <summary>One hit: the skill's effects first, then damage or heal, at once or at the skill's moments.</summary>
     public void Do_Damage(SceneObject? target)
     {

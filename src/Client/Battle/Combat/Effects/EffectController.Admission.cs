@@ -82,6 +82,8 @@ public sealed partial class EffectController
         }
         m_effects.Add(effect.uid, effect);
         if (effect.state == XEffect.STATE.IDLE) Run(effect, static e => e.Start());
+        // In another's freeze its time does not begin yet.
+        effect.Pause();
     }
 
     /// <summary>One that has already taken hold is undone.</summary>

@@ -21,7 +21,9 @@ public partial class XObjectEffect : XEffect
     protected readonly JsonTree m_skillProp;
     protected readonly string m_camp;
     private string m_fxUID = "";
-    private SceneObject? m_fx;
+
+    /// <summary>By its uid: when a flight is over, its object serves another one.</summary>
+    private string m_flightUID = "";
 
     public XObjectEffect(JsonTree prop) : base(prop)
     {
@@ -58,15 +60,15 @@ public partial class XObjectEffect : XEffect
         string id = m_prop.GetString("fx_id");
         if (id.Length == 0 || !m_master.IsAlive()) return;
         Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
-        m_fx = FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position);
-        if (m_fx is null) m_fxUID = Avatar?.AddFX(m_attacker, null, id, m_belongSkillID, keep_time) ?? "";
+        if (FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position) is { } flight) m_flightUID = flight.GetComponent<FxEffect>()!.uid;
+        else m_fxUID = Avatar?.AddFX(m_attacker, null, id, m_belongSkillID, keep_time) ?? "";
     }
 
     public void RemoveFx()
     {
         if (m_fxUID.Length > 0 && !m_master.IsNullOrDead()) Avatar?.RemoveFX(m_fxUID);
-        if (!m_fx.IsNullOrNotActivate() && m_fx.GetComponent<FxEffect>() is { } fx) FxBuilder.DestroyFxEffect(fx);
-        (m_fxUID, m_fx) = ("", null);
+        if (m_flightUID.Length > 0) FxBuilder.DestroyFxEffect(m_flightUID);
+        m_fxUID = m_flightUID = "";
     }
 
     public virtual void FlowTip()

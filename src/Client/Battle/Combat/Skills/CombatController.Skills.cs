@@ -34,7 +34,17 @@ public sealed partial class CombatController
         foreach (string more in (string[])["ride_skill", "equip_skill"])
             if (m_propCtrl.GetSubJsonTree(more) is { } added) m_skills.Replace(added.Clone());
         foreach (string id in m_skills.Select(static s => s.Key).ToArray())
-            if (GetSkillProp(id) is { } prop && prop.GetBool("usable", true)) AddSkillObject(id);
+        {
+            if (GetSkillProp(id) is not { prototype: not null } prop)
+            {
+                Log.Error($"there is no skill {id}");
+                m_skills.Remove(id);
+                continue;
+            }
+            // States report a skill's end by this name; a record that lacks it would leave the skill at work for ever.
+            prop.SetString("skill_id", id);
+            if (prop.GetBool("usable", true)) AddSkillObject(id);
+        }
     }
 
     /// <summary>Gives the fighter a skill in the middle of a battle.</summary>

@@ -38,7 +38,7 @@ public sealed class RageSkillController : XFreezableBehaviour
 
     /// <summary>While it casts, the fighter and its rage skill go on; its other skills and everybody else stand still.</summary>
     public bool IsShouldBeFreeze(string? skillID) =>
-        m_state != STATE.ACTIVE_SKILL_STATE || (skillID is not null && skillID != m_activeSkillID);
+        m_state != STATE.ACTIVE_SKILL_STATE || (!string.IsNullOrEmpty(skillID) && skillID != m_activeSkillID);
 
     // An end on the component's own clock stands still in another's freeze and outlasts a pause.
     public override void SmartUpdate()

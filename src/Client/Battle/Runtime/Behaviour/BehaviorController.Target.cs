@@ -26,7 +26,8 @@ public sealed partial class BehaviorController
         foreach (SceneObject mate in side.Heros)
         {
             if (!FormationController.IsCurrent(mate, HERO_FILTER.EXCLUDE_NONE)) continue;
-            if (mate.GetBehaviorController() is not { m_refTarget: { } target }) continue;
+            // Two that each know a dead enemy would pass it to and fro.
+            if (mate.GetBehaviorController()?.m_refTarget is not { } target || !target.IsTrackable()) continue;
             GridManager.instance.GetGridXZ(mate, out _, out int mateZ);
             if (Math.Abs(mateZ - z) >= callRadius) continue;
             m_refTarget = target;

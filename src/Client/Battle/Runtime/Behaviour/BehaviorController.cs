@@ -71,7 +71,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         GotoState("Move", m_frontLinePs);
     }
 
-    public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "time", time));
+    public void OnHitBack(float distance, float time) => GotoState("HitBack", JsonTree.Create("distance", distance, "keep_time", time));
 
     public void OnDeath(SceneObject? killer)
     {
@@ -97,12 +97,12 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     /// <summary>One decision.</summary>
     public void Think()
     {
-        if (!IsPaused()) m_fsm.OnSmartUpdate();
+        if (Enabled && !IsPaused()) Run(static fsm => fsm.OnSmartUpdate());
     }
 
-    public override void OnLogicFrameUpdate() => m_fsm.OnLogicFrameUpdate();
+    public override void OnLogicFrameUpdate() => Run(static fsm => fsm.OnLogicFrameUpdate());
 
-    public override void OnRenderFrameUpdate() => m_fsm.OnRenderFrameUpdate();
+    public override void OnRenderFrameUpdate() => Run(static fsm => fsm.OnRenderFrameUpdate());
 
     public override void Pause()
     {
@@ -117,6 +117,27 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     }
 
     public void OnDamage(DamageObject dmg) => Object.GetAvatarController()?.ShowCombatBloodBar(0);
+
+    private void Run(Action<FSM<XBehaviorState>> step)
+    {
+        try
+        {
+            step(m_fsm);
+        }
+        catch (Exception e)
+        {
+            StartAfresh(e);
+        }
+    }
+
+    /// <summary>A state that fails costs the fighter this state and not its life; one that fails in the default state would fail for ever.</summary>
+    private void StartAfresh(Exception e)
+    {
+        bool isHopeless = currentStateName is "Alert" or "Death";
+        if (!isHopeless) Guard.Run(this, static b => b.GotoState("Alert", JsonTree.Create("force", true)));
+        if (isHopeless || currentStateName != "Alert") SwitchOff(e);
+        else GlobalManager.LogException(e);
+    }
 
     private void AddStates()
     {

@@ -70,7 +70,12 @@ public abstract class XBehaviorState : IState
             extraAttack = extra_atk,
         }, depth);
 
-    /// <summary>Plays an action with the sound that belongs to it.</summary>
+    /// <summary>Goes on with what was before, unless the fighter has died of its own blow.</summary>
+    protected void ResumeIfAlive()
+    {
+        if (!sceneObject.IsNullOrDead()) m_behaviorCtrl.ResumeLastState();
+    }
+
     protected void Play(string clip, bool restart = false) => m_animCtrl.Play(clip, restart, null);
 
     protected void PlayWithSound(string clip, bool restart, string sound) =>

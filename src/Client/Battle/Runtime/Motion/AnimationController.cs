@@ -127,8 +127,11 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
 
     private void AddMount(IClipPlayer steed)
     {
-        m_fsmAttach = new FSM<XAnimationState>();
-        AddStates(m_fsmAttach, steed, "Ride_");
+        var states = new FSM<XAnimationState>();
+        AddStates(states, steed, "Ride_");
+        // What stands in for a missing mount knows no rider.
+        if (!states.HaveState("Ride_Idle")) return;
+        m_fsmAttach = states;
         m_fsmAttach.SetDefaultState("Ride_Idle");
         m_fsmAttach.GotoState("Ride_Idle");
     }

@@ -134,13 +134,13 @@ public sealed partial class MoveController : XFreezableBehaviour
     private void Step()
     {
         float dt = BattleTime.deltaTime;
-        Vector3 next = Moves.Towards(Object.Position, m_targetPos, m_speed * dt);
+        Vector3 next = Steering.Towards(Object.Position, m_targetPos, m_speed * dt);
         // Half of the height gap a frame: the fighter follows the ground without jerks.
         next.Y += (GlobalManager.GetHeight(next.X, next.Z) - next.Y) * 0.5f;
         Object.Position = next;
         if (next == m_targetPos) return;
         Vector3 way = (m_targetPos - next) with { Y = 0 };
-        if (way != Vector3.Zero) Object.SetForward(Moves.TurnTowards(Object.Forward, Vector3.Normalize(way), dt));
+        if (way != Vector3.Zero) Object.SetForward(Steering.TurnTowards(Object.Forward, Vector3.Normalize(way), dt));
     }
 
     private float SpeedOfProperties() => m_propCtrl.GetFloat("cp.move_speed", 100) / 100 * m_baseSpeed;
@@ -148,26 +148,5 @@ public sealed partial class MoveController : XFreezableBehaviour
     private void LeavePath()
     {
         if (m_moveMode == MoveMode.PATH) StopPathMove();
-    }
-}
-
-/// <summary>Small steps of places and directions.</summary>
-internal static class Moves
-{
-    /// <summary>Straight on by at most that far; never past the goal.</summary>
-    public static Vector3 Towards(Vector3 from, Vector3 to, float distance)
-    {
-        Vector3 way = to - from;
-        float length = way.Length();
-        return length <= distance || length == 0 ? to : from + way / length * distance;
-    }
-
-    /// <summary>Turns a level direction by a share of the angle to another.</summary>
-    public static Vector3 TurnTowards(Vector3 from, Vector3 to, float share)
-    {
-        float now = MathF.Atan2(from.X, from.Z);
-        float angle = MathF.IEEERemainder(MathF.Atan2(to.X, to.Z) - now, MathF.Tau);
-        (float sin, float cos) = MathF.SinCos(now + angle * Math.Clamp(share, 0, 1));
-        return new Vector3(sin, 0, cos);
     }
 }

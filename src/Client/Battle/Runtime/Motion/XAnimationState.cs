@@ -1,51 +1,5 @@
 namespace Dravo.Client;
 
-public enum CLIP_WRAP { DEFAULT, LOOP, HOLD }
-
-/// <summary>
-/// The clips of one model by name. A figure that is drawn moves with them; without one they are only names and lengths.
-/// </summary>
-public interface IClipPlayer
-{
-    IReadOnlyList<string> Clips { get; }
-
-    /// <summary>Seconds; 0 for a clip that does not exist.</summary>
-    float Length(string clip);
-
-    /// <param name="atOnce">Without cross-fade.</param>
-    void Play(string clip, bool atOnce, bool backwards, CLIP_WRAP wrap);
-
-    /// <summary>Off, the model keeps its pose.</summary>
-    void SetRunning(bool on);
-
-    /// <summary>A sound that goes with the clip; a loop sounds as long as the clip runs.</summary>
-    void PlaySound(string sound, bool isLoop);
-
-    void StopSound();
-}
-
-/// <summary>A moment in a clip.</summary>
-public sealed class FrameEvent : IResetable
-{
-    private CsCallbackFunc? handler;
-
-    public float ntime { get; private set; }
-
-    public bool triggered { get; set; }
-
-    public FrameEvent Init(float ntime, CsCallbackFunc? handler)
-    {
-        (this.ntime, this.handler, triggered) = (ntime, handler, false);
-        return this;
-    }
-
-    public bool IsInRange(float now) => now >= ntime;
-
-    public void OnCall(XEvent e) => handler?.Invoke(e);
-
-    public void Reset() => Init(0, null);
-}
-
 /// <summary>One clip of a fighter while it plays, with the moments that wait in it.</summary>
 public sealed class XAnimationState : IState
 {

@@ -92,7 +92,12 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
 
     public override void OnLateRenderFrameUpdate()
     {
-        if (m_look_at is null) return;
+        if (!m_look_at.IsAlive())
+        {
+            // Whoever waits for the end must not wait for a fighter who is gone.
+            if (!m_triggered) OnAnimComplete();
+            return;
+        }
         float share = Math.Clamp(World.Current.Clock.DeltaTime * m_speed, 0, 1);
         Vector3 eye = m_camTransform.Position;
         Vector3 way = Rotations.Slerp(Flat(eye - m_cam_rotate_origin), Flat(m_cam_target_pos - m_cam_rotate_origin), share);

@@ -48,7 +48,7 @@ public sealed class FlyColliderFxEffect : FxEffect
     public override void OnRenderFrameUpdate()
     {
         if (m_paused || IsWaiting) return;
-        Object.Position = Moves.Towards(Object.Position, m_lockedPos, m_speed * BattleTime.deltaTime);
+        Object.Position = Steering.Towards(Object.Position, m_lockedPos, m_speed * BattleTime.deltaTime);
         Object.LookAt(m_lockedPos);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class FxBuilder
 
     public static void DestroyFxEffect(string fxUID)
     {
-        if (instance.GetFxObj(fxUID) is { IsDestroyed: false, ActiveInHierarchy: true } made) DestroyFxEffect(made.GetComponent<FxEffect>()!);
+        if (s_instance?.GetFxObj(fxUID) is { IsDestroyed: false, ActiveInHierarchy: true } made) DestroyFxEffect(made.GetComponent<FxEffect>()!);
     }
 
     public static void DestroyFxEffect(FxEffect fx)

@@ -18,7 +18,7 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
     public SceneObject? GetFxObj(string uid)
     {
         foreach (FxEffect fx in m_fxs)
-            if (fx.uid == uid) return fx.Object;
+            if (fx.IsNamed(uid)) return fx.Object;
         return null;
     }
 

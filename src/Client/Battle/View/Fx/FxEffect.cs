@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Dravo.Engine.Sound;
 
 namespace Dravo.Client;
 
@@ -38,8 +37,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     private readonly object m_place = Vector3.Zero;
 
     private string m_uid = "";
-    private AudioClip? m_audioClip;
-    private AudioSource? m_audio;
     private int m_firstStep;
 
     public STATE State { get; private set; }
@@ -98,6 +95,9 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     public bool IsSelfDestroy() => keep_time != 0;
 
+    /// <summary>Whether that is its uid; the question makes none.</summary>
+    internal bool IsNamed(string uid) => m_uid == uid;
+
     public override void OnLogicFrameUpdate()
     {
         if (!m_paused && IsSelfDestroy() && GetTime() > m_overTime) OnPlayOver();
@@ -122,7 +122,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         if (!m_paused) return;
         base.Resume();
         AwakeAllParticleSystems(Object, true);
-        m_audio?.Resume();
+        ResumeSound();
     }
 
     /// <summary>Ends the effect: what is in the air burns out, and the object goes back to its pool.</summary>
@@ -154,24 +154,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         GC.SuppressFinalize(this);
     }
 
-    public void PlaySound()
-    {
-        if (m_audioClip is null || m_audio is null) return;
-        (m_audio.Clip, m_audio.Loop) = (m_audioClip, false);
-        m_audio.Play();
-    }
-
-    public void PauseSound() => m_audio?.Pause();
-
-    public void StopSound()
-    {
-        m_audioClip = null;
-        if (m_audio is null) return;
-        m_audio.Stop();
-        m_audio.Clip = null;
-        m_audio = null;
-    }
-
     protected override void OnDestroyed()
     {
         if (!GlobalManager.isQuitting && State == STATE.INITED) Dispose();
@@ -194,15 +176,4 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     /// <summary>What has no such points, like a grave, is its own.</summary>
     protected static SceneObject AttachPointOf(SceneObject on, string name) => on.GetAnimationController()?.CheckFindAttach(name) ?? on;
-
-    /// <summary>Sounds without a folder lie in "sound/".</summary>
-    private static string SoundPath(string sound) => sound.Contains('/') ? sound : "sound/" + sound;
-
-    private void StartSound(string sound)
-    {
-        if (sound.Length == 0 || Audio.Output is null) return;
-        m_audioClip = ResourceManager.LoadAudioClip(SoundPath(sound));
-        m_audio = Object.CheckAddComponent<AudioSource>();
-        PlaySound();
-    }
 }

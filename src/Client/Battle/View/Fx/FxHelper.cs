@@ -45,11 +45,7 @@ public static class FxHelper
         }
         string type = row.GetString("type");
         bool travels = Travels(type);
-        if (!travels && !target.IsNullOrDead())
-        {
-            string uid = target.GetAvatarController()?.AddFX(attacker, fxID, belong_skill_id) ?? "";
-            return uid.Length > 0 ? target.GetAvatarController()!.GetFx(uid)?.Object : null;
-        }
+        if (!travels && !target.IsNullOrDead()) return ShowOn(target, attacker, fxID, belong_skill_id);
         JsonTree ps = FxBuilder.instance.Parameters.Take();
         ps.SetString("fx_id", fxID);
         ps.SetObject("sender", attacker);
@@ -58,10 +54,7 @@ public static class FxHelper
         ps.SetString("belong_skill_id", belong_skill_id);
         if (travels)
         {
-            ps.SetObject("target_object", target);
-            // What follows a fighter needs no point.
-            if (!target.IsAlive()) ps.SetObject("tgt_pos", tgt_pos);
-            else if (IsFlyColliderFx(type)) ps.SetObject("tgt_pos", tgt_pos == Vector3.Zero ? target.Position : tgt_pos);
+            Aim(ps, type, target, tgt_pos);
             ps.SetObject("on_hit", on_hit);
             ps.SetObject("on_over", on_over);
             ChooseSourceBone(ps, row, attacker, belong_skill_id);
@@ -72,6 +65,21 @@ public static class FxHelper
             if (target.IsAlive() && !target.IsCorpse()) ps.SetObject("target_object", target);
         }
         return FxBuilder.instance.CreateFxEffect(ps, false);
+    }
+
+    private static SceneObject? ShowOn(SceneObject target, SceneObject attacker, string fxID, string skill)
+    {
+        if (target.GetAvatarController() is not { } avatar) return null;
+        string uid = avatar.AddFX(attacker, fxID, skill);
+        return uid.Length > 0 ? avatar.GetFx(uid)?.Object : null;
+    }
+
+    /// <summary>What follows a fighter needs no point.</summary>
+    private static void Aim(JsonTree ps, string type, SceneObject? target, Vector3 point)
+    {
+        ps.SetObject("target_object", target);
+        if (!target.IsAlive()) ps.SetObject("tgt_pos", point);
+        else if (IsFlyColliderFx(type)) ps.SetObject("tgt_pos", point == Vector3.Zero ? target.Position : point);
     }
 
     private static bool Travels(string type) => IsFlyFx(type) || IsFlyColliderFx(type) || IsChainFx(type);

@@ -14,7 +14,7 @@ public sealed class MaterialFxEffect : FxEffect
         base.Init(ps);
         m_hero = ps.GetSceneObject("src_object");
         string path = ps.GetString("material");
-        m_newMaterial = m_hero.IsAlive() && path.Length > 0 ? ResourceManager.Load<Material>(path) : null;
+        m_newMaterial = m_hero.IsAlive() && path.Length > 0 ? ResourceManager.LoadMaterial(path) : null;
         if (m_newMaterial is null)
         {
             OnPlayOver();

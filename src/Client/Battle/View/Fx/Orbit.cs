@@ -61,7 +61,7 @@ public sealed class Orbit
             m_rad = MathF.Asin(Math.Clamp((thing.Position.X - centre.X) / m_radius, -1, 1));
             SetNextPos(centre);
         }
-        thing.Position = Moves.Towards(thing.Position, m_nextPos, Speed * BattleTime.deltaTime);
+        thing.Position = Steering.Towards(thing.Position, m_nextPos, Speed * BattleTime.deltaTime);
         thing.LookAt(m_nextPos);
         if (Vector3.DistanceSquared(thing.Position, m_nextPos) < NearSquared) SetNextPos(centre);
     }

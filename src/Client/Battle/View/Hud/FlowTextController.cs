@@ -1,15 +1,15 @@
 namespace Dravo.Client;
 
 /// <summary>
-/// The texts that rise from one fighter. Each is born where the fighter is and drifts from there; older ones give way
-/// upwards, so that they can all be read, and fade once they have been pushed far. Neighbours' texts are avoided at birth.
+/// The texts that rise from one fighter. Each is born where the fighter is and drifts from there; older ones, also those of
+/// neighbours, give way upwards, so that they can all be read, and fade once they have been pushed far.
 /// </summary>
 public sealed class FlowTextController : Component
 {
     private const int LeastFontSize = 10;
 
-    /// <summary>Height of a pile above which its texts fade, and over how much.</summary>
-    private const float HighPile = 90, FadingPart = 50;
+    /// <summary>How far a text may be lifted before it fades, and over how much.</summary>
+    private const float HighPile = 80, FadingPart = 50;
 
     private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
 
@@ -69,19 +69,15 @@ public sealed class FlowTextController : Component
     protected override void OnLateFrame()
     {
         float now = World.Current.Clock.Time;
-        float floor = float.MinValue, lowest = float.MaxValue;
+        // The oldest first: of texts that are born together the last one has the lowest place.
+        foreach (FlowObject flow in m_flowList)
+            if (!flow.IsPlaced && now >= flow.born_time) Place(flow);
         for (int i = m_flowList.Count - 1; i >= 0; i--)
         {
             FlowObject flow = m_flowList[i];
             float age = now - flow.born_time;
             if (age > m_life) Free(flow);
-            else if (age >= 0)
-            {
-                floor = Move(flow, age, floor);
-                float y = flow.flowUI!.LocalPosition.Y;
-                lowest = MathF.Min(lowest, y);
-                flow.SetAlpha(alphas.At(age) * Math.Clamp(1 - (y - lowest - HighPile) / FadingPart, 0, 1));
-            }
+            else if (age >= 0) Show(flow, age);
         }
     }
 
@@ -91,26 +87,18 @@ public sealed class FlowTextController : Component
         for (int i = m_flowList.Count - 1; i >= 0; i--) Free(m_flowList[i]);
     }
 
-    /// <summary>Newer texts have found their places below already.</summary>
-    /// <returns>The text's upper edge.</returns>
-    private float Move(FlowObject flow, float age, float floor)
+    private void Place(FlowObject flow)
     {
         SceneObject shown = flow.flowUI!;
-        if (!flow.IsPlaced)
-        {
-            shown.Position = Object.Parent!.Position;
-            flow.startPos = shown.LocalPosition;
-            HudMgr.instance.AvoidTexts(flow, m_flowList);
-        }
-        float scale = MathF.Max(scales.At(age), 0.001f);
-        shown.SetScale(scale);
-        Vector3 at = flow.startPos + new Vector3(offsetsx.At(age), offsetsy.At(age), 0);
-        if (at.Y < floor)
-        {
-            flow.startPos += new Vector3(0, floor - at.Y, 0);
-            at.Y = floor;
-        }
-        shown.LocalPosition = at;
-        return at.Y + flow.Height * scale;
+        shown.Position = Object.Parent!.Position;
+        flow.startPos = shown.LocalPosition;
+        HudMgr.instance.MakeRoom(flow);
+    }
+
+    private void Show(FlowObject flow, float age)
+    {
+        flow.flowUI!.SetScale(MathF.Max(scales.At(age), 0.001f));
+        flow.MoveTo(new Vector3(offsetsx.At(age), offsetsy.At(age), 0), World.Current.Clock.DeltaTime);
+        flow.SetAlpha(alphas.At(age) * Math.Clamp(1 - (flow.Lifted - HighPile) / FadingPart, 0, 1));
     }
 }

@@ -1,38 +1,56 @@
 namespace Dravo.Client;
 
-/// <summary>Keeps the texts of fighters who stand side by side apart.</summary>
+/// <summary>
+/// Keeps the texts of all fighters apart. They all drift alike, so those whose resting places are apart never meet.
+/// </summary>
 public sealed partial class HudMgr
 {
-    private const int MostSteps = 3;
+    /// <summary>How far a new text steps aside, so that it stands beside a neighbour's and not below it.</summary>
+    private const float MostAside = 44;
 
-    /// <summary>Share of their sizes by which two texts may overlap and still be read.</summary>
-    private const float Closeness = 0.8f;
+    /// <summary>Two numbers that touch would be read as one.</summary>
+    private const float Space = 10;
 
+    /// <summary>The newest last.</summary>
     private readonly List<FlowObject> m_texts = [];
 
-    /// <summary>Moves a new text beside one of another fighter, or above it. Texts drift alike, so they stay apart.</summary>
-    public void AvoidTexts(FlowObject text, List<FlowObject> ownPile)
+    /// <summary>A new text has the place that it wants; older ones in its way move up.</summary>
+    public void MakeRoom(FlowObject text)
     {
-        for (int step = 0; step < MostSteps && FindOver(text, ownPile) is { } other; step++)
-        {
-            float side = other.startPos.X > text.startPos.X ? -1 : 1;
-            text.startPos = step == 0
-                ? text.startPos with { X = other.startPos.X + side * (text.Width + other.Width) / 2 }
-                : text.startPos with { Y = other.startPos.Y + other.Height * Closeness };
-        }
+        StepAside(text);
         m_texts.Add(text);
+        for (int i = m_texts.Count - 2; i >= 0; i--) LiftOverNewer(i);
     }
 
     public void Forget(FlowObject text) => m_texts.Remove(text);
 
-    private FlowObject? FindOver(FlowObject text, List<FlowObject> ownPile)
+    private void StepAside(FlowObject text)
     {
-        foreach (FlowObject other in m_texts)
+        for (int i = m_texts.Count - 1; i >= 0; i--)
         {
-            Vector3 way = other.startPos - text.startPos;
-            if (MathF.Abs(way.X) < (text.Width + other.Width) / 2 * Closeness
-                && way.Y < text.Height * Closeness && -way.Y < other.Height * Closeness && !ownPile.Contains(other)) return other;
+            if (!IsOver(text, m_texts[i])) continue;
+            float way = text.startPos.X - m_texts[i].startPos.X;
+            float missing = (text.Width + m_texts[i].Width) / 2 + Space - MathF.Abs(way);
+            if (missing <= MostAside) text.startPos += new Vector3(way < 0 ? -missing : missing, 0, 0);
+            return;
         }
-        return null;
+    }
+
+    private void LiftOverNewer(int index)
+    {
+        FlowObject text = m_texts[index];
+        for (int i = m_texts.Count - 1; i > index; i--)
+        {
+            if (!IsOver(text, m_texts[i])) continue;
+            text.Lift(m_texts[i].startPos.Y + m_texts[i].Height - text.startPos.Y);
+            // Up there it may be in the way of one that it has passed.
+            i = m_texts.Count;
+        }
+    }
+
+    private static bool IsOver(FlowObject a, FlowObject b)
+    {
+        Vector3 way = b.startPos - a.startPos;
+        return MathF.Abs(way.X) < (a.Width + b.Width) / 2 + Space - 0.5f && way.Y < a.Height - 0.5f && -way.Y < b.Height - 0.5f;
     }
 }

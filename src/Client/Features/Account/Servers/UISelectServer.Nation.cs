@@ -29,7 +29,11 @@ public sealed partial class UISelectServer
             mark.SetTextKey(text);
             mark.TextColour = XColorTable.NameToColor(nation.GetString("font_color") is { Length: > 0 } own ? own : colour);
         }
-        string who = RoleOn(nation) is { } role ? $"{role.GetString("name")}  Lv{role.GetString("level")}" : "";
+        JsonTree? role = RoleOn(nation);
+        element.FindSubObjectRecursive("castle")!.SetActive(role is null);
+        element.FindSubObjectRecursive("face")!.SetActive(role is not null);
+        if (role is not null) element.GetWidget<XSpriteTexture>("face/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
+        string who = role is null ? "" : $"{role.GetString("name")}  Lv{role.GetString("level")}";
         element.GetWidget<Label>("Name")!.Text = string.Format(LocalizationMgr.Get("s_server_name"), LocalizationMgr.Get(nation.GetString("name")), who);
     }
 }

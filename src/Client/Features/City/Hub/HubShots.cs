@@ -37,7 +37,7 @@ public static class HubShots
         UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 1.5f, null);
         UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
         UIFlowTip.FlowTip(Vector3.Zero, "Attack +24", "flow_tip", "", 0);
-        yield return new WaitSeconds(1.1f);
+        yield return new WaitSeconds(0.3f);
     }
 
     [Shot("flow-list")]

@@ -13,9 +13,17 @@ public sealed class UINewFunction : XUI
     {
         modal = MODAL_TYPE.MODAL_WITH_DARK;
         animationMode = ANIMATION_MODE.SCALE;
+        holdsNews = true;
     }
 
-    public static void ShowNewFunctionTip(List<string> ids) => UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
+    public static void ShowNewFunctionTip(List<string> ids) => UIMgr.instance.StartRoutine(ShowInTurn(ids));
+
+    private static IEnumerator ShowInTurn(List<string> ids)
+    {
+        yield return null; // the new level that has opened them comes first
+        yield return UIMgr.instance.WaitForQuiet();
+        if (GlobalManager.main_actor.IsAlive()) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
+    }
 
     public override void OnStart()
     {

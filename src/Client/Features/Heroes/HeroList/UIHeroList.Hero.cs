@@ -11,7 +11,7 @@ public sealed partial class UIHeroList
     /// <summary>The level a hero had when the player went to feed him.</summary>
     public static int m_heroLevelUp { get; private set; }
 
-    private int cur_level, m_old_power;
+    private int m_old_power;
 
     [Message]
     public void UpdateHeroView()
@@ -26,12 +26,12 @@ public sealed partial class UIHeroList
             xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
             xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
             xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
-            cur_level = hero.GetInt("level");
-            xLabel("tl_level")!.Text = "Lv." + cur_level;
+            int level = hero.GetInt("level");
+            xLabel("tl_level")!.Text = "Lv." + level;
             m_old_power = HeroController.GetCombatPower(hero);
             xLabel("powerValue")!.SetInt(m_old_power);
             xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
-            ShowExperience(hero.GetInt("exp"), cur_level);
+            ShowExperience(hero.GetInt("exp"), level);
             ShowQuality(hero);
             xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
         }
@@ -99,7 +99,8 @@ public sealed partial class UIHeroList
     {
         if (m_hero is null) return;
         int level = m_hero.GetInt("level");
-        if (level > cur_level) UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_use_exp_item_level_up"), cur_level, level), "flow_tip", "", 0);
+        // The panel follows the record, so it shows the new level by now; what counts is the level before the meal.
+        if (level > m_heroLevelUp) UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_use_exp_item_level_up"), m_heroLevelUp, level), "flow_tip", "", 0);
         UpdateHeroView();
         foreach (string name in m_hero.GetSubJsonTree("n_cp")?.GetKeysArray() ?? [])
         {

@@ -16,13 +16,15 @@ internal static class GainTable
         {
             (float old, float now) = (before.GetFloat(name), after.GetFloat(name));
             if (now - old <= 0 || !PropertyFormatMgr.IsShowProp(name, false)) continue;
+            string gain = PropertyFormatMgr.FormatPropValue(name, now - old);
+            if (gain == PropertyFormatMgr.FormatPropValue(name, 0)) continue;
             XLayout row = layout.AddHorizontal();
             row.AddHorizontal().SetCSSTag("memory/prop_name").AddTextKey(name);
             row.AddHorizontal().SetCSSTag(Value).AddText(PropertyFormatMgr.FormatPropValue(name, old));
             row.AddHorizontal().SetCSSTag(Value).AddAtlasSprite("arrow_right", out SpriteWidget arrow);
             (arrow.Width, arrow.Height) = (ArrowSize, ArrowSize);
             row.AddHorizontal().SetCSSTag(Value).AddText(PropertyFormatMgr.FormatPropValue(name, now));
-            row.AddHorizontal().SetCSSTag(Value).BeginColor("green").AddText($"( + {PropertyFormatMgr.FormatPropValue(name, now - old)})");
+            row.AddHorizontal().SetCSSTag(Value).BeginColor("green").AddText($"( + {gain})");
         }
         layout.auto_adjust_size = true;
         layout.Layout();

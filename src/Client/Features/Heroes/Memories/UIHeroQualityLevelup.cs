@@ -35,8 +35,7 @@ public sealed class UIHeroQualityLevelup : XUI
     private void ShowPicture(string name, JsonTree hero, int step)
     {
         XViewBox box = xWidget<XViewBox>(name)!;
-        box.Clear();
-        box.SetIcon(hero.GetString("icon"));
+        box.SetHeroIcon(hero.GetString("id"));
         box.SetBorder(XViewBox.GetHeroQualityBorder(step));
     }
 }

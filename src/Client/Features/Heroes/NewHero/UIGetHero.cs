@@ -15,7 +15,11 @@ public sealed class UIGetHero : XUI
     private SceneObject m_xPreviewer = null!;
     private Vector3 m_beginPos, m_endPos;
 
-    public UIGetHero() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIGetHero()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        holdsNews = true;
+    }
 
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI(ScreenName, ps);
 

@@ -39,7 +39,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         model.PreviewHero(hero, ModelScale);
         XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
-        SKColor colour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        SKColor colour = XColorTable.QualityToColor(XHeroQualityLabel.ShownQuality(hero));
         Write("hero_level", show_level ? "Lv." + hero.GetString("level") : "", show_level ? colour : SKColors.White);
         Write("e_type", HeroController.GetElementName(hero.GetInt("e_type")), colour);
         Write("class", HeroController.GetClassName(hero.GetInt("talent")), colour);

@@ -59,6 +59,8 @@ public sealed class XHeroViewList : XHeroRow
     private protected override void Finish(SceneObject place, XViewBox box, JsonTree? hero)
     {
         place.Find("SuperScript")?.SetActive(false);
-        place.Find("Friend")?.SetActive(false);
+        if (place.Find("Friend") is not { } mark) return;
+        mark.SetActive(hero is not null && GlobalManager.main_actor?.GetFriendController()?.GetFriendHero(hero.GetString("uid")) is not null);
+        if (mark.ActiveSelf) mark.GetWidget<Label>("Label")!.SetTextKey("s_friend");
     }
 }

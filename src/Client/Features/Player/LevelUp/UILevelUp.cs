@@ -11,6 +11,7 @@ public sealed class UILevelUp : XUI
         modal = MODAL_TYPE.MODAL_WITH_DARK;
         animationMode = ANIMATION_MODE.SCALE;
         m_clickThrough = true;
+        holdsNews = true;
     }
 
     public override void OnShow(XEvent e)

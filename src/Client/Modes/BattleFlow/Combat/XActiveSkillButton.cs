@@ -87,6 +87,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
     public void SetLowHpState(bool b)
     {
         if (b) Box.SetBorder("low_hp");
+        else Box.border?.SetActive(false);
     }
 
     public void SetListener(object? userdata, UIEventCallback cb) => Box.SetListener(null, cb);

@@ -39,6 +39,6 @@ public sealed partial class UILevelCombatFail
 
     private void OnRetry()
     {
-        if (m_type == "mainline" && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
+        if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
     }
 }

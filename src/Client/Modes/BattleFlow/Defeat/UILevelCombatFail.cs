@@ -7,6 +7,7 @@ namespace Dravo.Client;
 public sealed partial class UILevelCombatFail : XUI
 {
     private const string ScreenName = "LevelCombatFailUI";
+    private const string Mainline = "mainline";
     private const float ContentTime = 0.5f;
 
     private SceneObject m_result = null!;
@@ -75,32 +76,21 @@ public sealed partial class UILevelCombatFail : XUI
         }
     }
 
+    /// <summary>Everything is set each time: the screen still has what it showed of another mode.</summary>
     private void ShowForMode()
     {
-        SceneObject actor = GlobalManager.main_actor!;
-        switch (m_type)
-        {
-            case "mainline":
-                ShowPower(actor.GetMainlineController()!.GetTeamCombatPower());
-                xSubObject("Retry")!.SetActive(true);
-                break;
-            case "twm" or "friend_combat":
-                ShowPower(HeroController.GetTeamCombatPower(actor.GetComponent<TwmController>()!.GetAttackTeamHeros()));
-                break;
-            case "blood_battle" or "castle_combat" or "endless" or "babel":
-                xSubObject("CombatPower")!.SetActive(false);
-                xSubObject("Retry")!.SetActive(false);
-                if (m_type == "castle_combat" && m_info.GetBool("yingzhan")) ShowLoss();
-                break;
-        }
+        bool isMainline = m_type == Mainline;
+        SceneObject power = xSubObject("CombatPower")!;
+        power.SetActive(isMainline || m_type is "twm" or "friend_combat");
+        if (power.ActiveSelf) power.GetWidget<Label>("Value")!.SetInt(isMainline ? PowerInCampaign() : PowerInArena());
+        xSubObject("Retry")!.SetActive(isMainline);
+        if (m_type == "castle_combat" && m_info.GetBool("yingzhan")) ShowLoss();
     }
 
-    private void ShowPower(int power)
-    {
-        SceneObject block = xSubObject("CombatPower")!;
-        block.SetActive(true);
-        block.GetWidget<Label>("Value")!.SetInt(power);
-    }
+    private static int PowerInCampaign() => GlobalManager.main_actor!.GetMainlineController()!.GetTeamCombatPower();
+
+    private static int PowerInArena() =>
+        HeroController.GetTeamCombatPower(GlobalManager.main_actor!.GetComponent<TwmController>()!.GetAttackTeamHeros());
 
     private void ShowLoss()
     {

@@ -96,17 +96,16 @@ public sealed partial class UIAdjustTeam
         if (place.Count == 0) return;
         JsonTree hero = place.heroList[0];
         slot.SetListener(() => OnClickMyTeamHero(hero));
-        XModelPreviewer model = GetPreviewerObj(slot).GetComponentInChildren<XModelPreviewer>(includeInactive: true)!;
+        XModelPreviewer model = slot.GetComponentInChildren<XModelPreviewer>(includeInactive: true) ?? AddModel(slot);
         model.EnableCollider(false);
         model.PreviewHero(hero, ModelScale, "preview_formation");
     }
 
-    private SceneObject GetPreviewerObj(SceneObject slot)
+    private XModelPreviewer AddModel(SceneObject slot)
     {
-        if (slot.ChildCount > 0) return slot.Child(0);
         SceneObject copy = m_myteamModelPreviewer.Clone(slot);
         copy.SetActive(true);
         UIMgr.AdjustDepthRecursive(slot, true, 0);
-        return copy;
+        return copy.GetComponentInChildren<XModelPreviewer>(includeInactive: true)!;
     }
 }

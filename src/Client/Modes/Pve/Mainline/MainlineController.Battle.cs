@@ -70,6 +70,7 @@ public sealed partial class MainlineController
                 JsonTree rewards = msg?.GetSubJsonTree("rewards") ?? new JsonTree();
                 rewards.SetBool("first_pass", GetLevelPassCount(m_levelInfo.GetString("level_id")) == 1);
                 UILevelCombatSuccess.ShowCombatLevelSuccessUI(Mode, rewards);
+                StartRoutine(PresentHero(rewards));
             }
             guide?.OnMainlineLevelWin();
         }
@@ -79,6 +80,12 @@ public sealed partial class MainlineController
             guide?.OnMainlineLevelFail();
         }
         UIMgr.instance.eventService.FireEvent("mainline_combat_over", JsonTree.Create("result", result));
+    }
+
+    private static IEnumerator PresentHero(JsonTree rewards)
+    {
+        yield return UIMgr.instance.WaitForQuiet();
+        UIGetHero.ShowGetHeroRewards(rewards);
     }
 
     public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));
@@ -114,6 +121,7 @@ public sealed partial class MainlineController
         "level_id", id,
         "max_battle_time", level.GetInt("max_battle_time"),
         "camera", level.GetStringList("camera"),
+        "bgm_name", TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : "bgm_battle",
         "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
         "need_record", m_need_record);
 }

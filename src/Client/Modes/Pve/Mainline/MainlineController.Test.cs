@@ -7,13 +7,6 @@ public sealed partial class MainlineController
 
     public override IEnumerator Test()
     {
-        bool isOver = false;
-        string result = Won;
-        UIMgr.instance.eventService.SetEventListener("mainline_combat_over", this, e =>
-        {
-            isOver = true;
-            result = e.ps!.GetString("result");
-        }, once: false);
         AsyncRoutine<ReqResult> command = this.StartRoutine<ReqResult>(
             Object.GetTestController()!.ExecTestCmdAsync(JsonTree.Create("name", "setMainlineAllCondition", "ps", new JsonTree())));
         if (!command.isOver) yield return command.routineHandle;
@@ -29,17 +22,30 @@ public sealed partial class MainlineController
                 Log.Info(LocalizationMgr.Get(error));
                 yield break;
             }
-            Log.Info($"enter level:{GetLevelName(level.GetString("level_id"))}(area id:{level.GetString("area_id")}, "
-                + $"dungeon id:{level.GetString("dungeon_id")}, level id:{level.GetString("level_id")})");
-            World.Current.Clock.TimeScale = TestManager.instance.time_scale;
-            isOver = false;
-            EnterMainlineLevel(level);
-            while (!isOver) yield return new WaitSeconds(0.5f);
-            Log.Info("leave mainline, result:" + result);
-            if (result == Won) continue;
+            AsyncRoutine<string> battle = this.StartRoutine<string>(Fight(level));
+            if (!battle.isOver) yield return battle.routineHandle;
+            Log.Info("leave mainline, result:" + battle.Value);
+            if (battle.Value == Won) continue;
             Log.Info("level battle failed");
             yield break;
         }
+    }
+
+    /// <summary>Yields the result.</summary>
+    private IEnumerator Fight(JsonTree level)
+    {
+        string? result = null;
+        UIMgr.instance.eventService.SetEventListener("mainline_combat_over", this, e => result = e.ps!.GetString("result"), once: true);
+        Log.Info($"enter level:{GetLevelName(level.GetString("level_id"))}(area id:{level.GetString("area_id")}, "
+            + $"dungeon id:{level.GetString("dungeon_id")}, level id:{level.GetString("level_id")})");
+        EnterMainlineLevel(level);
+        while (result is null)
+        {
+            // Every battle begins at the player's own speed.
+            World.Current.Clock.TimeScale = TestManager.instance.time_scale;
+            yield return new WaitSeconds(0.5f);
+        }
+        yield return result;
     }
 
     private static IEnumerable<JsonTree> AllLevels() =>

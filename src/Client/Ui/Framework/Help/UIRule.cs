@@ -56,8 +56,6 @@ public sealed class UIRule : XUI
             // The screen is kept: without this it would show the title of an earlier text.
             xLabel("title")!.SetTextKey("s_rules");
         }
-        Layouts.UpdateAll();
-        int height = (int)xLabel("rule_text")!.PrintedSize.Y + FrameHeight;
-        topFrame!.GetComponent<Widget>()!.Height = Math.Clamp(height, MostHeight / 3, MostHeight);
+        FitFrame(xLabel("rule_text")!, FrameHeight, MostHeight);
     }
 }

@@ -84,7 +84,7 @@ public sealed class UISceneLoading : XUI
         if (item.GetSubJsonTree("n_cp") is not { } bonuses) return text;
         if (text.Length > 0) text += "\n";
         foreach ((string property, _) in bonuses)
-            text += $"{Localization.Get("s_" + property)} +{PropertyFormatMgr.FormatPropValue(property, bonuses.GetFloat(property))}    ";
+            text += $"{Localization.Get(property)} +{PropertyFormatMgr.FormatPropValue(property, bonuses.GetFloat(property))}    ";
         return text;
     }
 

@@ -44,8 +44,9 @@ public partial class XViewBox
     public static string GetSoulEquipQualityBorder(int star_level) =>
         star_level == 0 ? "sequip_quality_gray" : "sequip_quality_" + Nearest(s_colours, star_level, "soul equipment star");
 
-    /// <summary>Frame of a level from 1 to 10.</summary>
-    public static string GetFindingQualityBorder(int level) => "skill_quality_" + s_colours[Math.Clamp(level, 1, 10) / 2];
+    /// <summary>Frame of a level from 1 to 10: white, green, and from 3 on two levels to a colour.</summary>
+    public static string GetFindingQualityBorder(int level) =>
+        "skill_quality_" + s_colours[level <= 1 ? 0 : (Math.Min(level, 10) + 1) / 2];
 
     public void SetBorder(int index) => SetBorder(GetHeroQualityBorder(index));
 

@@ -30,6 +30,7 @@ public partial class XViewBox
     {
         Clear();
         if (ConfigManager.GetConfig("object", heroID) is not { } row) return;
+        SetMaskTexture("hero");
         SetIcon(row.GetString("icon"));
         SetBorder(1);
     }

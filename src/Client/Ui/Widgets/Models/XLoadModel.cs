@@ -4,6 +4,7 @@ namespace Dravo.Client;
 public sealed class XLoadModel : IWaitForLoad
 {
     private const string Saddle = "Ride_On";
+    private const string Shadow = "shadow";
 
     private readonly string m_resPath = "";
     private readonly string m_ridePath = "";
@@ -63,7 +64,7 @@ public sealed class XLoadModel : IWaitForLoad
         }
         if (m_need_shadow && model is not null)
         {
-            AsyncRoutine<SceneObject> shadow = Create(model, "shadow");
+            AsyncRoutine<SceneObject> shadow = Create(model, Shadow);
             if (!shadow.isOver) yield return shadow.routineHandle;
             if (m_cancelled)
             {

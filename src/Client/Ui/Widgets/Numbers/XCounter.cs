@@ -21,6 +21,8 @@ public sealed class XCounter : Component
     /// <summary>Key of a text that takes the number as {0}; the texts before and after are not used then.</summary>
     [Layout] public string format_string { get; set; } = "";
 
+    public bool isCounting => m_state == STATE.RUN;
+
     public void StartCount(int initValue, int targetValue, float duration)
     {
         (m_initValue, m_targetValue, m_duration) = (initValue, targetValue, duration);

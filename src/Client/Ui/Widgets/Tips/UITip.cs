@@ -11,6 +11,7 @@ public sealed partial class UITip : XUI
 {
     private const string ScreenName = "TipUI";
     private const string Group = "tip";
+    private const int Gap = 6;
 
     private static readonly string[] s_kinds =
         ["item", "hero", "skill", "soulEquip", "lbl", "collegeSkill", "artifact", "player", "talent", "e_type"];
@@ -85,9 +86,20 @@ public sealed partial class UITip : XUI
         string kind = m_context.GetString("type");
         SwitchUI(Group, kind, true);
         if (topFrame!.Find(kind) is not { } frame) return;
+        Widget? explained = anchor.GetComponent<Widget>();
+        frame.Position = explained?.WorldCorners[2] ?? anchor.Position;
         Fill(kind, frame);
-        frame.Position = anchor.GetComponent<Widget>() is { } widget ? widget.WorldCorners[2] : anchor.Position;
+        if (explained is not null) frame.Position = PlaceBeside(explained, frame.GetComponent<Widget>()!);
         UIMgr.EnsureUIInDesktop(frame);
+    }
+
+    /// <summary>It hangs at the upper right corner of what it explains, or at the left one if the screen ends before.</summary>
+    private static Vector3 PlaceBeside(Widget explained, Widget tip)
+    {
+        Layouts.UpdateAll();
+        Vector3[] corners = explained.WorldCorners;
+        bool hasRoom = corners[2].X + Gap + tip.Width <= UIMgr.CalcRealScreenSize().X / 2;
+        return (hasRoom ? corners[2] + new Vector3(Gap, 0, 0) : corners[1] - new Vector3(Gap + tip.Width, 0, 0)) - new Vector3(0, tip.Height, 0);
     }
 
     private void Fill(string kind, SceneObject frame)

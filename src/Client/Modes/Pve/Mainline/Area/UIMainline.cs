@@ -26,7 +26,7 @@ public sealed partial class UIMainline : XUI
         nextBtn = xSubObject("NextBtn");
         preBtn?.SetListener(() => m_centerXlist?.CenterPre());
         nextBtn?.SetListener(() => m_centerXlist?.CenterNext());
-        xButton("pass").SetListener(static () => UIMgr.instance.ShowUI("RankUI", JsonTree.Create("param_1", "pass")));
+        xButton("pass").SetListener(static () => Roads.Open("RankUI", JsonTree.Create("param_1", "pass")));
     }
 
     public override void OnShow(XEvent e)
@@ -79,55 +79,6 @@ public sealed partial class UIMainline : XUI
         Vector2 screen = UiRoot.Current!.Size;
         (page.Width, page.Height) = ((int)screen.X, (int)screen.Y);
         page.UpdateLayout();
-    }
-
-    private void UpdateDungeons(JsonTree area, SceneObject page)
-    {
-        List<JsonTree> dungeons = [.. m_mainlineCtrl.GetDungeonList(area).OfType<JsonTree>()];
-        XLand land = page.GetComponentInChildren<XLand>()!;
-        if (dungeons is [var first, ..]) land.picture = first.GetString("bg").Replace("-1", "-area");
-        XList tiles = page.GetComponentInChildren<XList>()!;
-        tiles.Clear();
-        string next = m_mainlineCtrl.GetLastActivateLevelID() ?? "";
-        if (next.Length > 0 && m_mainlineCtrl.IsLevelPass(m_mainlineCtrl.GetLevel(next)!)) next = "";
-        bool isFirstLocked = true;
-        for (int i = 0; i < dungeons.Count; i++)
-        {
-            Widget tile = tiles.AddElement()!;
-            land.PutAt(i, tile);
-            tile.Object.Name = dungeons[i].GetString("id");
-            XDungeon shown = tile.Object.GetComponentInChildren<XDungeon>()!;
-            shown.SetDungeon(dungeons[i]);
-            string tip = "";
-            if (m_mainlineCtrl.IsDungeonActivate(area.GetString("id"), tile.Object.Name, false))
-            {
-                ShowOpen(shown, area, dungeons[i]);
-            }
-            else
-            {
-                ShowLocked(shown);
-                // Only the next one says which level opens it, and only when nothing else is missing.
-                if (isFirstLocked && m_mainlineCtrl.IsDungeonActivate(area.GetString("id"), tile.Object.Name, true))
-                    tip = string.Format(Localization.Get("s_n_level_activate"), dungeons[i].GetInt("activate_level"));
-                isFirstLocked = false;
-            }
-            tile.Object.Find("next")!.SetActive(dungeons[i].GetStringList("level_ids").Contains(next));
-            tile.Object.Find("Tip")!.SetActive(tip.Length > 0);
-            if (tip.Length > 0) tile.GetWidget<Label>("Tip")!.Text = tip;
-        }
-    }
-
-    private void ShowOpen(XDungeon tile, JsonTree area, JsonTree dungeon)
-    {
-        tile.SetListener(JsonTree.Create("areaID", area.GetString("id"), "dungeonID", dungeon.GetString("id")), static road => UIMgr.instance.ShowUI("LevelMapUI", road));
-        tile.SetProcess(m_mainlineCtrl.GetDungeonCurStarNum(area, dungeon), m_mainlineCtrl.GetDungeonStarCount(area, dungeon));
-    }
-
-    private static void ShowLocked(XDungeon tile)
-    {
-        tile.SetGray(true);
-        tile.SetLock(true);
-        tile.SetEnable(false);
     }
 
     private void ShowPage(JsonTree area, int count, int index)

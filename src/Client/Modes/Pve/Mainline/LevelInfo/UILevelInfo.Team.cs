@@ -28,7 +28,7 @@ public sealed partial class UILevelInfo
         JsonTree request = Request;
         m_mainlineCtrl.SweepsLevel(request, multi, reply =>
         {
-            UpdaeByAgainSweep();
+            if (this.IsAlive()) UpdaeByAgainSweep();
             request.SetBool("multi", multi);
             reply.SetSubJsonTree("again", request);
             UISweepsLevelReward.ShowMainLine(reply);
@@ -45,7 +45,7 @@ public sealed partial class UILevelInfo
             row.hero_list = heroes;
             xLabel("my_total_combat_power")!.SetInt(HeroController.GetTeamCombatPower(heroes));
             if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-                change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.ownHerosCount > FullTeam);
+                change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
         }
         catch (Exception e)
         {

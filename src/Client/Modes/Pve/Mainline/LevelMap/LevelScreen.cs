@@ -2,8 +2,8 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>What the two screens with the levels of one dungeon share: which level is chosen, and the ways to the neighbours.</summary>
-public abstract class LevelScreen : XUI
+/// <summary>What the two screens with the levels of one dungeon share: which level is chosen, and what opens with it.</summary>
+public abstract partial class LevelScreen : XUI
 {
     protected JsonTree m_area = JsonTree.Empty;
     protected JsonTree m_dungeon = JsonTree.Empty;
@@ -25,14 +25,6 @@ public abstract class LevelScreen : XUI
     }
 
     protected bool IsTask => awakeTaskID.Length > 0;
-
-    private static List<string> AreaIDs => ConfigManager.GetStringList("mainline", "big_areas");
-
-    private List<string> Dungeons => m_area.GetStringList("dungeon_ids");
-
-    private string AreaID => m_area.GetString("id");
-
-    private string DungeonID => m_dungeon.GetString("id");
 
     public override void OnShow(XEvent e)
     {
@@ -92,47 +84,6 @@ public abstract class LevelScreen : XUI
         else SelectLevel((m_curLevel ?? m_levelList[0]).GetString("id"));
     }
 
-    public bool IsCanGoPreDungeon()
-    {
-        int place = Dungeons.IndexOf(DungeonID), area = AreaIDs.IndexOf(AreaID);
-        if (place > 0) return m_mainlineCtrl.IsDungeonActivate(AreaID, Dungeons[place - 1], false);
-        if (place == 0 && area >= 0) return area > 0 && m_mainlineCtrl.IsAreaActivate(AreaIDs[area - 1], false);
-        GlobalManager.LogError($"IsCanGoPreDungeon curDungeonID:{DungeonID} areaID:{AreaID}");
-        return false;
-    }
-
-    public bool IsCanGoNextDungeon()
-    {
-        int next = Dungeons.IndexOf(DungeonID) + 1;
-        if (next < Dungeons.Count) return m_mainlineCtrl.IsDungeonActivate(AreaID, Dungeons[next], false);
-        return NextArea is { } area && m_mainlineCtrl.IsAreaActivate(area, false);
-    }
-
-    public void GoPreDungeon()
-    {
-        int place = Dungeons.IndexOf(DungeonID), area = AreaIDs.IndexOf(AreaID);
-        if (place > 0) Open(AreaID, Dungeons[place - 1]);
-        else if (area > 0 && m_mainlineCtrl.GetArea(AreaIDs[area - 1])?.GetStringList("dungeon_ids") is [.., var last]) Open(AreaIDs[area - 1], last);
-    }
-
-    public void GoNextDungeon()
-    {
-        int next = Dungeons.IndexOf(DungeonID) + 1;
-        if (next < Dungeons.Count) Open(AreaID, Dungeons[next]);
-        else if (NextArea is { } area && FirstDungeon(area) is { } first) Open(area, first);
-    }
-
-    /// <summary>Why the next dungeon is still closed.</summary>
-    public string GetNextTip()
-    {
-        int next = Dungeons.IndexOf(DungeonID) + 1;
-        bool isLast = next >= Dungeons.Count;
-        if (isLast && NextArea is null) return Localization.Get("s_mainland_not_open");
-        int level = ConfigManager.GetConfig("dungeons", isLast ? FirstDungeon(NextArea!) ?? "" : Dungeons[next])?.GetInt("activate_level") ?? 0;
-        bool isLevelEnough = GlobalManager.main_actor!.GetPropController()!.GetInt("level") >= level;
-        return !isLast && isLevelEnough ? Localization.Get("s_dungeons_not_activate") : string.Format(Localization.Get("s_n_level_activate"), level);
-    }
-
     protected bool IsOpen(JsonTree level) => m_mainlineCtrl.IsMainlineLevelActivate(level.GetString("id"));
 
     /// <summary>In task mode only the level of the task can be chosen.</summary>
@@ -141,12 +92,6 @@ public abstract class LevelScreen : XUI
     protected abstract void UpdateLevelList();
 
     protected abstract void SetHighlight(int index, bool isChosen);
-
-    private string? NextArea => AreaIDs.IndexOf(AreaID) + 1 is var next && next < AreaIDs.Count ? AreaIDs[next] : null;
-
-    private static string? FirstDungeon(string areaID) => ConfigManager.GetConfig("mainline_area", areaID)?.GetStringList("dungeon_ids").FirstOrDefault();
-
-    private void Open(string areaID, string dungeonID) => UIMgr.instance.ShowUI(uiName, JsonTree.Create("areaID", areaID, "dungeonID", dungeonID));
 
     private void ReadParameters(JsonTree ps)
     {
@@ -161,17 +106,5 @@ public abstract class LevelScreen : XUI
         if (DungeonID != dungeon) m_curLevel = null;
         m_area = m_mainlineCtrl.GetArea(area) ?? throw new KeyNotFoundException("there is no area " + area);
         m_dungeon = m_mainlineCtrl.GetDungeon(m_area, dungeon) ?? throw new KeyNotFoundException("there is no dungeon " + dungeon);
-    }
-
-    private void SetSwitchButtons()
-    {
-        xSubObject("PreBtn")!.SetActive(!IsTask && IsCanGoPreDungeon());
-        xSubObject("NextBtn")!.SetActive(!IsTask);
-        xSubObject("PreBtn")!.SetListener(GoPreDungeon);
-        xSubObject("NextBtn")!.SetListener(() =>
-        {
-            if (IsCanGoNextDungeon()) GoNextDungeon();
-            else UIMgr.instance.ShowMessage(GetNextTip());
-        });
     }
 }

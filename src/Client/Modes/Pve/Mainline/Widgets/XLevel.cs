@@ -40,6 +40,7 @@ public sealed class XLevel : XUIBehaviour
         foreach (XViewBox item in Items()) item.SetGray(!b);
         Box.SetGray(!b);
         xLabel("Name")!.TextColour = b ? SKColors.White : XColorTable.NameToColor("gray");
+        xLabel("title")!.TextColour = b ? null : XColorTable.NameToColor("gray");
     }
 
     public void SetHighlight(bool b) => xSubObject("Highlight")!.SetActive(b);
@@ -66,6 +67,8 @@ public sealed class XLevel : XUIBehaviour
         SetBg(0);
         xSubObject("BossTag")!.SetActive(isBoss);
         xLabel("Name")!.Text = MainlineController.GetLevelName(level.GetString("id"));
+        xLabel("title")!.SetTextKey(level.GetString("name"));
+        xLabel("stamina")!.SetInt(level.GetInt("need_stamina"));
         xSubObject("Pass")!.SetActive(false);
         xSubObject("GuideBtn")!.SetActive(isShowGuideBtn);
     }

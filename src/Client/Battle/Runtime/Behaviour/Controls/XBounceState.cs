@@ -1,0 +1,37 @@
+namespace Dravo.Client;
+
+/// <summary>Thrown straight up, and back to where it was.</summary>
+public sealed class XBounceState(string name, BehaviorController ctrl) : XCompatibleState(name, ctrl)
+{
+    private string m_fx_uid = "";
+    private Vector3 m_oldPos;
+    private float m_over_time;
+
+    public override bool IsCanUseActivateSkill => false;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        string fx = Ps.GetString("fx_id");
+        m_fx_uid = fx.Length > 0 ? m_avatarCtrl.AddFX(sceneObject, fx, "") : "";
+        Play("Idle");
+        m_oldPos = sceneObject.Position;
+        (float floating, float keep) = (Ps.GetFloat("floating_time"), Ps.GetFloat("keep_time"));
+        m_over_time = GetTime() + floating + keep;
+        sceneObject.CheckAddComponent<BounceController>()!.Bounce(Ps.GetFloat("height"), floating, keep);
+    }
+
+    public override void OnLogicFrameUpdate()
+    {
+        if (GetTime() > m_over_time) LeaveComposite();
+    }
+
+    public override void End()
+    {
+        base.End();
+        if (m_fx_uid.Length > 0) m_avatarCtrl.RemoveFX(m_fx_uid);
+        // Cut short, it would go on rising from the ground.
+        sceneObject.GetComponent<BounceController>()?.Stop();
+        sceneObject.Position = m_oldPos;
+    }
+}

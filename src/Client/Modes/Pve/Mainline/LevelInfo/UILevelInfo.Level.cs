@@ -1,0 +1,73 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The level's side: who waits there, what it costs and gives, and how often it may still be tried.</summary>
+public sealed partial class UILevelInfo
+{
+    private const int MostMonsters = 6;
+
+    private void UpdateLevelInfo()
+    {
+        WaveConfig wave = SpawnMgr.instance.getSpawnConfig(m_level.GetString("spawn_id"));
+        JsonTree reward = m_mainlineCtrl.GetLevel(LevelID)!;
+        xLabel("Reward/score")!.Text = reward.GetString("need_stamina");
+        xLabel("Reward/coin")!.Text = reward.GetString("money");
+        int level = m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
+        ShowMonsters(wave.hero_ids, level);
+        xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));
+        xWidget<XTitleLable>("Stamina")!.SetText($"{m_propCtrl.GetInt("stamina")}/{m_level.GetInt("need_stamina")}");
+        xLabel("power_value")!.SetInt(wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor)));
+        ShowTries();
+    }
+
+    private void ShowMonsters(List<string> ids, int level)
+    {
+        JsonTree? boss = null;
+        List<JsonTree> others = [];
+        foreach (JsonTree row in ids.Select(static id => ConfigManager.GetConfig("object", id)).OfType<JsonTree>())
+        {
+            if (row.GetString("monster_type") == "boss") boss = row;
+            else others.Add(row);
+        }
+        XList list = xWidget<XList>("MonsterList")!;
+        list.Resize(Math.Min(others.Count, boss is null ? MostMonsters : MostMonsters - 1));
+        for (int i = 0; i < list.count; i++) list[i].Object.GetComponent<XViewBox>()!.SetMonster(others[i], level);
+        m_bossVb.SetActive(boss is not null);
+        if (boss is not null) m_bossVb.GetComponentInChildren<XViewBox>()!.SetMonster(boss, level);
+    }
+
+    private void ShowTries()
+    {
+        SceneObject tries = xSubObject("ChallengeTimes")!;
+        bool isLimited = MainlineController.TypeOf(m_level) is MAINLINE_LEVEL_TYPE.Boss or MAINLINE_LEVEL_TYPE.Common;
+        tries.SetActive(isLimited);
+        if (!isLimited) return;
+        int left = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.GetCommonLevelRemainingTimes(m_level);
+        tries.GetComponent<XTitleLable>()!.SetText($"{left}/{m_level.GetInt("free_times")}");
+        SceneObject buy = tries.FindSubObjectRecursive("BuyTimes")!;
+        buy.SetActive(left < 1);
+        buy.SetListener(() =>
+        {
+            (string area, string dungeon) = (m_area.GetString("id"), m_dungeon.GetString("id"));
+            if (IsBossLevel) m_mainlineCtrl.ResetBossLevel(area, dungeon, LevelID);
+            else m_mainlineCtrl.ResetCommonLevel(area, dungeon, LevelID);
+        });
+    }
+
+    /// <summary>Best first.</summary>
+    private void UpdataDropItem()
+    {
+        List<JsonTree> items = [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>()
+            .OrderByDescending(static item => item.GetInt("quality"))];
+        XList list = xWidget<XList>("ItemList")!;
+        list.Resize(items.Count);
+        for (int i = 0; i < list.count; i++)
+        {
+            XViewBox box = list[i].Object.GetComponent<XViewBox>()!;
+            (box.showTip, box.showCanUseHero) = (true, true);
+            box.SetItem(items[i]);
+        }
+        ScrollView.At(xSubObject("Scroll View"))?.ResetPosition();
+    }
+}

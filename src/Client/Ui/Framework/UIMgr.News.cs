@@ -1,0 +1,19 @@
+namespace Dravo.Client;
+
+/// <summary>Screens that nobody asked for, such as a new level's.</summary>
+public sealed partial class UIMgr
+{
+    /// <summary>Ends when news may open: after a battle, after the screens that show what it has brought, and one by one.</summary>
+    public IEnumerator WaitForQuiet()
+    {
+        do yield return null;
+        while (GlobalManager.instance.currentBattleState is not null || IsUIActive("SceneLoadingUI") || IsNewsHeld());
+    }
+
+    private bool IsNewsHeld()
+    {
+        foreach (SceneObject ui in m_uiMap.Values)
+            if (ui is { IsDestroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { holdsNews: true }) return true;
+        return false;
+    }
+}
