@@ -26,7 +26,7 @@ public static class IconSheet
 
     private static void Draw(StyleKit kit, string[] things, int thingsBottom)
     {
-        kit.Panels.Heading(29, 36, Columns * CellWidth, $"{things.Length} things");
+        kit.Canvas.Write($"{things.Length} things", 29, 42, TextRole.Heading);
         for (int i = 0; i < things.Length; i++)
         {
             float x = 29 + (i % Columns + 0.5f) * CellWidth;
@@ -35,7 +35,7 @@ public static class IconSheet
             kit.Canvas.Write(things[i], x, y + 44, TextRole.Small with { Size = 11, Colour = Palette.Muted }, 0.5f);
         }
 
-        kit.Panels.Heading(29, thingsBottom + 32, Columns * CellWidth, $"{CommandPainter.All.Length} commands");
+        kit.Canvas.Write($"{CommandPainter.All.Length} commands", 29, thingsBottom + 38, TextRole.Heading);
         float step = Columns * CellWidth / (float)CommandColumns;
         for (int i = 0; i < CommandPainter.All.Length; i++)
         {

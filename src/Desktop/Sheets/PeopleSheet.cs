@@ -28,7 +28,7 @@ public static class PeopleSheet
             Sprite standing = kit.Canvas.Find(people[i] + ".standing");
             const float scale = 0.62f;
             kit.Canvas.Draw(standing, Box.Around(x + CellWidth / 2, y + 204, standing.Width * scale, standing.Height * scale));
-            kit.Items.Person(new Box(x + 27, y + 6, 96, 96), Quality.Blue, people[i]);
+            kit.Canvas.Draw(kit.Canvas.Find(people[i]), new Box(x + 27, y + 6, 96, 96));
             kit.Canvas.Write(people[i], x + CellWidth / 2, y + 324, TextRole.Small, 0.5f);
         }
     }

@@ -15,9 +15,10 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     {
         void Draw()
         {
-            _board.Kit.Buttons.Push(new Box(10, 10, 160, 48), "Battle");
-            _board.Kit.Items.Person(new Box(10, 80, 72, 72), Quality.Blue, "knight_m");
-            _board.Kit.Items.Item(new Box(100, 80, 72, 72), Quality.Red, "sword", new ItemMarks(Count: "2"));
+            _board.Kit.Buttons.Ground(new Box(10, 10, 160, 48), ButtonKind.Primary, ButtonState.Normal);
+            _board.Canvas.Write("Battle", 40, 40, TextRole.Button);
+            _board.Canvas.Draw(_board.Canvas.Find("knight_m"), new Box(10, 80, 72, 72));
+            _board.Kit.Symbols.Draw("sword", 130, 110, 50);
         }
         Action draw = Draw;
         _board.Arrange(draw);

@@ -33,6 +33,20 @@ public sealed partial class GameDriver
         Touch(new Vector2(4, 4));
     }
 
+    /// <summary>Keeps a widget pressed for a while and lets go again.</summary>
+    /// <param name="meanwhile">Looks at what is there just before that.</param>
+    public void Hold(string screen, string path, float seconds, Action meanwhile)
+    {
+        WaitFor(screen);
+        Vector2 at = PlayerHand.PlaceOf(Widget(screen, path));
+        World.Input.Report(new InputEvent(InputKind.PointerMove, at));
+        World.Input.Report(new InputEvent(InputKind.PointerDown, at));
+        Run(seconds);
+        meanwhile();
+        World.Input.Report(new InputEvent(InputKind.PointerUp, at));
+        Step();
+    }
+
     /// <summary>In pixels from the bottom left.</summary>
     public void Drag(Vector2 from, Vector2 to)
     {
@@ -86,6 +100,13 @@ public sealed partial class GameDriver
 
     [GeneratedRegex(@"(?<![\w.@/])[a-z]+(_[a-z0-9]+)+\b")]
     private static partial Regex NameOfProgram();
+
+    /// <summary>The player is told something and has to answer.</summary>
+    public void ExpectBox(string message)
+    {
+        WaitFor("MessageBox");
+        Assert.Equal(Localization.Get(message), TextOf("MessageBox", "Message"));
+    }
 
     public void WaitForState(string state) => Until(() => Root.currentState is { isStartOK: true } now && now.name == state, what: $"state {state}");
 }

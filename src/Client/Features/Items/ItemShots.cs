@@ -1,4 +1,5 @@
 using Dravo.Engine.Shots;
+using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -10,6 +11,21 @@ public static class ItemShots
 
     [Shot("item-roads")]
     public static IEnumerator Roads() => Sources("harbour_helm");
+
+    [Shot("buy-stamina")]
+    public static IEnumerator BuyStamina()
+    {
+        yield return HubShots.NewPlayer();
+        UIBuyEnergyOrStamina.ShowBuyEnergyOrStaminaUI("stamina");
+    }
+
+    [Shot("stamina-tip")]
+    public static IEnumerator StaminaTip()
+    {
+        yield return HubShots.NewPlayer();
+        Vector3 below = UIMgr.GetTipPopPosition(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("num_area")!, Pivot.Bottom);
+        UIStaminaTip.Show(below.X, below.Y, "stamina");
+    }
 
     private static IEnumerator Sources(string item)
     {

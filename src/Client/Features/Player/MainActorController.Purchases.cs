@@ -5,9 +5,9 @@ public sealed partial class MainActorController
 {
     private const string UsedUp = "s_buy_times_used_up";
 
-    public void BuyEnergy() => Buy("energy", buy_energy_times, max_buy_energy_times, "s_buy_energy_prompt", "/vip/buyEnergy");
+    public void BuyEnergy() => Buy("energy", "s_buy_energy_prompt");
 
-    public void BuyStamina() => Buy("stamina", buy_stamina_times, max_buy_stamina_times, "s_buy_stamina_prompt2", "/vip/buyStamina");
+    public void BuyStamina() => Buy("stamina", "s_buy_stamina_prompt2");
 
     public void ShowBuyStaminaMessageBox() => UIMgr.instance.ShowOKCancelMessageBox("s_buy_stamina_tip", BuyStamina, null);
 
@@ -35,21 +35,38 @@ public sealed partial class MainActorController
             if (error == "ok") callback?.Invoke();
         });
 
-    private void Buy(string what, int bought, int allowed, string prompt, string url)
+    /// <summary>How often the player has bought stamina or energy today, and how often he may.</summary>
+    internal (int Bought, int Allowed) CountPurchases(string what) =>
+        what == "energy" ? (buy_energy_times, max_buy_energy_times) : (buy_stamina_times, max_buy_stamina_times);
+
+    /// <summary>What stamina or energy costs in diamonds after so many purchases, and how much of it there is for that.</summary>
+    internal (int Price, int Amount) GetOffer(string what, int bought)
     {
+        JsonTree row = GetBuyResourceCfg(bought) ?? JsonTree.Empty;
+        return ((int)MathF.Round(m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1) * row.GetInt("buy_" + what)), row.GetInt($"buy_{what}_count"));
+    }
+
+    /// <summary>Buys without asking.</summary>
+    internal void RequestPurchase(string what, StdCallbackFunc? cb) =>
+        GlobalManager.requestMgr.Request(what == "energy" ? "/vip/buyEnergy" : "/vip/buyStamina", new JsonTree(), (_, _, _, _) =>
+        {
+            // The reply has counted this purchase already.
+            int amount = GetOffer(what, CountPurchases(what).Bought - 1).Amount;
+            UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create(what, amount), "flow_item", 1.5f, null);
+            GlobalManager.instance.eventService.FireEvent("buy_" + what, JsonTree.Empty);
+            cb?.Invoke();
+        });
+
+    private void Buy(string what, string prompt)
+    {
+        (int bought, int allowed) = CountPurchases(what);
         if (bought >= allowed)
         {
             UIMgr.instance.ShowMessage(UsedUp);
             return;
         }
-        JsonTree row = GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        int amount = row.GetInt($"buy_{what}_count");
-        int price = (int)MathF.Round(m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1) * row.GetInt("buy_" + what));
+        (int price, int amount) = GetOffer(what, bought);
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get(prompt), price, amount, bought),
-            () => GlobalManager.requestMgr.Request(url, new JsonTree(), (_, _, _, _) =>
-            {
-                UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create(what, amount), "flow_item", 1.5f, null);
-                GlobalManager.instance.eventService.FireEvent("buy_" + what, JsonTree.Empty);
-            }), null, m_psCtrl.GetString($"slogan.buy_{what}_tip"));
+            () => RequestPurchase(what, null), null, m_psCtrl.GetString($"slogan.buy_{what}_tip"));
     }
 }

@@ -39,10 +39,4 @@ public sealed class Symbols(Canvas canvas)
         canvas.Draw(sprites[first], box, style.Ink);
         canvas.Draw(sprites[first + 1], box, new Tint(style.High, style.Low));
     }
-
-    /// <summary>A thing that the player does not have.</summary>
-    public void DrawMissing(string thing, float x, float y, float size)
-    {
-        canvas.Draw(canvas.Find(thing), Box.Around(x, y, size, size), new SKColor(52, 58, 88, 230));
-    }
 }

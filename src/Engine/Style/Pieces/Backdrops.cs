@@ -12,7 +12,7 @@ public enum Backdrop
     Dusk,
 }
 
-/// <summary>Painted grounds for screens without a 3D scene behind them, and the name of the game.</summary>
+/// <summary>Grounds for screens without a 3D scene behind them.</summary>
 public sealed class Backdrops(Canvas canvas)
 {
     private static Task<Texture?>? s_dusk;
@@ -48,11 +48,6 @@ public sealed class Backdrops(Canvas canvas)
         if (backdrop == Backdrop.Hall) DrawHall(screen);
         else if (_dusk.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
-    }
-
-    public void Logo(float x, float y, float size)
-    {
-        canvas.Write("Dravo", x, y, TextRole.Display with { Size = size, Outline = size * 0.055f }, 0.5f);
     }
 
     private void DrawHall(Box screen)

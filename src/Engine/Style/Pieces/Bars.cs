@@ -22,8 +22,6 @@ public sealed class Bars(Canvas canvas)
     private static readonly SKColor[] Hues =
         [Palette.Health, Palette.LowHealth, Palette.Enemy, Palette.Rage, Palette.Experience];
 
-    private static readonly BarHue[] LayerHues = [BarHue.Enemy, BarHue.LowHealth, BarHue.Rage, BarHue.Health, BarHue.Experience];
-
     private readonly Sprite[] _troughs = Array.ConvertAll(Heights, height => canvas.Find($"bar.{height}"));
 
     private readonly Sprite[] _fills = (
@@ -67,33 +65,6 @@ public sealed class Bars(Canvas canvas)
             float letters = Math.Clamp(box.Height * 0.8f, 11, 13);
             TextStyle style = TextRole.Number with { Size = letters, Colour = SKColors.White, Outline = 1.3f };
             canvas.Write(text, box.MidX, box.MidY + letters * 0.36f, style, 0.5f);
-        }
-    }
-
-    /// <summary>Much health in several layers: each has a colour of its own, and the next one is seen below it.</summary>
-    /// <param name="value">Full layers and the share of the one on top: 2.3 is 30% of the third layer.</param>
-    /// <param name="lost">Where the bar stood before the last blow.</param>
-    public void DrawLayers(Box box, float value, float lost = 0)
-    {
-        int layer = Math.Max(0, (int)MathF.Ceiling(value) - 1);
-        if (layer > 0)
-        {
-            Draw(box, 1, LayerHues[(layer - 1) % LayerHues.Length]);
-        }
-        else
-        {
-            Draw(box, 0, BarHue.Enemy);
-        }
-        float top = value - layer;
-        if (lost > value)
-        {
-            float rest = MathF.Min(1, lost - layer) - top;
-            canvas.Fill(new Box(box.X + box.Width * top, box.Y, box.Width * rest, box.Height), Palette.LostHealth.Fade(170));
-        }
-        if (top > 0)
-        {
-            int size = box.Height < 9 ? 0 : box.Height < 16 ? 1 : 2;
-            DrawFill(_fills[(int)LayerHues[layer % LayerHues.Length] * Heights.Length + size], box, top);
         }
     }
 

@@ -3,12 +3,6 @@ using SkiaSharp;
 
 namespace Dravo.Engine.Style;
 
-/// <summary>What a button shows. <paramref name="Reason"/> is a second line, mostly why the button is disabled.</summary>
-public readonly record struct ButtonLabel(string Text, Symbol? Symbol = null, string? Reason = null, float Size = 0)
-{
-    public static implicit operator ButtonLabel(string text) => new(text);
-}
-
 /// <summary>Push buttons of any size, and round ones for back, close and plus.</summary>
 public sealed class Buttons(Canvas canvas, Symbols symbols)
 {
@@ -51,12 +45,6 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
         }
     }
 
-    public void Push(Box box, ButtonLabel label, ButtonKind kind = ButtonKind.Primary, ButtonState state = ButtonState.Normal)
-    {
-        Ground(box, kind, state);
-        DrawLabel(FaceOf(box, state), label, ButtonColours.Of(kind, state), state);
-    }
-
     /// <summary>A push button without anything on it.</summary>
     public void Ground(Box box, ButtonKind kind, ButtonState state)
     {
@@ -90,37 +78,6 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
     {
         canvas.Draw(_diamond, Box.Around(x, y, 7.2f, 10), colours.Lip.Fade(130));
         canvas.Draw(_diamond, Box.Around(x, y, 5.2f, 7.2f), colours.Rim.Fade(state == ButtonState.Disabled ? 90 : 210));
-    }
-
-    private void DrawLabel(Box face, ButtonLabel label, ButtonColours colours, ButtonState state)
-    {
-        float size = label.Size > 0 ? label.Size : face.Height switch { >= 48 => 21, >= 36 => 17, _ => 14 };
-        bool isDisabled = state == ButtonState.Disabled;
-        TextStyle style = TextRole.Button with
-        {
-            Size = size,
-            Colour = isDisabled ? Colours.Hex(0xAEB6CC) : TextRole.Button.Colour,
-            OutlineColour = isDisabled ? Colours.Hex(0x2A3048) : colours.Lip.Darker(0.25f),
-        };
-        TextStyle small = style with { Weight = FontWeight.Bold, Size = 13, Outline = 1.3f };
-
-        float textWidth = canvas.Measure(label.Text, style);
-        float reasonWidth = label.Reason == null ? 0 : canvas.Measure(label.Reason, small);
-        float symbolWidth = label.Symbol == null ? 0 : size * 1.5f;
-        float gap = symbolWidth > 0 && textWidth > 0 ? 6 : 0;
-        float widest = MathF.Max(textWidth, reasonWidth);
-        float left = face.MidX - (widest + symbolWidth + gap) / 2;
-        float middle = left + symbolWidth + gap + widest / 2;
-        float baseLine = face.MidY + size * 0.355f - (label.Reason == null ? 0 : 8);
-        if (label.Symbol is { } symbol)
-        {
-            symbols.Draw(symbol, left + symbolWidth / 2, face.MidY, symbolWidth, SymbolStyle.OnButton(ButtonKind.Primary, state));
-        }
-        canvas.Write(label.Text, middle, baseLine, style, 0.5f);
-        if (label.Reason != null)
-        {
-            canvas.Write(label.Reason, middle, baseLine + 18, small, 0.5f);
-        }
     }
 
     private static Box FaceOf(Box box, ButtonState state)

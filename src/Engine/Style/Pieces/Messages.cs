@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dravo.Engine.Style;
 
 /// <summary>Texts that come and go: tooltips beside their item and toasts over the scene.</summary>
-public sealed class Messages(Canvas canvas, Symbols symbols)
+public sealed class Messages(Canvas canvas)
 {
     private const float RimWidth = 2.4f;
 
@@ -28,15 +28,6 @@ public sealed class Messages(Canvas canvas, Symbols symbols)
     {
         canvas.Stretch(_tooltip, box);
         canvas.Draw(_arrow, arrowX - _arrow.Width / 2, box.Bottom - RimWidth / 2);
-    }
-
-    public void Toast(float x, float y, string text, Symbol symbol)
-    {
-        TextStyle style = TextRole.Name with { Size = 16 };
-        float width = canvas.Measure(text, style);
-        canvas.Draw(_toast, Box.Around(x, y, width + 170, 40));
-        canvas.Write(text, x + 13, y + 6, style, 0.5f);
-        symbols.Draw(symbol, x - width / 2 - 8, y, 22);
     }
 
     /// <summary>A toast without its text; it fades at both ends.</summary>

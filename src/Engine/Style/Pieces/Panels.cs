@@ -53,19 +53,6 @@ public sealed class Panels(Canvas canvas)
         DrawLine(x + width / 2, y, width / 2, true);
     }
 
-    /// <summary>A line with a title in its middle.</summary>
-    public void Heading(float x, float y, float width, string title)
-    {
-        TextStyle style = TextRole.Heading with { Size = 15 };
-        float middle = x + width / 2;
-        float gap = canvas.Measure(title, style) / 2 + 16;
-        DrawLine(x, y, width / 2 - gap - 5, false);
-        DrawLine(middle + gap + 5, y, width / 2 - gap - 5, true);
-        canvas.Draw(_diamond, Box.Around(middle - gap, y, 8, 8), Palette.BrassLight);
-        canvas.Draw(_diamond, Box.Around(middle + gap, y, 8, 8), Palette.BrassLight);
-        canvas.Write(title, middle, y + 5.5f, style, 0.5f);
-    }
-
     /// <summary>One half of a heading's line with its diamond, beside a title that is written by somebody else.</summary>
     public void Wing(Box box, bool fadesRight)
     {

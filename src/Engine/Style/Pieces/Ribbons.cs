@@ -49,34 +49,6 @@ public sealed class Ribbons(Canvas canvas)
         }
     }
 
-    /// <param name="width">Of the band; the tails stand out on both sides.</param>
-    public void Draw(float midX, float y, float width, int height, string title, RibbonHue hue = RibbonHue.Crimson)
-    {
-        int size = Array.IndexOf(Heights, height);
-        if (size < 0)
-        {
-            throw new ArgumentException($"Ribbons are {string.Join(", ", Heights)} pixels high, not {height}.");
-        }
-        Sprite sprite = _sprites[(int)hue * Heights.Length + size];
-        DrawBand(sprite, canvas.Snap(midX - width / 2 - height * Tail), canvas.Snap(y), width + height * Tail * 2, height);
-        canvas.Draw(_light, Box.Around(midX, y + height * 0.45f, width * 0.7f, height * 0.8f), SKColors.White.Fade(34));
-
-        TextStyle role = height > Heights[1] ? TextRole.Display : TextRole.Title;
-        TextStyle style = role with
-        {
-            Size = MathF.Min(role.Size, height * 0.5f),
-            Colour = Colours.Hex(0xFFF8E2),
-            LowColour = Colours.Hex(0xFFD586),
-            Outline = 1.6f,
-            OutlineColour = Hues[(int)hue].Darker(0.7f),
-        };
-        if (height > Heights[1])
-        {
-            style = style with { Size = role.Size };
-        }
-        canvas.Write(title, midX, y + height * 0.45f + style.Size * 0.36f, style, 0.5f, width - 36);
-    }
-
     /// <summary>A ribbon without a title, whose band fills the box. It is drawn in the nearest height that there is.</summary>
     public void Ground(Box box, RibbonHue hue)
     {

@@ -14,16 +14,12 @@ public sealed class StyleKit
         Ribbons = new Ribbons(canvas);
         Panels = new Panels(canvas);
         Buttons = new Buttons(canvas, Symbols);
-        Badges = new Badges(canvas, Symbols);
-        Tabs = new Tabs(canvas, Badges);
+        Badges = new Badges(canvas);
+        Tabs = new Tabs(canvas);
         Bars = new Bars(canvas);
-        Items = new ItemBoxes(canvas, Symbols, Badges);
         Controls = new Controls(canvas, Symbols, Bars);
-        Messages = new Messages(canvas, Symbols);
-        Medals = new Medals(canvas, Symbols, Panels);
-        Heroes = new HeroCards(canvas, Panels, Badges);
-        Overlays = new Overlays(canvas);
-        Balloons = new Balloons(canvas);
+        Messages = new Messages(canvas);
+        Medals = new Medals(canvas);
         Backdrops = new Backdrops(canvas);
     }
 
@@ -48,19 +44,11 @@ public sealed class StyleKit
 
     public Bars Bars { get; }
 
-    public ItemBoxes Items { get; }
-
     public Controls Controls { get; }
 
     public Messages Messages { get; }
 
     public Medals Medals { get; }
-
-    public HeroCards Heroes { get; }
-
-    public Overlays Overlays { get; }
-
-    public Balloons Balloons { get; }
 
     public Backdrops Backdrops { get; }
 
@@ -75,13 +63,10 @@ public sealed class StyleKit
         Badges.Bake(book);
         Tabs.Bake(book);
         Bars.Bake(book);
-        ItemBoxes.Bake(book);
         Controls.Bake(book);
         Messages.Bake(book);
         Medals.Bake(book);
-        HeroCards.Bake(book);
-        Overlays.Bake(book);
-        Balloons.Bake(book);
+        HeroPictures.Bake(book);
         CommandPainter.Bake(book);
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dravo.Engine.Style;
 
 /// <summary>Tabs change the page below them; chips filter the list below them.</summary>
-public sealed class Tabs(Canvas canvas, Badges badges)
+public sealed class Tabs(Canvas canvas)
 {
     private const float Radius = 9;
 
@@ -21,26 +21,6 @@ public sealed class Tabs(Canvas canvas, Badges badges)
         book.AddStretchable("chip.active", 32, 32, 7, 11, (pen, box) => PaintChip(pen, box, true));
     }
 
-    /// <param name="news">Index of a tab with something new behind it.</param>
-    public void Draw(Box box, IReadOnlyList<string> titles, int selected, int news = -1)
-    {
-        float width = box.Width / titles.Count;
-        for (int i = 0; i < titles.Count; i++)
-        {
-            bool isActive = i == selected;
-            float rise = isActive ? -3 : 2; // the active one is five pixels taller
-            var tab = new Box(box.X + i * width + 2, box.Y + rise, width - 4, box.Height - rise);
-            canvas.Stretch(isActive ? _active : _idle, tab);
-            TextStyle style = TextRole.Heading with { Size = 14.5f, Colour = isActive ? Colours.Hex(0xFFF1CB) : Palette.Muted };
-            canvas.Write(titles[i], tab.MidX, tab.MidY + 5.5f, style, 0.5f, tab.Width - 12);
-            if (i == news)
-            {
-                badges.Dot(tab.Right - 7, tab.Y + 5);
-            }
-        }
-        canvas.Fill(new Box(box.X, box.Bottom - 1, box.Width, 2.5f), new Tint(Palette.BrassLight, Palette.Brass));
-    }
-
     /// <summary>One tab without its title. The active one stands out by five pixels.</summary>
     public void Ground(Box box, bool isActive)
     {
@@ -52,13 +32,6 @@ public sealed class Tabs(Canvas canvas, Badges badges)
     public void Edge(Box box) => canvas.Fill(box, new Tint(Palette.BrassLight, Palette.Brass));
 
     public void ChipGround(Box box, bool isActive) => canvas.Stretch(isActive ? _activeChip : _chip, box);
-
-    public void Chip(Box box, string title, bool isActive)
-    {
-        ChipGround(box, isActive);
-        TextStyle style = TextRole.Name with { Size = 14.5f, Colour = isActive ? Colours.Hex(0xFFF1CB) : Palette.Soft };
-        canvas.Write(title, box.MidX, box.MidY + 5, style, 0.5f, box.Width - 10);
-    }
 
     private static void PaintTab(Pen pen, Box box, bool isActive)
     {

@@ -60,6 +60,7 @@ public static class Skins
         ["label.green"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x7BD45C, 0x2F8C3E)) { Least = new(46, 18), Padding = new(8, 0, 8, 0), Text = "badge" },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
+        ["pedestal"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("stage.pedestal"), box)),
         ["board"] = new(PaintBoard) { Padding = 6 },
         ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place"), box)) { Least = new(66, 32) },
         ["place.taken"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place.taken"), box)) { Least = new(66, 32) },

@@ -11,7 +11,7 @@ public sealed class FlowObject(string template_name)
     private static readonly Vector3 s_originalPos = new(-65535);
 
     /// <summary>In seconds: age at which a text counts as seen, and how fast one that is lifted gets there.</summary>
-    private const float Unseen = 0.05f, Glide = 0.05f;
+    private const float Unseen = 0.05f, Glide = 0.025f;
 
     /// <summary>A pooled label still has the colour of its last use.</summary>
     private static readonly Dictionary<string, SKColor> s_templateColours = [];

@@ -8,6 +8,9 @@ public sealed partial class HudMgr
     /// <summary>How far a new text steps aside, so that it stands beside a neighbour's and not below it.</summary>
     private const float MostAside = 44;
 
+    /// <summary>Two numbers that touch would be read as one.</summary>
+    private const float Space = 10;
+
     /// <summary>The newest last.</summary>
     private readonly List<FlowObject> m_texts = [];
 
@@ -27,7 +30,7 @@ public sealed partial class HudMgr
         {
             if (!IsOver(text, m_texts[i])) continue;
             float way = text.startPos.X - m_texts[i].startPos.X;
-            float missing = (text.Width + m_texts[i].Width) / 2 - MathF.Abs(way);
+            float missing = (text.Width + m_texts[i].Width) / 2 + Space - MathF.Abs(way);
             if (missing <= MostAside) text.startPos += new Vector3(way < 0 ? -missing : missing, 0, 0);
             return;
         }
@@ -48,6 +51,6 @@ public sealed partial class HudMgr
     private static bool IsOver(FlowObject a, FlowObject b)
     {
         Vector3 way = b.startPos - a.startPos;
-        return MathF.Abs(way.X) < (a.Width + b.Width) / 2 - 0.5f && way.Y < a.Height - 0.5f && -way.Y < b.Height - 0.5f;
+        return MathF.Abs(way.X) < (a.Width + b.Width) / 2 + Space - 0.5f && way.Y < a.Height - 0.5f && -way.Y < b.Height - 0.5f;
     }
 }

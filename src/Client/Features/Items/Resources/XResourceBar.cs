@@ -7,6 +7,7 @@ public sealed class XResourceBar : XEmbedPanel
 {
     private const float CountTime = 0.5f;
     private const float PulseScale = 1.5f;
+    private const double LongestClick = 0.4;
 
     /// <summary>Without a castle there is no use for these.</summary>
     private static readonly string[] s_castleBars = ["WoodBar", "WaterBar", "CrystalBar"];
@@ -20,7 +21,8 @@ public sealed class XResourceBar : XEmbedPanel
         base.OnStart();
         Bind("MoneyBar", static () => Roads.Open("BuyMoneyUI"));
         Bind("DiamondBar", static () => Roads.Open("RechargeShopUI"));
-        Bind("StaminaBar", static () => GlobalManager.main_actor?.GetMainActorController()?.BuyStamina());
+        Bind("StaminaBar", BuyStamina);
+        if (xSubObject("StaminaBar/num_area") is { } number) BindStaminaNumber(number);
         if (GlobalManager.main_actor is not { } actor) return;
         (m_psCtrl, m_actorCtrl) = (actor.GetPropController(), actor.GetMainActorController());
         foreach (string resource in (ReadOnlySpan<string>)["money", "diamond", "stamina", "crystal", "wood", "water", "level"])
@@ -71,6 +73,29 @@ public sealed class XResourceBar : XEmbedPanel
         if (counter is not { isCounting: true }) label.Text = Format(curValue, needLocalization) + suffix;
         if (curValue > oldValue && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
         oldValue = curValue;
+    }
+
+    private static void BuyStamina() => UIBuyEnergyOrStamina.ShowBuyEnergyOrStaminaUI("stamina");
+
+    /// <summary>Holding the number tells when the next point comes; a short click is one on the bar.</summary>
+    private void BindStaminaNumber(SceneObject number)
+    {
+        double pressedAt = 0;
+        number.SetPressListener((_, isPressed) =>
+        {
+            if (!isPressed)
+            {
+                UIStaminaTip.Close();
+                return;
+            }
+            pressedAt = World.Current.Clock.RealTime;
+            Vector3 below = UIMgr.GetTipPopPosition(Pivot.Bottom);
+            UIStaminaTip.Show(below.X, below.Y, "stamina");
+        });
+        number.SetListener(() =>
+        {
+            if (World.Current.Clock.RealTime - pressedAt < LongestClick) BuyStamina();
+        });
     }
 
     private static string? SoundOf(string entry) => entry switch

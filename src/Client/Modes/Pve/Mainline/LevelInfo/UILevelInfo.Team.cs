@@ -28,7 +28,7 @@ public sealed partial class UILevelInfo
         JsonTree request = Request;
         m_mainlineCtrl.SweepsLevel(request, multi, reply =>
         {
-            UpdaeByAgainSweep();
+            if (this.IsAlive()) UpdaeByAgainSweep();
             request.SetBool("multi", multi);
             reply.SetSubJsonTree("again", request);
             UISweepsLevelReward.ShowMainLine(reply);

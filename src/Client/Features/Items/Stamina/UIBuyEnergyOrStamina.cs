@@ -1,0 +1,58 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Stamina or energy for diamonds, once or three times.</summary>
+[Screen("BuyEnergyOrStaminaUI")]
+public sealed class UIBuyEnergyOrStamina : XUI
+{
+    private string m_buyType = "";
+
+    public UIBuyEnergyOrStamina() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    private static MainActorController Player => GlobalManager.main_actor!.GetMainActorController()!;
+
+    /// <param name="buyType">"stamina" or "energy".</param>
+    public static void ShowBuyEnergyOrStaminaUI(string buyType) =>
+        UIMgr.instance.ShowUI("BuyEnergyOrStaminaUI", JsonTree.Create("buyType", buyType));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("buy").SetListener(() => Buy(1));
+        xButton("buyThree").SetListener(() => Buy(3));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_buyType = e.ps.GetString("buyType");
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        if (m_buyType is not ("stamina" or "energy") || GlobalManager.main_actor is null) return;
+        (int bought, int allowed) = Player.CountPurchases(m_buyType);
+        (int price, int amount) = Player.GetOffer(m_buyType, bought);
+        xLabel("name")!.SetTextKey("s_buy_" + m_buyType);
+        xLabel("buy_times")!.Text = $"{bought}/{allowed}";
+        xLabel("diamond_count")!.SetInt(price);
+        xLabel("get_count")!.SetInt(amount);
+        foreach (string icon in (ReadOnlySpan<string>)["get_icon", "title_icon"])
+            xWidget<SpriteWidget>(icon)!.SetSpriteName(UIMgr.GetResourceIcon(m_buyType));
+    }
+
+    /// <summary>The requests wait for each other, and the server ends the row where the player's rank does.</summary>
+    private void Buy(int times)
+    {
+        (int bought, int allowed) = Player.CountPurchases(m_buyType);
+        if (bought >= allowed) UIMgr.instance.ShowMessage("s_buy_times_used_up");
+        else for (int i = 0; i < times; i++) Player.RequestPurchase(m_buyType, OnBought);
+    }
+
+    private void OnBought()
+    {
+        if (this.IsAlive() && IsActive()) UpdateUI();
+    }
+}
