@@ -1,3 +1,5 @@
+using Dravo.Engine.Sound;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -31,6 +33,7 @@ public sealed class ClientHost : IDisposable
             Assets.Provide<TextAsset>(BuiltInTexts.Load);
             Assets.Provide(static path => World.Current.Templates.Find(path));
             Assets.Provide(MaterialLibrary.Load);
+            Assets.Provide(new AudioClips(ContentFolder.At("sound")).Find);
         }
     }
 

@@ -5,6 +5,9 @@ namespace Dravo.Engine.Sound;
 /// <summary>Finds clips by the names that code and tables use. Only the file names are read, so this works without a sound card.</summary>
 public sealed class AudioClips
 {
+    /// <summary>Stands between a figure and its action, as in "knight_m_s_death".</summary>
+    private const string OfFigure = "_s_";
+
     private readonly Dictionary<string, AudioClip> _clips = new(StringComparer.Ordinal);
     private readonly Dictionary<string, string> _otherNames;
 
@@ -25,7 +28,10 @@ public sealed class AudioClips
     public AudioClip? Find(string path)
     {
         string name = path[(path.LastIndexOf('/') + 1)..];
-        return _clips.GetValueOrDefault(_otherNames.GetValueOrDefault(name, name));
+        if (_clips.GetValueOrDefault(_otherNames.GetValueOrDefault(name, name)) is { } found) return found;
+        // Figures without a sound of their own share the one of the action.
+        int action = name.LastIndexOf(OfFigure, StringComparison.Ordinal);
+        return action > 0 ? Find(name[action..]) : null;
     }
 
     private static IEnumerable<string> NamesIn(string folder) =>

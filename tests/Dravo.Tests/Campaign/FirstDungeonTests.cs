@@ -47,6 +47,7 @@ public sealed class FirstDungeonTests : IDisposable
         // Two heroes alone must not get through.
         Assert.True(defeats > 0);
         Assert.Equal(Record.GetSubJsonTree("hero")!.Count - 2, _welcomed);
+        Assert.DoesNotContain(_game.LogLines, static line => line.StartsWith("there is no AudioClip sound/", StringComparison.Ordinal));
         await CompareWithServer();
     }
 

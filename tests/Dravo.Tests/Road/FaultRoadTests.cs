@@ -1,6 +1,5 @@
 using Dravo.Client;
 using Dravo.Engine;
-using Dravo.Engine.Net;
 using Dravo.Rules;
 using Dravo.Server;
 using Dravo.Tests.Server;
@@ -28,21 +27,13 @@ public sealed class FaultRoadTests : IDisposable
         using var line = new FaultyServer(player.Server.Url) { Aim = "rename" };
         player.Command("addItem", "id", "5019", "count", 1000);
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
-        TimeSpan patience = Http.RequestTimeout;
-        List<(string Name, Action Break, Action Mend)> cases =
-        [
-            ("refused port", line.Refuse, line.Answer),
-            ("late reply", () => (line.Delay, Http.RequestTimeout) = (TimeSpan.FromSeconds(0.8), TimeSpan.FromSeconds(0.2)),
-                () => (line.Delay, Http.RequestTimeout) = (TimeSpan.Zero, patience)),
-        ];
-        foreach (Fault fault in Enum.GetValues<Fault>()) cases.Add(($"{fault}", () => line.Spoil(fault), static () => { }));
 
         int diamonds = player.Record.GetInt("diamond");
-        foreach ((string name, Action breakLine, Action mendLine) in cases)
+        foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
         {
             breakLine();
             Rename(player.Game, name);
-            ExpectBox(player.Game, "s_network_exception_try_again");
+            player.Game.ExpectBox("s_network_exception_try_again");
             mendLine();
             player.Game.ClickAnswer(0);
             player.Game.Until(() => player.Record.GetString("name") == name, what: $"the new name after: {name}");
@@ -66,7 +57,7 @@ public sealed class FaultRoadTests : IDisposable
         {
             end();
             GlobalManager.requestMgr.SyncPlayerData();
-            ExpectBox(game, message);
+            game.ExpectBox(message);
             game.ClickAnswer(0);
             game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
             game.Run(1);
@@ -91,10 +82,10 @@ public sealed class FaultRoadTests : IDisposable
 
         line.Spoil(Fault.LostReply);
         Rename(game, "Corin");
-        ExpectBox(game, "s_network_exception_try_again");
+        game.ExpectBox("s_network_exception_try_again");
         server.Kill();
         game.ClickAnswer(0);
-        ExpectBox(game, "s_network_exception_try_again");
+        game.ExpectBox("s_network_exception_try_again");
         server.Restart();
         game.ClickAnswer(0);
         game.Until(() => player.GetString("name") == "Corin", what: "the new name");
@@ -140,7 +131,7 @@ public sealed class FaultRoadTests : IDisposable
     }
 
     /// <returns>The id of the account's role.</returns>
-    private static string MakeAccount(string server)
+    internal static string MakeAccount(string server)
     {
         using var client = new ServerClient(server);
         client.Register("rowan", "porridge").Wait();
@@ -155,11 +146,5 @@ public sealed class FaultRoadTests : IDisposable
         game.Type("ChangeNameUI", "change_name", name);
         game.Click("ChangeNameUI", "sure");
         game.ClickAnswer(0);
-    }
-
-    private static void ExpectBox(GameDriver game, string message)
-    {
-        game.WaitFor("MessageBox");
-        Assert.Equal(Localization.Get(message), game.TextOf("MessageBox", "Message"));
     }
 }

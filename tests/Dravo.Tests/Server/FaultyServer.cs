@@ -1,4 +1,5 @@
 using System.Net;
+using Dravo.Engine.Net;
 using Dravo.Server;
 using Dravo.Tests.Support;
 using Microsoft.AspNetCore.Builder;
@@ -68,6 +69,16 @@ internal sealed class FaultyServer : IDisposable
     {
         lock (_faults)
             foreach (var fault in faults) _faults.Enqueue(fault);
+    }
+
+    /// <summary>All faults, a closed port and a reply that comes too late: how each begins and how it ends.</summary>
+    public IEnumerable<(string Name, Action Break, Action Mend)> WaysToFail()
+    {
+        var patience = Http.RequestTimeout;
+        yield return ("refused port", Refuse, Answer);
+        yield return ("late reply", () => (Delay, Http.RequestTimeout) = (TimeSpan.FromSeconds(0.8), TimeSpan.FromSeconds(0.2)),
+            () => (Delay, Http.RequestTimeout) = (TimeSpan.Zero, patience));
+        foreach (var fault in Enum.GetValues<Fault>()) yield return ($"{fault}", () => Spoil(fault), static () => { });
     }
 
     /// <summary>Closes the port: whoever knocks is turned away.</summary>

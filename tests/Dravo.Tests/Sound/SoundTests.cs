@@ -32,6 +32,7 @@ public sealed class SoundTests
     {
         var clips = new AudioClips(s_home);
         Assert.All(clips.OtherNames, name => Assert.NotNull(clips.Find("sound/" + name)));
+        Assert.Equal("battle_death", clips.Find("knight_m_s_death")!.Name);
         Assert.Null(clips.Find("sound/there_is_none"));
     }
 }

@@ -101,5 +101,12 @@ public sealed partial class GameDriver
     [GeneratedRegex(@"(?<![\w.@/])[a-z]+(_[a-z0-9]+)+\b")]
     private static partial Regex NameOfProgram();
 
+    /// <summary>The player is told something and has to answer.</summary>
+    public void ExpectBox(string message)
+    {
+        WaitFor("MessageBox");
+        Assert.Equal(Localization.Get(message), TextOf("MessageBox", "Message"));
+    }
+
     public void WaitForState(string state) => Until(() => Root.currentState is { isStartOK: true } now && now.name == state, what: $"state {state}");
 }

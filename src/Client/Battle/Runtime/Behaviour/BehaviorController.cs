@@ -6,6 +6,8 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerable<KeyValuePair<string, XBehaviorState>>
 {
+    private const int MostFailures = 10;
+
     private readonly FSM<XBehaviorState> m_fsm = new();
 
     /// <summary>The name of the state after the last request.</summary>
@@ -14,6 +16,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     private readonly JsonTree m_frontLinePs = JsonTree.Create("target", null, "distance", 0, "name", "");
     private EventController m_eventCtrl = null!;
     private PropController m_psCtrl = null!;
+    private int m_failures;
 
     public FSM<XBehaviorState> fsm => m_fsm;
 
@@ -130,13 +133,19 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         }
     }
 
-    /// <summary>A state that fails costs the fighter this state and not its life; one that fails in the default state would fail for ever.</summary>
+    /// <summary>
+    /// A state that fails costs the fighter this state and a short rest, not its part in the battle. One that fails again and
+    /// again, or while it dies, is left alone.
+    /// </summary>
     private void StartAfresh(Exception e)
     {
-        bool isHopeless = currentStateName is "Alert" or "Death";
-        if (!isHopeless) Guard.Run(this, static b => b.GotoState("Alert", JsonTree.Create("force", true)));
-        if (isHopeless || currentStateName != "Alert") SwitchOff(e);
-        else GlobalManager.LogException(e);
+        if (++m_failures > MostFailures || Object.IsDead())
+        {
+            SwitchOff(e);
+            return;
+        }
+        GlobalManager.LogException(e);
+        Guard.Run(this, static b => b.GotoState("AlertWait", JsonTree.Create("force", true)));
     }
 
     private void AddStates()

@@ -121,6 +121,7 @@ public sealed partial class MainlineController
         "level_id", id,
         "max_battle_time", level.GetInt("max_battle_time"),
         "camera", level.GetStringList("camera"),
+        "bgm_name", TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : "bgm_battle",
         "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
         "need_record", m_need_record);
 }
