@@ -3,6 +3,7 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # no ICU on a fresh machine
+export GLIBC_TUNABLES=glibc.malloc.hugetlb=1 # a sixth off the start where the processor does the drawing
 
 # A library (as ldconfig lists it), program or file, and the packages that may bring it; names differ between releases.
 NEEDS=(
@@ -17,6 +18,9 @@ NEEDS=(
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
     "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"
 )
+
+PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.Desktop.dll
+BUILT=$PROGRAM.built # as old as the last build
 
 is_there() {
     case "$1" in
@@ -54,11 +58,20 @@ install_missing() {
         { tail -5 <<<"$output" >&2; echo "Could not install: ${packages[*]}" >&2; return 1; }
 }
 
+# Asking the compiler whether there is something to do takes longer than the game's own start.
+is_built() {
+    [ -e "$PROGRAM" ] && [ -e "$BUILT" ] && [ -z "$(find src/*/* Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$BUILT" -print -quit)" ]
+}
+
 build() {
+    is_built && return 0
     if ! command -v dotnet >/dev/null; then
         echo "Dravo is built with the .NET SDK 10, which is not installed: https://dotnet.microsoft.com/download" >&2
         return 1
     fi
-    local output
-    output=$(dotnet build src/Desktop -c Release -v q --nologo 2>&1) || { grep -E "error" <<<"$output" | sort -u | head -20 >&2; return 1; }
+    if [ -e "$BUILT" ]; then echo "Building what changed ..."; else echo "Building the game: the first time this takes about a minute ..."; fi
+    local output started
+    started=$(mktemp)
+    output=$(dotnet build src/Desktop -c Release -v q --nologo 2>&1) || { grep -E "error" <<<"$output" | sort -u | head -20 >&2; rm "$started"; return 1; }
+    mv "$started" "$BUILT" # as old as the build's beginning: what changed meanwhile is built the next time
 }

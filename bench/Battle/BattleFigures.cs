@@ -14,40 +14,55 @@ internal sealed class BattleFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        (double speed, double microseconds, double bytes) = Measure();
-        print.Print("battle-speed", speed, "times real time");
-        print.Print("battle-step-us", microseconds, "µs");
-        print.Print("battle-step-memory", bytes, "bytes");
-        return Task.CompletedTask;
-    }
-
-    /// <returns>Game seconds for each second of the processor, and microseconds and bytes of a step.</returns>
-    private static (double Speed, double StepMicroseconds, double StepBytes) Measure()
-    {
         using var client = new ClientHost(new World(new GameClock(isManual: true)));
-        for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, out _, out _);
+        for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, static battle => battle.RunToEnd());
 
-        long steps = 0, bytes = 0;
+        long steps = 0;
         TimeSpan time = default;
         for (int seed = 1; seed <= Battles; seed++)
         {
-            steps += Fight(client, seed, out TimeSpan spent, out long allocated);
-            time += spent;
-            bytes += allocated;
+            steps += Fight(client, seed, battle =>
+            {
+                long start = Stopwatch.GetTimestamp();
+                battle.RunToEnd();
+                time += Stopwatch.GetElapsedTime(start);
+            });
         }
-        return (steps * BattleTime.NominalFrame / time.TotalSeconds, time.TotalMicroseconds / steps, (double)bytes / steps);
+        print.Print("battle-speed", steps * BattleTime.NominalFrame / time.TotalSeconds, "times real time");
+        print.Print("battle-step-us", time.TotalMicroseconds / steps, "µs");
+        PrintMemory(client, print);
+        return Task.CompletedTask;
     }
 
-    private static int Fight(ClientHost client, int seed, out TimeSpan time, out long bytes)
+    /// <summary>Most steps leave nothing behind; the mean comes from those in which a skill is cast, an effect begins or a fighter dies.</summary>
+    private static void PrintMemory(ClientHost client, Figures print)
+    {
+        List<long> bytes = [];
+        for (int seed = 1; seed <= Battles; seed++)
+        {
+            Fight(client, seed, battle =>
+            {
+                while (battle.battleState == BATTLE_STATE.START)
+                {
+                    long before = GC.GetAllocatedBytesForCurrentThread();
+                    battle.StepOnce();
+                    bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+                }
+            });
+        }
+        bytes.Sort();
+        print.Print("battle-step-memory", bytes[bytes.Count / 2], "bytes (middle step)");
+        print.Print("battle-step-memory-mean", bytes.Average(), "bytes");
+        print.Print("battle-steps-without-garbage", 100.0 * bytes.Count(static step => step == 0) / bytes.Count, "%");
+    }
+
+    /// <returns>The number of steps.</returns>
+    private static int Fight(ClientHost client, int seed, Action<FieldBattleState> fight)
     {
         FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(
             HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
             HeadlessBattle.Side("b", 30, "101", "109", "117", "125", "132", "136"), seed));
-        long allocated = GC.GetAllocatedBytesForCurrentThread();
-        long start = Stopwatch.GetTimestamp();
-        battle.RunToEnd();
-        time = Stopwatch.GetElapsedTime(start);
-        bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        fight(battle);
         int steps = battle.tickCount;
         client.World.Step(BattleTime.NominalFrame);
         return steps;

@@ -19,6 +19,7 @@ public sealed record ShotOrder(IReadOnlyList<string> Names, string Folder, int W
             size = LaunchOptions.ReadSize(rest.ElementAtOrDefault(option + 1));
             rest.RemoveRange(option, Math.Min(2, rest.Count - option));
         }
-        return size == null || rest.Count == 0 ? null : new ShotOrder(rest[..^1], rest[^1], size.Value.Width, size.Value.Height, hasLongTexts);
+        bool hasUnknown = rest.Exists(static word => word.StartsWith('-'));
+        return size == null || hasUnknown || rest.Count == 0 ? null : new ShotOrder(rest[..^1], rest[^1], size.Value.Width, size.Value.Height, hasLongTexts);
     }
 }

@@ -37,6 +37,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     /// <summary>None when there is no sound card: the game is then silent.</summary>
     public static SoundPlayer? Open(string home)
     {
+        Alsa.KeepQuietWithoutCard();
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady()) return new SoundPlayer(home);
         Log.Info("no sound card: playing without sound");

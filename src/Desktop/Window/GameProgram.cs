@@ -5,6 +5,7 @@ using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Scenes;
 using Dravo.Engine.Sound;
+using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Raylib_cs;
 
@@ -38,13 +39,15 @@ public sealed class GameProgram : IDisposable
         WebPages.Opener = WebPages.OpenWithSystem;
         Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
         _ = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
+        Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(options.Width, options.Height)));
         _window = new GameWindow(options.Width, options.Height);
         if (options.IsFullScreen)
         {
             GameWindow.ToggleFullScreen();
         }
         _scene = new WorldRenderer(_world);
-        _interface = new InterfacePainter();
+        _scene.Prepare();
+        _interface = new InterfacePainter(board);
         _sound = SoundPlayer.Open(ContentFolder.At("sound"));
         Audio.Output = _sound;
         _input = new InputFeed(_world.Input);

@@ -38,9 +38,12 @@ public sealed class GameWindow : IDisposable
         get
         {
             (int width, int height) = PixelSize;
-            return MathF.Max(0.5f, MathF.Min(width / (float)DesignWidth, height / (float)DesignHeight));
+            return ScaleAt(width, height);
         }
     }
+
+    public static float ScaleAt(int width, int height) =>
+        MathF.Max(0.5f, MathF.Min(width / (float)DesignWidth, height / (float)DesignHeight));
 
     public static bool IsClosing => Raylib.WindowShouldClose();
 

@@ -6,18 +6,21 @@ using Raylib_cs;
 namespace Dravo.Desktop.Window;
 
 /// <summary>Brings the interface onto the window and paints its sprites again when the window has got another size.</summary>
-public sealed class InterfacePainter : IDisposable
+/// <param name="board">Its fonts and sprites may still be in the making; whoever needs them first waits.</param>
+public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
 {
     /// <summary>While the edge of a window is dragged, the old sprites must do.</summary>
     private const double CalmSeconds = 0.3;
 
-    private readonly DrawingBoard _board = new(GameWindow.Scale);
     private readonly InterfaceRenderer _renderer = new();
     private double _resizedAt = -CalmSeconds;
 
+    /// <summary>For the window that is open.</summary>
+    public InterfacePainter() : this(Task.FromResult(new DrawingBoard(GameWindow.Scale))) { }
+
     public int DrawCalls => _renderer.DrawCalls;
 
-    public DrawingBoard Board => _board;
+    public DrawingBoard Board => board.GetAwaiter().GetResult();
 
     public void Draw(UiRoot root)
     {
@@ -25,29 +28,29 @@ public sealed class InterfacePainter : IDisposable
         {
             _resizedAt = Raylib.GetTime();
         }
-        if (root.Scale != _board.Canvas.Scale && Raylib.GetTime() - _resizedAt >= CalmSeconds)
+        if (root.Scale != Board.Canvas.Scale && Raylib.GetTime() - _resizedAt >= CalmSeconds)
         {
-            _board.Rescale(root.Scale);
-            root.Forget(_board);
+            Board.Rescale(root.Scale);
+            root.Forget(Board);
         }
-        root.Draw(_board);
-        Show(GameWindow.PixelSize, root.Scale / _board.Canvas.Scale);
+        root.Draw(Board);
+        Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
     }
 
     /// <summary>A hall behind screens that stand before nothing.</summary>
     public void DrawBackdrop(UiRoot root)
     {
-        _board.Arrange(() => _board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
+        Board.Arrange(() => Board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
         Show(GameWindow.PixelSize);
-        root.Forget(_board);
+        root.Forget(Board);
     }
 
     /// <summary>Shows what the board's list holds.</summary>
-    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(_board, target.Width, target.Height, zoom);
+    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(Board, target.Width, target.Height, zoom);
 
     public void Dispose()
     {
         _renderer.Dispose();
-        _board.Dispose();
+        Board.Dispose();
     }
 }

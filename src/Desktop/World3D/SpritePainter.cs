@@ -14,8 +14,7 @@ public sealed class SpritePainter : IDisposable
     private const int OneMinusSourceAlpha = 0x0303;
     private const int AddEquation = 0x8006;
 
-    private readonly Dictionary<SpriteShape, Texture2D> _textures = Enum.GetValues<SpriteShape>()
-        .ToDictionary(shape => shape, TextureUploader.Upload);
+    private readonly Dictionary<SpriteShape, Texture2D> _textures = [];
 
     public int DrawCalls { get; set; }
 
@@ -70,7 +69,7 @@ public sealed class SpritePainter : IDisposable
     {
         (float u, float v) = (sprite.Scroll.X % 1, sprite.Scroll.Y % 1);
         if (sprite.Scroll != Vector2.Zero) Wrap(sprite.Shape, TextureWrap.Repeat);
-        Rlgl.SetTexture(_textures[sprite.Shape].Id);
+        Rlgl.SetTexture(Find(sprite.Shape).Id);
         Rlgl.Begin(DrawMode.Quads);
         SetColour(sprite.StartColour);
         AddCorner(sprite.StartLeft, u, v);
@@ -86,8 +85,15 @@ public sealed class SpritePainter : IDisposable
     private void Wrap(SpriteShape shape, TextureWrap wrap)
     {
         Rlgl.DrawRenderBatchActive();
-        Raylib.SetTextureWrap(_textures[shape], wrap);
+        Raylib.SetTextureWrap(Find(shape), wrap);
         DrawCalls++;
+    }
+
+    /// <summary>Each is painted when it is first shown: most scenes need few, and the first scene is waited for.</summary>
+    private Texture2D Find(SpriteShape shape)
+    {
+        if (!_textures.TryGetValue(shape, out Texture2D texture)) _textures[shape] = texture = TextureUploader.Upload(shape);
+        return texture;
     }
 
     private static void SetColour(Vector4 colour)

@@ -38,6 +38,9 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>Mesh draws and triangles of the last picture, shadows and outlines included.</summary>
     public (int DrawCalls, int Triangles) Cost => (_meshes.DrawCalls + _sprites.DrawCalls, _meshes.Triangles);
 
+    /// <summary>Makes the large pictures that the first scene needs: while others are still at work, the time costs nobody.</summary>
+    public void Prepare() => FindMain();
+
     /// <summary>Call once a frame; the window is open for drawing afterwards and holds the world.</summary>
     public void Draw()
     {

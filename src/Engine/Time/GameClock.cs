@@ -40,8 +40,8 @@ public sealed class GameClock
 
     public float FixedDeltaTime { get; set; } = 0.02f;
 
-    /// <summary>Frames a second to aim for; -1 for no limit.</summary>
-    public int TargetFrameRate { get; set; } = 30;
+    /// <summary>Frames a second to aim for; -1 for no limit, so that the start waits for nothing but its work.</summary>
+    public int TargetFrameRate { get; set; } = -1;
 
     /// <summary>The device's date at <see cref="RealTime"/> 0 for a hand-driven clock; else the real date is used.</summary>
     public DateTime ManualStart { get; set; } = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);

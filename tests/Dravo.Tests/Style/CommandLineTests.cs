@@ -38,6 +38,8 @@ public sealed class CommandLineTests
     [InlineData("kit icons out --size 2560x1600", "2 names, out, 2560x1600")]
     [InlineData("--size 800x600 kit out", "1 names, out, 800x600")]
     [InlineData("kit out --size", null)]
+    [InlineData("--help", null)]
+    [InlineData("kit --long-text out", null)]
     [InlineData("", null)]
     public void ShotsTakeNamesAFolderAndASize(string words, string? expected)
     {
