@@ -130,11 +130,7 @@ public sealed class CombatScreenTests : IDisposable
     private List<XActiveSkillButton> Buttons =>
         [.. Game.Widget(Screen, "SkillBtnList").Children.Where(static o => o.ActiveSelf).Select(static o => o.GetComponent<XActiveSkillButton>()!)];
 
-    private void StartBattle(string level = First)
-    {
-        _playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", level));
-        Game.WaitFor(Screen);
-    }
+    private void StartBattle(string level = First) => Game.EnterLevel(level);
 
     private void LeaveBattle()
     {

@@ -36,7 +36,7 @@ public sealed class BattleFaultTests : IDisposable
         foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
         {
             (int wins, int money) = (Wins, Record.GetInt("money"));
-            StartBattle(player.Game, "1101");
+            player.Game.EnterLevel("1101");
             breakLine();
             player.Game.ExpectBox("s_network_exception_try_again");
             mendLine();
@@ -51,12 +51,12 @@ public sealed class BattleFaultTests : IDisposable
     {
         using var player = new PlayingClient();
         player.Command("activateAllMainline");
-        StartBattle(player.Game, "1102");
+        player.Game.EnterLevel("1102");
         CloseSecondLevel(player.Server);
         player.Game.ExpectBox("s_level_not_activate");
         player.Game.ClickAnswer(0);
         player.Game.WaitForState(GlobalManager.SN_CITY);
-        StartBattle(player.Game, "1101");
+        player.Game.EnterLevel("1101");
         GoHome(player.Game);
     }
 
@@ -68,12 +68,12 @@ public sealed class BattleFaultTests : IDisposable
         using var game = new GameDriver(GameServer.ConfigurationFor(server.Url));
         game.LogIn("rowan", "porridge");
 
-        StartBattle(game, "1101");
+        game.EnterLevel("1101");
         server.Restart();
         GoHome(game);
         Assert.Equal(1, Wins);
 
-        StartBattle(game, "1101");
+        game.EnterLevel("1101");
         server.Kill();
         game.ExpectBox("s_network_exception_try_again");
         server.Restart();
@@ -90,14 +90,14 @@ public sealed class BattleFaultTests : IDisposable
         using var game = new GameDriver(server);
         game.LogIn("rowan", "porridge");
         int stamina = Record.GetInt("stamina");
-        StartBattle(game, "1101");
+        game.EnterLevel("1101");
         LogInElsewhere(server, role);
         game.ExpectBox("s_error_login_by_other_devices");
         game.ClickAnswer(0);
         game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
         game.LogIn("rowan", "porridge");
         Assert.Equal(stamina - 1, Record.GetInt("stamina"));
-        StartBattle(game, "1101");
+        game.EnterLevel("1101");
         GoHome(game);
     }
 
@@ -105,12 +105,6 @@ public sealed class BattleFaultTests : IDisposable
         server.World.Transactions.Run(Record.GetString("uid"), new RequestBody(new JsonTree()), "close", static call => call.Player.Set($"{Levels}1101.pass", false)).Wait();
 
     private static void LogInElsewhere(GameServer server, string role) => server.World.Sessions.Open(role).Wait();
-
-    private static void StartBattle(GameDriver game, string level)
-    {
-        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", level));
-        game.WaitFor("CombatUI");
-    }
 
     /// <summary>Waits for the win and its rewards.</summary>
     private static void GoHome(GameDriver game)

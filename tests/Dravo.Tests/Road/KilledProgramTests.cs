@@ -1,6 +1,5 @@
 using Dravo.Client;
 using Dravo.Engine;
-using Dravo.Rules;
 using Dravo.Server;
 using Dravo.Tests.Support;
 
@@ -45,12 +44,14 @@ public sealed class KilledProgramTests : IDisposable
         Live(server, static game =>
         {
             Return(game);
-            StartBattle(game);
+            game.WaitForState(GlobalManager.SN_CITY);
+            game.EnterLevel("1101");
         });
         Live(server, static game =>
         {
             Return(game);
-            StartBattle(game);
+            game.WaitForState(GlobalManager.SN_CITY);
+            game.EnterLevel("1101");
             Assert.Equal(0, Wins);
             game.Until(static () => PlayerHand.IsReady(Victory), seconds: 100, what: "the victory");
         });
@@ -68,13 +69,6 @@ public sealed class KilledProgramTests : IDisposable
     {
         game.Click("PlatformLoginUI", "enter_game");
         game.Click("QarvoBindLoginUI", "Login");
-    }
-
-    private static void StartBattle(GameDriver game)
-    {
-        game.WaitForState(GlobalManager.SN_CITY);
-        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
-        game.WaitFor("CombatUI");
     }
 
     /// <summary>From the start of the program until it is killed.</summary>

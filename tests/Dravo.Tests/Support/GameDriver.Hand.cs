@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 
 namespace Dravo.Tests.Support;
 
@@ -100,6 +101,15 @@ public sealed partial class GameDriver
 
     [GeneratedRegex(@"(?<![\w.@/])[a-z]+(_[a-z0-9]+)+\b")]
     private static partial Regex NameOfProgram();
+
+    /// <summary>Into a battle of the campaign without its map.</summary>
+    public void EnterLevel(string level)
+    {
+        JsonTree row = ConfigManager.GetConfig("levels", level)!;
+        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
+            "area_id", row.GetString("area_id"), "dungeon_id", row.GetString("dungeon_id"), "level_id", level));
+        WaitFor("CombatUI");
+    }
 
     /// <summary>The player is told something and has to answer.</summary>
     public void ExpectBox(string message)
