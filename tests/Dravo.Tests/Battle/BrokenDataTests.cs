@@ -19,12 +19,14 @@ public sealed class BrokenDataTests
     [InlineData("team.b0.level", "-3")]
     [InlineData("team.b0.formation_row", "0")]
     [InlineData("team.b0.formation_row", "'x'")]
+    [InlineData("team.b0.t_cp", "'x'")]
     [InlineData("team.b0.hp", "'x'")]
     [InlineData("team.b0.state", "{'S': 'H', 'hp': 0}")]
     [InlineData("team.b0.n_cp", "{}")]
     [InlineData("team.b0.n_cp", "'x'")]
     [InlineData("team.b0.n_cp.max_hp", "-5")]
     [InlineData("team.b0.n_cp.max_hp", "1e30")]
+    [InlineData("team.b0.n_cp.max_rage", "1e30")]
     [InlineData("team.b0.n_cp.attack", "0")]
     [InlineData("team.b0.n_cp.attack", "'1e999'")]
     [InlineData("team.b0.n_cp.move_speed", "null")]
@@ -123,6 +125,28 @@ public sealed class BrokenDataTests
         Assert.InRange(field.Battle.useBattleTimeF, 5, 120);
         Assert.True(CombatStatMgr.instance.GetCombatStat().GetInt("a.a0.dmg.val") > 0);
         field.Game.ExpectErrors("broken state");
+    }
+
+    /// <summary>Blows, rage skills that hold the battle, deaths and the feast at the end: the view has a word in all of them.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(7)]
+    public void A_view_that_fails_now_and_then_holds_nobody(int failsEvery)
+    {
+        using var game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        for (int seed = 1; seed <= 5; seed++)
+        {
+            int told = 0;
+            JsonTree ps = HeadlessBattle.Between(Heroes("a"), Heroes("b"), seed, limit: 0);
+            ps.SetObject("on_over", new XEventHandler(_ => told++));
+            FieldBattleState battle = HeadlessBattle.Start(ps, canFreeze: true);
+            RecordingAvatar.FailsEvery = failsEvery;
+            battle.RunToEnd();
+            RecordingAvatar.FailsEvery = 0;
+            Assert.Equal(1, told);
+            game.ForgetErrors("broken view");
+        }
     }
 
     private static void ExpectNoBattle(GameDriver game, JsonTree a, JsonTree b)

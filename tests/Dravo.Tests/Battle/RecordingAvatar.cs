@@ -11,13 +11,16 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
     /// <summary>Everything that any fighter's view was told, with the step in which it came.</summary>
     public static List<string> Lines { get; } = [];
 
+    /// <summary>Each so many-th call throws; 0 for none.</summary>
+    public static int FailsEvery { get; set; }
+
     /// <summary>Lets fighters carry this view until the result is disposed of.</summary>
     public static IDisposable Use()
     {
         IBattleView usual = HeadlessBattle.View;
         Lines.Clear();
         HeadlessBattle.View = new Eyes();
-        return new Undo(() => HeadlessBattle.View = usual);
+        return new Undo(() => (HeadlessBattle.View, FailsEvery) = (usual, 0));
     }
 
     public string AddFX(SceneObject? sender, string fx_id, string belong_skill_id) => AddFX(sender, null, fx_id, belong_skill_id, 0);
@@ -55,6 +58,7 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
         string who = Object.GetPropController()!.GetString("uid");
         Vector3 at = Object.Position;
         Lines.Add(string.Create(CultureInfo.InvariantCulture, $"{BattleTime.instance!.frameCount} {who} ({at.X:f3},{at.Z:f3}) {what}"));
+        if (FailsEvery > 0 && Lines.Count % FailsEvery == 0) throw new InvalidOperationException("broken view");
     }
 
     private sealed class Eyes : SilentBattleView

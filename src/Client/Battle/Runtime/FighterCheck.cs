@@ -6,6 +6,12 @@ namespace Dravo.Client;
 /// </summary>
 internal static class FighterCheck
 {
+    /// <summary>Just below what a whole number can hold.</summary>
+    private const float Endless = 2e9f;
+
+    /// <summary>What a battle reads of a record besides its properties. Statistics and replays need them too.</summary>
+    private static readonly string[] s_wholeNumbers = ["level", "quality", "sub_quality", "t_cp", "formation_row", "formation_col", "kill_recover_rage_value"];
+
     /// <summary>What the fighter lacks; none when it is whole.</summary>
     public static string? FindMissingPart(SceneObject fighter)
     {
@@ -21,7 +27,7 @@ internal static class FighterCheck
     {
         PropController prop = fighter.GetPropController()!;
         foreach ((string name, object? value) in prop.GetSubJsonTree("n_cp") ?? JsonTree.Empty)
-            if (!ObjectEx.IsNumber(value) || !float.IsFinite(Convert.ToSingle(value, CultureInfo.InvariantCulture)))
+            if (!ObjectEx.IsNumber(value) || !(MathF.Abs(Convert.ToSingle(value, CultureInfo.InvariantCulture)) < Endless))
                 return $"its {name} is {value ?? "nothing"}";
         try
         {
@@ -29,9 +35,11 @@ internal static class FighterCheck
             if (combat.GetHP() < 1) return "it has no health";
             if (combat.GetCombatProps().GetFloat("attack") <= 0) return "it has no strength";
             if (prop.GetInt("formation_row") < 1) return "it reaches nobody";
+            foreach (string name in s_wholeNumbers)
+                if (prop.GetInt(name) < 0) return $"its {name} is below 0";
             foreach (SkillObject skill in combat.GetSkillObjects())
                 if (skill.skillProp!.GetInt("level") < 0) return $"the level of its skill {skill.SkillID} is below 0";
-            return prop.GetInt("level") < 0 ? "its level is below 0" : null;
+            return null;
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {

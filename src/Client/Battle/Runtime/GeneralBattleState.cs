@@ -22,8 +22,21 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
 
     public override void OnBattleOver(SceneObject? winner, SceneObject? loser)
     {
-        base.OnBattleOver(winner, loser);
-        if (winner is null) return;
+        try
+        {
+            base.OnBattleOver(winner, loser);
+            if (winner is not null) Celebrate(winner, loser);
+        }
+        catch (Exception e)
+        {
+            // Whatever fails at the feast: without the result the player would never get out of the battle.
+            GlobalManager.LogException(e);
+            if (winner is not null) DeliverResult(winner);
+        }
+    }
+
+    private void Celebrate(SceneObject winner, SceneObject? loser)
+    {
         if (BattleNo > 1)
             BattleView.instance.FlowTip(Vector3.Zero, GetBattleEndFlowStr(winner == m_aPlayer, BattleNo), 2, "flow_combat_tip");
         loser?.GetFormationController()?.GotoState("CombatOver");
@@ -32,9 +45,10 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
 
     private void DeliverResult(SceneObject winner)
     {
-        if (m_onOverCb is null) return;
+        if (m_onOverCb is not { } mode) return;
+        m_onOverCb = null;
         int hp = m_bPlayerFormation?.GetHp() ?? 0;
-        m_onOverCb.OnCall("battle_over", JsonTree.Create(
+        mode.OnCall("battle_over", JsonTree.Create(
             "winner", winner,
             "use_time", useBattleTimeF,
             "result", winner == m_aPlayer ? "success" : "fail",

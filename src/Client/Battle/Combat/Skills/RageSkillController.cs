@@ -33,7 +33,7 @@ public sealed class RageSkillController : XFreezableBehaviour
         m_state = STATE.ACTIVE_SKILL_STATE;
         m_overTime = GetTime() + m_freezeTime;
         CombatFreezeManager.instance?.NotifyUseRageSkill(m_uid);
-        Object.GetAvatarController()?.SetOverlay(true);
+        ShowOverAll(true);
     }
 
     /// <summary>While it casts, the fighter and its rage skill go on; its other skills and everybody else stand still.</summary>
@@ -53,8 +53,14 @@ public sealed class RageSkillController : XFreezableBehaviour
     {
         if (m_state != STATE.ACTIVE_SKILL_STATE) return;
         m_state = STATE.IDLE;
-        if (Object.IsAlive()) Object.GetAvatarController()?.SetOverlay(false);
+        if (Object.IsAlive()) ShowOverAll(false);
         CombatFreezeManager.instance?.NotifyUseRageSkillOver(m_uid);
+    }
+
+    /// <summary>A view that fails must not hold the battle.</summary>
+    private void ShowOverAll(bool on)
+    {
+        if (Object.GetAvatarController() is { } avatar) Guard.Run((avatar, on), static show => show.avatar.SetOverlay(show.on));
     }
 
     private void FindRageSkill(PropController prop)

@@ -6,6 +6,8 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerable<KeyValuePair<string, XBehaviorState>>
 {
+    private const int MostFailures = 10;
+
     private readonly FSM<XBehaviorState> m_fsm = new();
 
     /// <summary>The name of the state after the last request.</summary>
@@ -14,6 +16,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     private readonly JsonTree m_frontLinePs = JsonTree.Create("target", null, "distance", 0, "name", "");
     private EventController m_eventCtrl = null!;
     private PropController m_psCtrl = null!;
+    private int m_failures;
 
     public FSM<XBehaviorState> fsm => m_fsm;
 
@@ -85,6 +88,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     public void ResumeLastState()
     {
         m_fsm.ResumeLastState();
+        if (IsPaused()) m_fsm.PauseCurrentState();
         cur_state_name = currentStateName;
     }
 
@@ -130,57 +134,18 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         }
     }
 
-    /// <summary>A state that fails costs the fighter this state and not its life; one that fails in the default state would fail for ever.</summary>
+    /// <summary>
+    /// A state that fails costs the fighter this state and a short rest, not its part in the battle. One that fails again and
+    /// again, or while it dies, is left alone.
+    /// </summary>
     private void StartAfresh(Exception e)
     {
-        bool isHopeless = currentStateName is "Alert" or "Death";
-        if (!isHopeless) Guard.Run(this, static b => b.GotoState("Alert", JsonTree.Create("force", true)));
-        if (isHopeless || currentStateName != "Alert") SwitchOff(e);
-        else GlobalManager.LogException(e);
-    }
-
-    private void AddStates()
-    {
-        Add(new XIdleState("Idle", this));
-        Add(new XAlertState("Alert", this));
-        Add(new XAlertWaitState("AlertWait", this));
-        Add(new XSkillPrepareState("SkillPrepare", this));
-        Add(new XSkillExecuteGeneralState("SkillExecute", this));
-        Add(new XFuseState("Fuse", this));
-        Add(new XAbsorbStrikeState("AbsorbStrike", this));
-        Add(new XFlashAttack("FlashAttack", this));
-        Add(new XGoBackAttack("GoBackAttack", this));
-        Add(new XJumpAndAttackState("JumpAndAttack", this));
-        if (!behaviorCfg.GetBool("no_move")) AddMovingStates();
-        AddCompatibleState(new XFrozenState("Frozen", this));
-        AddCompatibleState(new XDizzyState("Dizzy", this));
-        Add(new XDeathState("Death", this));
-        Add(new XRebornState("Reborn", this));
-        Add(new XHappyState("Happy", this));
-        Add(new XSleepState("Sleep", this));
-        Add(new XCombatOverState("CombatOver", this));
-        Add(new XBanishState("Banish", this));
-    }
-
-    private void AddMovingStates()
-    {
-        Add(new XLeanBackState("LeanBack", this));
-        Add(new XMoveState("Move", this));
-        AddCompatibleState(new XHitBackState("HitBack", this));
-        AddCompatibleState(new XHitFlyState("HitFly", this));
-        AddCompatibleState(new XBounceState("Bounce", this));
-        Add(new XChargeState("Charge", this));
-        Add(new XLeanBackAndDizzyState("LeanBackAndDizzy", this));
-        Add(new XCircleMoveState("CircleMove", this));
-        Add(new XGoAndBackMoveState("GoAndBackMove", this));
-    }
-
-    private void Add(XBehaviorState state) => m_fsm.AddState(state);
-
-    private void AddCompatibleState(XCompatibleState state)
-    {
-        Add(new XCompositeState(state.name, this));
-        state.name = "_" + state.name;
-        Add(state);
+        if (++m_failures > MostFailures || Object.IsDead())
+        {
+            SwitchOff(e);
+            return;
+        }
+        GlobalManager.LogException(e);
+        Guard.Run(this, static b => b.GotoState("AlertWait", JsonTree.Create("force", true)));
     }
 }

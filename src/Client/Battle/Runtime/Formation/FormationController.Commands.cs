@@ -7,13 +7,13 @@ public sealed partial class FormationController
 
     public void GotoState(string stateName, JsonTree cfg)
     {
-        foreach (SceneObject hero in Snapshot()) hero.GetBehaviorController()?.GotoState(stateName, cfg);
+        foreach (SceneObject hero in Snapshot()) Send(hero, stateName, cfg);
     }
 
     internal void SendLivingTo(string stateName)
     {
         foreach (SceneObject hero in Snapshot())
-            if (!hero.IsDead()) hero.GetBehaviorController()?.GotoState(stateName, null);
+            if (!hero.IsDead()) Send(hero, stateName, null);
     }
 
     public void StartStateSkillObj()
@@ -59,7 +59,7 @@ public sealed partial class FormationController
         bool isAPlayer = GlobalManager.instance.currentBattleState?.GetAPlayer == Object;
         BattleView.instance.PlaySound(isAPlayer ? "sound/ui_battle_win" : "sound/ui_battle_lose");
         foreach (SceneObject hero in Snapshot())
-            hero.GetBehaviorController()?.GotoState(hero.IsDeadOrSleeping() ? "CombatOver" : "Happy", new JsonTree());
+            Send(hero, hero.IsDeadOrSleeping() ? "CombatOver" : "Happy", new JsonTree());
 
         if (GetFrontHero() is not { } front)
         {
@@ -70,6 +70,10 @@ public sealed partial class FormationController
         GlobalManager.instance.playbackRecorder.RecordCamera("Closeup", closeup);
         BattleView.instance.Camera("Closeup", closeup, complete_handler);
     }
+
+    /// <summary>One who fails at it keeps nobody else from it.</summary>
+    private static void Send(SceneObject hero, string stateName, JsonTree? cfg) =>
+        Guard.Run((hero, stateName, cfg), static order => order.hero.GetBehaviorController()?.GotoState(order.stateName, order.cfg));
 
     /// <summary>Commands change the list they walk: a fighter may die, be caught or summon.</summary>
     private SceneObject[] Snapshot() => this.ToArray();

@@ -67,36 +67,3 @@ public sealed class GridInfo
 }
 
 public readonly record struct GridMasterInfo(SceneObject go, bool isLeaving);
-
-/// <summary>Flags that bar a cell to one side or to all.</summary>
-public static class Grid_Nav
-{
-    public const int BLOCK_INVALID = 1;
-    public const int BLOCK_A = 32;
-    public const int BLOCK_B = 64;
-    public const int BLOCK_AB = BLOCK_A | BLOCK_B;
-
-    public static bool IsNavigable(SceneObject go, int flag)
-    {
-        if (flag == 0) return true;
-        if ((flag & BLOCK_INVALID) != 0 || (flag & BLOCK_AB) == BLOCK_AB) return false;
-        if ((flag & BLOCK_AB) == 0) return true;
-        BattleState? battle = GlobalManager.instance.currentBattleState;
-        FormationController? admitted = (flag & BLOCK_A) != 0 ? battle?.bPlayerFormation : battle?.aPlayerFormation;
-        return admitted?.IsMyHero(go) ?? false;
-    }
-}
-
-public enum FIND_GRID_RESULT
-{
-    /// <summary>The fighter stands where it should.</summary>
-    REACH = 0,
-    NO_SPACE = 1,
-    FOUND = 2,
-}
-
-/// <param name="cur_dist">Rows between the fighter and its target.</param>
-public readonly record struct FindGridResult(FIND_GRID_RESULT result, int grid_id, int cur_dist)
-{
-    public static readonly FindGridResult NO_SPACE = new(FIND_GRID_RESULT.NO_SPACE, GridManagerBase.NO_GRID, -1);
-}
