@@ -105,7 +105,7 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
         yield return PlayerHand.WaitFor("MemoryUI");
         yield return look("memories");
         yield return PlayerHand.Click("MemoryUI", "activate");
-        yield return new WaitSeconds(1);
+        yield return new WaitSeconds(2);
         yield return look("remembered");
         if (UIMgr.instance.IsUIActive("HeroQualityLevelupUI")) yield return PlayerHand.ClickBeside("HeroQualityLevelupUI");
         yield return PlayerHand.Click("HeroListUI", "BackToLastUI");
@@ -121,6 +121,7 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
         yield return look("team");
         foreach (JsonTree hero in Heroes)
             if (!UIAdjustTeam.IsInTeam(hero)) yield return PlayerHand.Click("AdjustTeamUI", "MyHeroList/" + hero.GetString("id"));
+        yield return new WaitSeconds(1);
         yield return look("larger-team");
         yield return PlayerHand.Click("AdjustTeamUI", "OK");
         yield return PlayerHand.WaitFor("LevelInfoUI");

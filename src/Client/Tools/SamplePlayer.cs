@@ -48,6 +48,17 @@ public static class SamplePlayer
         yield return Ask("test/execCmd", body, new JsonTree());
     }
 
+    /// <summary>Raises player and heroes. The news that a level brings would cover what is to be seen.</summary>
+    public static IEnumerator SetLevel(int level)
+    {
+        yield return Command("setHeroLevel", "level", level);
+        for (int frame = 0; frame < 12; frame++)
+        {
+            yield return null;
+            UIMgr.instance.ResetAllUI();
+        }
+    }
+
     private static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");
 
     private static JsonTree With(JsonTree tree, params object?[] more)

@@ -14,7 +14,7 @@ public static class SampleScenes
     {
         yield return SamplePlayer.Enter();
         yield return SamplePlayer.Command("activateAllHeros");
-        yield return SamplePlayer.Command("setHeroLevel", "level", 42);
+        yield return SamplePlayer.SetLevel(42);
         foreach (string item in (string[])["5004", "5005", "5006", "5016", "5060"])
             yield return SamplePlayer.Command("addItem", "id", item, "count", 12);
         // The server knows nothing of these riches: they are only there to be seen.

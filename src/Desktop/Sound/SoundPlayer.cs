@@ -26,7 +26,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     {
         _sounds = new SoundLibrary(home);
         _music = new MusicLibrary(home, _sounds.Materials);
-        Task.Run(PrepareInterface);
+        Task.Run(PrepareShortSounds);
     }
 
     public float MasterVolume
@@ -73,11 +73,12 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>What a click needs must be there before the first click.</summary>
-    private void PrepareInterface()
+    /// <summary>Clicks and blows can't wait: their sounds must be there before the first one, those of clicks at once.</summary>
+    private void PrepareShortSounds()
     {
-        foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith("ui_", StringComparison.Ordinal)))
-            _takes.GetOrAdd(name, _ => Task.FromResult(BuildSound(name)));
+        foreach (string family in (string[])["ui_", "hit_", "battle_"])
+            foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
+                _takes.GetOrAdd(name, _ => Task.FromResult(BuildSound(name)));
     }
 
     private byte[][] Build(AudioClip clip) =>

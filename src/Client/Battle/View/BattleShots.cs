@@ -43,7 +43,7 @@ public static class BattleShots
     {
         yield return SamplePlayer.Enter();
         yield return SamplePlayer.Command("activateAllHeros");
-        yield return SamplePlayer.Command("setHeroLevel", "level", heroLevel);
+        yield return SamplePlayer.SetLevel(heroLevel);
         yield return SamplePlayer.Command("activateAllMainline");
         yield return SamplePlayer.Command("setMainlineAllCondition");
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;

@@ -75,7 +75,7 @@ public static class BattleFlowShots
         yield return SampleScenes.RichPlayer();
         yield return SamplePlayer.Command("setHeroQuality", "quality", 4);
         yield return SamplePlayer.Command("activateAllMainline");
-        yield return SamplePlayer.Command("setHeroLevel", "level", 24);
+        yield return SamplePlayer.SetLevel(24);
         bool isSaved = false;
         MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
         campaign.UpdateTeam(TeamOf("139", "101", "125", "117", "133", "109"), _ => isSaved = true);
