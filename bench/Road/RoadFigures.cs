@@ -17,7 +17,6 @@ internal sealed class RoadFigures : IFigures
             var start = new ProcessStartInfo("dotnet")
             {
                 ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", pictures.FullName },
-                Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" }, // as ./play does
                 RedirectStandardOutput = true,
             };
             using Process walk = Process.Start(start)!;

@@ -42,8 +42,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     public void Draw(Camera from, Scenery scenery, Engine.World world, bool keepsScenery)
     {
-        Show(scenery.Model!);
         Camera3D camera = WorldRenderer.Convert(from);
+        // Whoever waited for a scene shall see it fine at once.
+        if (Show(scenery.Model!)) (_keptCamera, _keptIsFine, _lensShift) = (camera, false, from.LensShift);
         bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
         _lensShift = from.LensShift;
         if (keepsScenery && !isMoving) camera = _keptCamera;
@@ -73,17 +74,18 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _canvas.Dispose();
     }
 
-    private void Show(SceneModel model)
+    /// <returns>True when it is another landscape than before.</returns>
+    private bool Show(SceneModel model)
     {
-        if (_landscape?.Model == model) return;
+        if (_landscape?.Model == model) return false;
         if (_landscape is not null) meshes.Forget(_landscape.Meshes);
         _landscape?.Dispose();
         _landscape = new Landscape(model);
-        _keptCamera = default;
         PlaceSun(model.Description);
         _stillShadows.Open();
         foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
         ShadowMap.Close();
+        return true;
     }
 
     /// <summary>Whoever meets a stand-in shall know what is missing.</summary>

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using Dravo.Engine.Reading;
+
 namespace Dravo.Engine.Scenes;
 
 /// <summary>A region of the ground with a ragged edge. Negative distances are inside.</summary>
@@ -7,6 +9,7 @@ public sealed class Area(IReadOnlyList<AreaShape> shapes, float ragged, int seed
     /// <summary>An area nobody ever stands in.</summary>
     public static Area Nowhere { get; } = new([], 0, 0);
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float DistanceTo(float x, float z)
     {
         float distance = 1000;
@@ -18,6 +21,7 @@ public sealed class Area(IReadOnlyList<AreaShape> shapes, float ragged, int seed
         return distance + wander * ragged * 2;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float DistanceTo(AreaShape shape, float x, float z)
     {
         if (shape.Ellipse is [float centreX, float centreZ, float radiusX, float radiusZ])

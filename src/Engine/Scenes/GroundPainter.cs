@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Dravo.Engine.Scenes;
 
@@ -26,6 +27,11 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         return new GroundPicture(size, ToPixels());
     }
 
+    /// <summary>
+    /// Like the formulas that it works with, optimized from its first call: a picture has millions of points, and would be done
+    /// before the runtime got to it.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void PaintRow(int row)
     {
         float z = (row / (float)size - 0.5f) * ground.Size;
@@ -61,6 +67,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         return colour;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Vector3 PaintPath(PathDescription path, Vector3 colour, float x, float z, float detail)
     {
         float distance = terrain.Path.DistanceTo(x, z);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Repeatable randomness over a plane: the same place always gives the same number from 0 to 1.</summary>
@@ -12,6 +14,7 @@ public static class Noise
     }
 
     /// <summary>Soft hills, one for each unit.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Smooth(float x, float y, int seed = 0)
     {
         int column = (int)MathF.Floor(x);
@@ -24,6 +27,7 @@ public static class Noise
     }
 
     /// <summary>Hills with smaller hills on them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Rough(float x, float y, int seed = 0)
     {
         return Smooth(x, y, seed) * 0.5f

@@ -101,17 +101,24 @@ public sealed class BrokenDataTests
         Assert.Equal("fail", HeadlessBattle.Fight(HeadlessBattle.Between(a, b)).Result);
     }
 
-    /// <summary>The player's own team may be smaller than it should be.</summary>
-    [Fact]
-    public void Who_is_left_of_a_team_fights()
+    /// <summary>The player's own team may be smaller than it should be; the mode hears of the end all the same.</summary>
+    [Theory]
+    [InlineData("n_cp.max_hp", "its max_hp is")]
+    [InlineData("t_cp", "not in a correct format")]
+    public void Who_is_left_of_a_team_fights(string member, string fault)
     {
         using var game = new GameDriver();
         JsonTree a = AsSent(Heroes("a"));
-        a.SetInt("team.a1.n_cp.max_hp", 0);
-        FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(a, Heroes("b")));
+        a.SetString("team.a1." + member, "");
+        int told = 0;
+        JsonTree ps = HeadlessBattle.Between(a, Heroes("b"));
+        ps.SetObject("on_over", new XEventHandler(_ => told++));
+        FieldBattleState battle = HeadlessBattle.Start(ps);
         Assert.Equal(2, battle.aPlayerFormation.Count);
+        Assert.Contains(game.LogLines, l => l.Contains("the hero a1 can't fight", StringComparison.Ordinal) && l.Contains(fault, StringComparison.Ordinal));
         battle.RunToEnd();
-        game.ExpectErrors("the hero a1 can't fight: it has no health");
+        Assert.Equal(1, told);
+        game.ForgetErrors("");
     }
 
     [Fact]

@@ -101,6 +101,31 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Texts_of_fighters_in_a_crowd_can_all_be_read()
+    {
+        using Field field = new Field(a: 3, isWatched: true).Still();
+        for (int i = 0; i < 3; i++) field.Place(field.A(i), 0, i);
+        for (int round = 0; round < 2; round++)
+        {
+            for (int i = 0; i < 3; i++) field.A(i).GetAvatarController()!.FlowText("-1234", "flow_enemy_dmg", "", 26 + i * 6, 0);
+            field.Game.Run(0.25f);
+        }
+        Label[] texts = [.. Texts];
+        Assert.Equal(6, texts.Length);
+        foreach (Label a in texts)
+            foreach (Label b in texts)
+                Assert.True(a == b || !Overlap(a, b), $"{a.Object.LocalPosition} and {b.Object.LocalPosition}");
+
+        // A pixel of rounding is no overlap.
+        static bool Overlap(Label a, Label b)
+        {
+            Vector3 way = Vector3.Abs(a.Object.LocalPosition - b.Object.LocalPosition);
+            float lower = a.Object.LocalPosition.Y < b.Object.LocalPosition.Y ? a.Height : b.Height;
+            return way.X < (a.Width + b.Width) / 2 - 1 && way.Y < lower - 1;
+        }
+    }
+
+    [Fact]
     public void An_effect_is_forgotten_with_its_end_though_its_object_serves_another()
     {
         using Field field = new Field(isWatched: true).Still();

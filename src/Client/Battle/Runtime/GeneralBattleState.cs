@@ -52,10 +52,24 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
             "winner", winner,
             "use_time", useBattleTimeF,
             "result", winner == m_aPlayer ? "success" : "fail",
-            "playback_seq", GlobalManager.instance.playbackRecorder.GetPlaybackData(),
+            "playback_seq", TakeRecord(),
             "hero_state", GetHeroState(),
             "hp_dmg", Math.Max(0, m_b_init_hp - hp),
             "b_hp1", m_b_init_hp,
             "b_hp2", hp));
+    }
+
+    /// <summary>A record that can't be made costs the replay and not the result.</summary>
+    private static JsonTree TakeRecord()
+    {
+        try
+        {
+            return GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        }
+        catch (Exception e)
+        {
+            GlobalManager.LogException(e);
+            return new JsonTree();
+        }
     }
 }

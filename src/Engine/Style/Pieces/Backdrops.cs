@@ -15,6 +15,7 @@ public enum Backdrop
 /// <summary>Grounds for screens without a 3D scene behind them.</summary>
 public sealed class Backdrops(Canvas canvas)
 {
+    /// <summary>The first frame of the game shows it, so it is read while the atlas is painted.</summary>
     private static Task<Texture?>? s_dusk;
 
     /// <summary>They are soft anyway, so a quarter of the pixels will do.</summary>
@@ -23,9 +24,6 @@ public sealed class Backdrops(Canvas canvas)
     private const int Width = 1280;
     private const int Height = 800;
 
-    /// <summary>The first frame of the game shows it, so it is read while the atlas is baked.</summary>
-    private readonly Task<Texture?> _dusk = s_dusk ??= Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
-
     private readonly Sprite _hall = canvas.Find("backdrop.hall");
     private readonly Sprite _weave = canvas.Find("weave");
     private readonly Sprite _rays = canvas.Find("backdrop.rays");
@@ -33,6 +31,7 @@ public sealed class Backdrops(Canvas canvas)
     /// <summary>Painted only when a screen shows them; see <see cref="SpriteAtlas"/>.</summary>
     public static void Bake(RecipeBook book)
     {
+        s_dusk ??= Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
         book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
             pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
@@ -46,7 +45,7 @@ public sealed class Backdrops(Canvas canvas)
     {
         canvas.PushClip(screen);
         if (backdrop == Backdrop.Hall) DrawHall(screen);
-        else if (_dusk.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
+        else if (s_dusk?.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
     }
 
