@@ -3,9 +3,6 @@ namespace Dravo.Client;
 /// <summary>What pictures of the game's screens begin with.</summary>
 public static class SampleScenes
 {
-    /// <summary>How long to wait for each of them.</summary>
-    private const int NewsFrames = 30;
-
     private static readonly (string What, int Count)[] s_riches =
         [("money", 84210), ("diamond", 1965), ("wood", 12600), ("water", 8450), ("crystal", 3120), ("exp", 900)];
 
@@ -20,18 +17,6 @@ public static class SampleScenes
         // The server knows nothing of these riches: they are only there to be seen.
         PropController purse = GlobalManager.main_actor!.GetPropController()!;
         foreach ((string what, int count) in s_riches) purse.SetInt(what, count, fireEvent: true);
-        yield return CloseNews();
-    }
-
-    /// <summary>New levels, then new features are told in screens that would cover what is to be seen.</summary>
-    private static IEnumerator CloseNews()
-    {
-        foreach (string news in (string[])["LevelUpUI", "NewFunctionUI"])
-        {
-            for (int frame = 0; frame < NewsFrames && !UIMgr.instance.IsUIActive(news); frame++) yield return null;
-            UIMgr.instance.CloseUI(news);
-            while (UIMgr.instance.IsUIActive(news)) yield return null;
-        }
     }
 
     /// <summary>The city with the hub over it.</summary>
