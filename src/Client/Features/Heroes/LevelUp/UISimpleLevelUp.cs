@@ -55,7 +55,7 @@ public sealed class UISimpleLevelUp : XUI
     private static void ShowCount(XViewBox box, string id, int count)
     {
         box.SetItem(id, count);
-        box.SetRbText(count.ToString(CultureInfo.InvariantCulture));
+        box.SetRbText(WidgetEx.Digits(count));
     }
 
     /// <param name="tick">Which tick of a held button; 0 for a click.</param>

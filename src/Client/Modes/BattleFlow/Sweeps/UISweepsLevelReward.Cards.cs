@@ -75,7 +75,7 @@ public sealed partial class UISweepsLevelReward
         {
             bool isKnown = rewards.ContainsKey(item.id);
             int count = rewards.AddInt(item.id, item.count);
-            if (isKnown) list.Object.Find(item.id)?.GetComponent<XViewBox>()?.SetRbText(count.ToString(CultureInfo.InvariantCulture));
+            if (isKnown) list.Object.Find(item.id)?.GetComponent<XViewBox>()?.SetRbText(WidgetEx.Digits(count));
             else ShowTotal(list);
         }
     }

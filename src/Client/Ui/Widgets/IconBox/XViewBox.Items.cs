@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>Items, rewards and currencies.</summary>
@@ -112,7 +110,7 @@ public partial class XViewBox
     private void ShowMarksOfItem(JsonTree item)
     {
         int count = item.GetInt("count");
-        if (showCount && count > 0) SetRbText(count.ToString(CultureInfo.InvariantCulture));
+        if (showCount && count > 0) SetRbText(WidgetEx.Digits(count));
         if (showCanUseHero) ShowCanUseHero(item);
         SetTip(() => UITip.ShowItemTip(item, showCanUseHero));
     }
