@@ -4,18 +4,25 @@ using Dravo.Engine.Reading;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>A region of the ground with a ragged edge. Negative distances are inside.</summary>
-public sealed class Area(IReadOnlyList<AreaShape> shapes, float ragged, int seed)
+public sealed class Area(IEnumerable<AreaShape> shapes, float ragged, int seed)
 {
+    private readonly AreaShape[] _shapes = [.. shapes];
+
     /// <summary>An area nobody ever stands in.</summary>
     public static Area Nowhere { get; } = new([], 0, 0);
 
+    /// <param name="range">How near to the edge the caller needs exact numbers; beyond, its raggedness is not worth the time.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public float DistanceTo(float x, float z)
+    public float DistanceTo(float x, float z, float range = float.MaxValue)
     {
         float distance = 1000;
-        foreach (AreaShape shape in shapes)
+        foreach (AreaShape shape in _shapes)
         {
             distance = MathF.Min(distance, DistanceTo(shape, x, z));
+        }
+        if (MathF.Abs(distance) > range + ragged)
+        {
+            return distance;
         }
         float wander = Noise.Rough(x * 0.6f, z * 0.6f, seed) - 0.5f;
         return distance + wander * ragged * 2;

@@ -11,6 +11,10 @@ internal static class Citizens
 
     private static readonly string[] s_walking = ["elf_archer_f", "berserker_m", "sun_priestess_f", "fox_scout_f", "duelist_f"];
 
+    /// <summary>Builds the figures of those whom <see cref="Add"/> will place.</summary>
+    public static void Prepare(SceneDescription scene) =>
+        Parallel.ForEach(FiguresOf(scene), static figure => FigureLibrary.Shared.Find(figure));
+
     public static void Add(SceneDescription scene, Terrain terrain, SceneObject parent)
     {
         Vector2[] places = scene.Spawns.GetValueOrDefault("citizens", []);
@@ -31,6 +35,9 @@ internal static class Citizens
             made.AddComponent<Stroller>().Way = way;
         }
     }
+
+    private static IEnumerable<string> FiguresOf(SceneDescription scene) =>
+        s_standing.Take(scene.Spawns.GetValueOrDefault("citizens", []).Length).Select(static s => s.Figure).Concat(s_walking.Take(scene.Walks.Length));
 
     /// <param name="place">As descriptions have it.</param>
     private static SceneObject Make(string figure, SceneDescription scene, SceneObject parent, Vector3 place)

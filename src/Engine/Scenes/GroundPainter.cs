@@ -15,6 +15,9 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     /// <summary>Distance to the shore at which alpha has reached its end; world.fs uses the same number.</summary>
     private const float ShoreRange = 2;
 
+    /// <summary>Width of the ground beside a path that the path changes, and of the path's own edge.</summary>
+    private const float PathEdge = 0.4f;
+
     private const int BrushStrokes = 26000;
 
     private readonly Vector3[] _colours = new Vector3[size * size];
@@ -44,7 +47,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
             {
                 colour = PaintPath(ground.Path, colour, x, z, detail);
             }
-            float toShore = terrain.Liquid.DistanceTo(x, z);
+            float toShore = terrain.Liquid.DistanceTo(x, z, ShoreRange);
             if (ground.Liquid != null)
             {
                 colour = PaintShore(ground.Liquid, colour, toShore, detail);
@@ -70,8 +73,8 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Vector3 PaintPath(PathDescription path, Vector3 colour, float x, float z, float detail)
     {
-        float distance = terrain.Path.DistanceTo(x, z);
-        if (distance > 0.4f)
+        float distance = terrain.Path.DistanceTo(x, z, PathEdge);
+        if (distance > PathEdge)
         {
             return colour;
         }
@@ -86,7 +89,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
             earth = PaintStone(path.Flagstones, earth, x, z, detail);
         }
         colour = Vector3.Lerp(colour, earth, Noise.Step(0.05f, -0.08f, distance));
-        float edge = Noise.Step(0.35f, 0, distance) * Noise.Step(-0.4f, 0, distance);
+        float edge = Noise.Step(0.35f, 0, distance) * Noise.Step(-PathEdge, 0, distance);
         return colour * (1 - 0.22f * edge); // a soft shade where grass meets earth
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.ExceptionServices;
 
 namespace Dravo.Engine.Scenes;
 
@@ -11,23 +12,24 @@ public sealed class SceneBuilder(PropLibrary props)
     public SceneModel Build(SceneDescription scene)
     {
         var terrain = new Terrain(scene);
+        Task<GroundPicture> picture = Task.Run(() => new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint());
         var mesh = new SceneryMesh();
         var scatterer = new Scatterer(terrain);
-        foreach (PlacedProp prop in scene.Props.SelectMany(prop => prop.Pieces()))
+        PlacedProp[] placed = [.. scene.Props.SelectMany(prop => prop.Pieces())];
+        PropModel[] models = BuildAll(placed, prop => props.Build(prop, prop.Seed));
+        for (int i = 0; i < placed.Length; i++)
         {
-            Place(prop, terrain, mesh, scatterer);
+            Place(placed[i], models[i], terrain, mesh, scatterer);
         }
         foreach (ScatterRule rule in scene.Scatter)
         {
             Scatter(rule, mesh, scatterer);
         }
-        GroundPicture picture = new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint();
-        return new SceneModel(scene, terrain, GroundMesh.Build(scene.Ground, terrain), picture, mesh.Build());
+        return new SceneModel(scene, terrain, GroundMesh.Build(scene.Ground, terrain), picture.GetAwaiter().GetResult(), mesh.Build());
     }
 
-    private void Place(PlacedProp prop, Terrain terrain, SceneryMesh mesh, Scatterer scatterer)
+    private static void Place(PlacedProp prop, PropModel model, Terrain terrain, SceneryMesh mesh, Scatterer scatterer)
     {
-        PropModel model = props.Build(prop, prop.Seed);
         Vector3 at = terrain.PointAt(prop.At.X, prop.At.Z, prop.At.Y);
         mesh.Add(model, PropLibrary.PlacementOf(prop, at));
         scatterer.KeepFree(at, prop.KeepFree);
@@ -41,13 +43,26 @@ public sealed class SceneBuilder(PropLibrary props)
 
     private void Scatter(ScatterRule rule, SceneryMesh mesh, Scatterer scatterer)
     {
-        PropModel[] variants = Enumerable.Range(0, rule.Variants)
-            .Select(variant => props.Build(rule, rule.Seed * 100 + variant))
-            .ToArray();
+        PropModel[] variants = BuildAll([.. Enumerable.Range(rule.Seed * 100, rule.Variants)], seed => props.Build(rule, seed));
         int number = 0;
         foreach (Matrix4x4 place in scatterer.FindPlaces(rule))
         {
             mesh.Add(variants[number++ % variants.Length], place);
         }
+    }
+
+    /// <summary>On all cores. A mistake in a description arrives as it would from one.</summary>
+    private static PropModel[] BuildAll<T>(T[] looks, Func<T, PropModel> build)
+    {
+        var models = new PropModel[looks.Length];
+        try
+        {
+            Parallel.For(0, looks.Length, i => models[i] = build(looks[i]));
+        }
+        catch (AggregateException mistakes)
+        {
+            ExceptionDispatchInfo.Throw(mistakes.InnerExceptions[0]);
+        }
+        return models;
     }
 }

@@ -21,7 +21,7 @@ public sealed class SceneLoad : IAsyncOperation
         try
         {
             _description = SceneLibrary.Shared.Find(name);
-            if (world.Visuals.AreDrawn && !_description.IsEmpty) _model = Task.Run(SceneModel? () => SceneLibrary.Shared.BuildModel(name));
+            if (world.Visuals.AreDrawn && !_description.IsEmpty) _model = BuildAside(name, _description);
             world.EventsIn += Advance;
         }
         catch (ContentException e)
@@ -38,6 +38,14 @@ public sealed class SceneLoad : IAsyncOperation
     public float Progress { get; private set; }
 
     public static SceneLoad Start(World world, string name) => new(world, name);
+
+    private static async Task<SceneModel?> BuildAside(string name, SceneDescription scene)
+    {
+        Task people = Task.Run(() => Citizens.Prepare(scene));
+        SceneModel model = await Task.Run(() => SceneLibrary.Shared.BuildModel(name));
+        await people;
+        return model;
+    }
 
     private void Advance()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
@@ -52,6 +53,7 @@ public sealed class SceneryMesh
         return _finished;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Append(Buffers open, MeshData mesh, Matrix4x4 placement, float sway)
     {
         int first = open.VertexCount;

@@ -5,6 +5,9 @@ namespace Dravo.Engine.Scenes;
 /// <summary>Answers what is where: the height of the ground, the distance to the path and to the shore.</summary>
 public sealed class Terrain
 {
+    /// <summary>From here on the ground sinks towards the liquid.</summary>
+    private const float Bank = 0.35f;
+
     private readonly TerrainDescription _hills;
     private readonly float _liquidDepth;
 
@@ -41,7 +44,7 @@ public sealed class Terrain
         }
         if (_liquidDepth != 0)
         {
-            height -= _liquidDepth * Noise.Step(0.35f, -0.2f, Liquid.DistanceTo(x, z));
+            height -= _liquidDepth * Noise.Step(Bank, -0.2f, Liquid.DistanceTo(x, z, Bank));
         }
         return height;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Dravo.Engine.Figures;
 
@@ -48,19 +49,34 @@ public sealed class MeshBuilder
         }
     }
 
+    /// <summary>Optimized from its first call: the first scene is built before the runtime would get to it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public MeshData Build()
     {
-        return new MeshData
+        int count = _vertices.Count;
+        var mesh = new MeshData
         {
-            Positions = Flatten(vertex => [vertex.Position.X, vertex.Position.Y, vertex.Position.Z]),
-            Normals = Flatten(vertex => [vertex.Normal.X, vertex.Normal.Y, vertex.Normal.Z]),
-            OutlineNormals = Flatten(vertex =>
-                [vertex.OutlineNormal.X, vertex.OutlineNormal.Y, vertex.OutlineNormal.Z, vertex.Outline]),
-            Surfaces = Flatten(vertex => [vertex.Gloss, vertex.Glow]),
-            Bones = Flatten(vertex => [vertex.Bone, 0]),
-            Colours = _vertices.SelectMany(vertex => ToBytes(vertex.Colour)).ToArray(),
+            Positions = new float[count * 3],
+            Normals = new float[count * 3],
+            OutlineNormals = new float[count * 4],
+            Surfaces = new float[count * 2],
+            Bones = new float[count * 2],
+            Colours = new byte[count * 4],
             Indices = _indices.ToArray(),
         };
+        for (int i = 0; i < count; i++)
+        {
+            Vertex vertex = _vertices[i];
+            vertex.Position.CopyTo(mesh.Positions, i * 3);
+            vertex.Normal.CopyTo(mesh.Normals, i * 3);
+            vertex.OutlineNormal.CopyTo(mesh.OutlineNormals, i * 4);
+            mesh.OutlineNormals[i * 4 + 3] = vertex.Outline;
+            (mesh.Surfaces[i * 2], mesh.Surfaces[i * 2 + 1]) = (vertex.Gloss, vertex.Glow);
+            mesh.Bones[i * 2] = vertex.Bone;
+            (mesh.Colours[i * 4], mesh.Colours[i * 4 + 1]) = ((byte)(vertex.Colour.X * 255), (byte)(vertex.Colour.Y * 255));
+            (mesh.Colours[i * 4 + 2], mesh.Colours[i * 4 + 3]) = ((byte)(vertex.Colour.Z * 255), 255);
+        }
+        return mesh;
     }
 
     private void AddCorner(Vertex vertex)
@@ -159,12 +175,5 @@ public sealed class MeshBuilder
         {
             (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
         }
-    }
-
-    private float[] Flatten(Func<Vertex, float[]> select) => _vertices.SelectMany(select).ToArray();
-
-    private static byte[] ToBytes(Vector3 colour)
-    {
-        return [(byte)(colour.X * 255), (byte)(colour.Y * 255), (byte)(colour.Z * 255), 255];
     }
 }
