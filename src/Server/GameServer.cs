@@ -1,5 +1,4 @@
 using System.Net;
-using Dravo.Rules;
 using Dravo.Server.Content;
 using Dravo.Server.Http;
 using Microsoft.AspNetCore.Builder;

@@ -1,4 +1,3 @@
-using Dravo.Rules;
 using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 using Dravo.Server.Http;

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server;
 
 /// <summary>New trees in one expression. The client's pool of trees belongs to one thread, so the server stays clear of it.</summary>

@@ -1,1 +1,6 @@
+global using System.Numerics;
+global using Dravo.Client;
+global using Dravo.Engine;
+global using Dravo.Rules;
+global using Dravo.Tests.Support;
 global using Xunit;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>The window's drawing area. The desktop program tells it of changes; without a window it has the design size.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Reading;
 using Dravo.Engine.Scenes;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>A flat piece of an effect in the world. It has one colour at its start and one at its end.</summary>

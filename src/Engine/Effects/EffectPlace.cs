@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>Where a layer is fixed.</summary>

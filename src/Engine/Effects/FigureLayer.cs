@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Effects;

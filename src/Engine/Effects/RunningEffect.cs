@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>One effect in the world. Its time can be set to any moment, forward or back.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Scenes;
 
 namespace Dravo.Engine.Effects;

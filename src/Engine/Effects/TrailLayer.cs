@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>What a flying thing leaves behind on its way from the source to the target.</summary>

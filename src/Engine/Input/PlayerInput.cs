@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, KeyUp, Text }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Turns in degrees and along directions, for a left-handed world.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Place, turn and size. Left-handed: x right, y up, z forward.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Answers questions about the colliders of a world: rays against one layer, and spheres.</summary>

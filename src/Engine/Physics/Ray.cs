@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <param name="Direction">Of length 1.</param>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Makes its object noticed by triggers.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>What the ground is painted with. Tones go from the darkest patches to the lightest.</summary>

@@ -1,5 +1,4 @@
 using Dravo.Engine.Reading;
-using System.Numerics;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;

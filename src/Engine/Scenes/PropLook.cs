@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Which prop or building, and how it looks.</summary>

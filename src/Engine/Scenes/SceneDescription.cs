@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>A place to fight or to walk: the content of one file in content/scenes/.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Lets a figure go round a closed way for ever, as fast as its feet carry it.</summary>

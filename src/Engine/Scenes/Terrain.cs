@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Answers what is where: the height of the ground, the distance to the path and to the shore.</summary>

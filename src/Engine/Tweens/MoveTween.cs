@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Carries an object to a point or through several, on a smooth curve that passes through each.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>All running moves of a world. A new move takes over from the one that runs on the same object.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>Changes an object's size, shakes it, or runs any number from one value to another.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine;
 
 /// <summary>All running value tweens of a world. Several may run on one object side by side.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>The nine anchor points of a rectangle.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>The rectangle around all visible widgets of a subtree.</summary>

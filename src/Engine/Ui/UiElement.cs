@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>What panels and widgets share: an alpha that fades everything below them.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Dravo.Rules;
 
 namespace Dravo.Server.Content;
 

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Dravo.Rules;
 
 namespace Dravo.Server.Content;
 

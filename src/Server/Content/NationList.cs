@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Content;
 
 /// <summary>The game worlds of this server, which clients show as servers to choose from.</summary>

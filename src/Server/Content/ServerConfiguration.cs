@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Content;
 
 /// <summary>The configuration from which a client learns where its servers are. This server is its only region.</summary>

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
-using Dravo.Rules;
 
 namespace Dravo.Server.Http;
 

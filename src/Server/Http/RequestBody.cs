@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server;
 
 /// <summary>

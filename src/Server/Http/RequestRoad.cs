@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Rules;
 
 namespace Dravo.Server.Http;
 

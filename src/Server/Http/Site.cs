@@ -1,5 +1,4 @@
 using System.Text;
-using Dravo.Rules;
 using Dravo.Server.Content;
 using Microsoft.AspNetCore.Http;
 

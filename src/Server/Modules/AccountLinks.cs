@@ -1,4 +1,3 @@
-using Dravo.Rules;
 using Dravo.Server.Accounts;
 
 namespace Dravo.Server.Modules;

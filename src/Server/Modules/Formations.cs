@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>The teams that a player lines up: one formation for each mode, and a few teams saved by name.</summary>

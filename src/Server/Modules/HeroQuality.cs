@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>What makes a hero stronger besides his level: quality by memories, stars by awakening, and skills.</summary>

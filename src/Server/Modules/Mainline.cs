@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>The campaign: entering and leaving levels, sweeping them, buying tries back and opening star boxes.</summary>

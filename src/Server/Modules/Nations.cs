@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>Data that belongs to no single player; so far the list of nations.</summary>

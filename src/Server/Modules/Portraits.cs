@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>The player's portrait. One that was paid for stays the player's.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>Coins, stamina and other resources for diamonds, a few times a day and dearer each time.</summary>

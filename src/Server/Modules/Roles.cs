@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Rules;
 using Dravo.Server.Accounts;
 using Dravo.Server.Players;
 using Dravo.Server.Storage;

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>The look in every few minutes, by which a client hears of what happened without it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>Commands by which testers change their own role and the server's time. Everybody else is refused.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server.Modules;
 
 /// <summary>A role enters the world: its session begins, and the client receives the whole record.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Server;
 
 /// <summary>Purchases whose price and limit depend on how often they were made today, and draws by weight.</summary>

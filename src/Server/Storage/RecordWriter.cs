@@ -1,5 +1,4 @@
 using System.Collections;
-using Dravo.Rules;
 
 namespace Dravo.Server.Storage;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>The camera keeps the fight in view, and the player turns it.</summary>

@@ -1,8 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>Wrong records and tables never give the player a victory, and never leave him in a battle that does not end.</summary>

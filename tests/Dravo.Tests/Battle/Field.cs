@@ -1,9 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>A battle of plain fighters whose every number the test gives; nobody acts until the test lets time pass.</summary>

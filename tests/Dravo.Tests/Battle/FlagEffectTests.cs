@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>Effects that switch something about their bearer, ban skills, change sides or wake the dead.</summary>

@@ -1,8 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 
 namespace Dravo.Tests.Battle;
 

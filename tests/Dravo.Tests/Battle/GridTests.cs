@@ -1,7 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-
 namespace Dravo.Tests.Battle;
 
 [Collection("client")]

@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>Effects that have their say in single hits. A deals, B bears the effect unless a test says otherwise.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>What fights leave on the ground.</summary>

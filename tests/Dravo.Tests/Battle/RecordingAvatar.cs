@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
 
 namespace Dravo.Tests.Battle;
 

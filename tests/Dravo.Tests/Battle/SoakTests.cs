@@ -1,9 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
 using Xunit.Abstractions;
 
 namespace Dravo.Tests.Battle;

@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-
 namespace Dravo.Tests.Battle;
 
 [Collection("client")]

@@ -1,6 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-
 namespace Dravo.Tests.Battle;
 
 [Collection("client")]

@@ -1,6 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 using static Dravo.Tests.Battle.EffectMaking;
 
 namespace Dravo.Tests.Battle;

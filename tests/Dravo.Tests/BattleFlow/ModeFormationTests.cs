@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.BattleFlow;
 
 /// <summary>Teams for modes, saved by and read from the real server.</summary>

@@ -1,8 +1,4 @@
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
-using Dravo.Rules;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.BattleFlow;
 

@@ -1,8 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.BattleFlow;
 
 /// <summary>Choosing the heroes of a team, by real clicks.</summary>

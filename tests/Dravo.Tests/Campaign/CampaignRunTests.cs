@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>The testers' own run: one battle after the other, as far as the team gets.</summary>

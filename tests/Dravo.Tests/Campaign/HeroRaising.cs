@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>Spends all that a player has on the heroes of his campaign team, as somebody would who doesn't calculate.</summary>

@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>What of the campaign is open to whom.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Campaign;
 

@@ -1,5 +1,3 @@
-using Dravo.Client;
-using Dravo.Tests.Support;
 using Xunit.Abstractions;
 
 namespace Dravo.Tests.Campaign;

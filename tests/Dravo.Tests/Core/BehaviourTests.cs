@@ -1,7 +1,4 @@
 using System.Collections;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Core;
 

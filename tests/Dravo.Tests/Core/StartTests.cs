@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Core;
 

@@ -1,8 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Core;
 
 [Collection("client")]

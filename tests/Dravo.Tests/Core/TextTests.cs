@@ -1,10 +1,6 @@
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
 using Dravo.Engine.Ui;
-using Dravo.Rules;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Core;
 

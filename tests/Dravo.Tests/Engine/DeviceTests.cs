@@ -1,5 +1,3 @@
-using Dravo.Engine;
-
 namespace Dravo.Tests.Engine;
 
 [Collection("client")]

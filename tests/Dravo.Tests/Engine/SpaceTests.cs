@@ -1,6 +1,3 @@
-using System.Numerics;
-using Dravo.Engine;
-
 namespace Dravo.Tests.Engine;
 
 [Collection("client")]

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Player;
 
 /// <summary>Tips and rewards that float over the screen.</summary>

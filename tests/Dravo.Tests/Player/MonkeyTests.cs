@@ -1,6 +1,3 @@
-using Dravo.Client;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Player;
 
 /// <summary>The test by chance counts its rounds and ends.</summary>

@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Player;
 
 /// <summary>What controllers on the player's object say about his record, against the real server.</summary>

@@ -1,7 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Player;
 
 /// <summary>The stamina on the resource bar: what it tells, and how it gets more.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Resources;
 
 [Collection("client")]

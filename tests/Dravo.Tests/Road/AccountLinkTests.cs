@@ -1,7 +1,5 @@
 using System.Text.RegularExpressions;
-using Dravo.Client;
 using Dravo.Engine.Ui;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Road;
 

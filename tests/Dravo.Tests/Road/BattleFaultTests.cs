@@ -1,10 +1,6 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 using Dravo.Server;
 using Dravo.Server.Players;
 using Dravo.Tests.Server;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Road;
 

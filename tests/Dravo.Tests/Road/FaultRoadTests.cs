@@ -1,9 +1,5 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 using Dravo.Server;
 using Dravo.Tests.Server;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Road;
 

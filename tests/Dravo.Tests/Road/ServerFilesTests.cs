@@ -1,8 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
-using Dravo.Tests.Support;
-
 namespace Dravo.Tests.Road;
 
 /// <summary>What the client makes of the files that tell it where to play and what is new.</summary>

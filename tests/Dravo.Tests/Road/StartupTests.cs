@@ -1,6 +1,4 @@
-using Dravo.Client;
 using Dravo.Server;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Road;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json.Nodes;
 using Dravo.Bench.Documents;
-using Dravo.Rules;
 
 namespace Dravo.Tests.Rules;
 

@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Tests.Rules;
 
 /// <summary>Trees that are made alike share their names; what is done to one must not show in another.</summary>

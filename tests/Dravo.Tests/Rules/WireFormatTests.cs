@@ -1,5 +1,4 @@
 using System.Text;
-using Dravo.Rules;
 
 namespace Dravo.Tests.Rules;
 

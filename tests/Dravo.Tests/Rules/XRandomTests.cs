@@ -1,5 +1,3 @@
-using Dravo.Rules;
-
 namespace Dravo.Tests.Rules;
 
 public sealed class XRandomTests

@@ -1,7 +1,6 @@
 using System.Net;
 using Dravo.Engine.Net;
 using Dravo.Server;
-using Dravo.Tests.Support;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;

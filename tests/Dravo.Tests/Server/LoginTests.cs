@@ -1,4 +1,3 @@
-using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Tests.Server;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Dravo.Server;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Server;
 

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Net.WebSockets;
 using System.Text;
-using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Tests.Server;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Dravo.Engine;
 using Dravo.Engine.Style;
 using Xunit;
 

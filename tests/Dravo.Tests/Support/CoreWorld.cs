@@ -1,6 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-
 namespace Dravo.Tests.Support;
 
 /// <summary>A world with a hand-driven clock for tests of single components. A logged error fails the test.</summary>

@@ -1,9 +1,5 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
-using Dravo.Rules;
 
 namespace Dravo.Tests.Support;
 

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Tests.Support;

@@ -1,5 +1,3 @@
-using Dravo.Client;
-
 namespace Dravo.Tests.Support;
 
 /// <summary>From the start of the program into the city, by the buttons that a new player sees.</summary>

@@ -1,6 +1,3 @@
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Tests.Support;

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Web;
-using Dravo.Client;
-using Dravo.Rules;
 
 namespace Dravo.Tests.Support;
 

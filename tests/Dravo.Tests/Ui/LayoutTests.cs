@@ -1,5 +1,3 @@
-using System.Numerics;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Ui;

@@ -1,8 +1,5 @@
 using System.Text.RegularExpressions;
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.Ui;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Ui;

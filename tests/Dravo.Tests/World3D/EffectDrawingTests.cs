@@ -1,6 +1,4 @@
-using System.Numerics;
 using Dravo.Engine.Effects;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.World3D;
 

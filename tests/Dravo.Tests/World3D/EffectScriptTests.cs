@@ -1,8 +1,4 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
 using Dravo.Engine.Ui;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.World3D;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Tests.Support;
 using SkiaSharp;
 
 namespace Dravo.Tests.World3D;

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Dravo.Engine;
 using Dravo.Engine.Scenes;
-using Dravo.Tests.Support;
 
 namespace Dravo.Tests.World3D;
 

@@ -1,5 +1,4 @@
 using Dravo.Engine.Reading;
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 

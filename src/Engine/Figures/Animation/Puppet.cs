@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Turns the pose of one figure into matrices for its bones, with cloth that hangs and swings.</summary>

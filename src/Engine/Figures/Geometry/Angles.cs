@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Angles are written in degrees everywhere: pitch (nod), yaw (turn), roll (tilt).</summary>

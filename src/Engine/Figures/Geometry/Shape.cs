@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Points and triangles of one rigid form, before it gets a place, a colour and a bone.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>A named place on a bone where effects, bars, weapons or riders are fixed.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Measures a finished mesh, so that attach points fit without being written down for every figure.</summary>

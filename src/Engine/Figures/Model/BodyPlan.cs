@@ -1,5 +1,4 @@
 using Dravo.Engine.Reading;
-using System.Numerics;
 
 namespace Dravo.Engine.Figures;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>A figure ready to be drawn and moved. Built once, shared by all who look the same.</summary>

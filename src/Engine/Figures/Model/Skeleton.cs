@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>A leg that keeps its foot where the clip puts it; the knee follows by itself.</summary>

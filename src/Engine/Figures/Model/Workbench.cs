@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Everything a part needs while it is built: the tool, the measures of the body and what it wears.</summary>

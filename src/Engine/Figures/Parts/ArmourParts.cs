@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Armour and ornaments of the trunk. Pauldrons sit on the torso, not on the arm, so they do not turn with it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>What hangs or grows at the back: capes, wings, tails, shells and luggage.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Four-legged bodies. Hips carry the hind half, the torso the front half, the arms are front legs.</summary>

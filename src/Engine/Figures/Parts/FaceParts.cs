@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Heads with faces, and what grows on a face. Big layered eyes carry the look.</summary>

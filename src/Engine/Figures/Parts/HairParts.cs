@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Hair styles. Most are a cap over the skull, a fringe of locks, and one big shape for the silhouette.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Everything worn on the head: hoods, hats, helmets, crowns and horns.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Staffs, wands and books: upright in the hand, with the light at the top.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Weapons that strike. In their frame y runs along the weapon and -x is the cutting edge.</summary>

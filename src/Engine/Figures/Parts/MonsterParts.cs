@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Bodies that are not flesh: bones, rock, fire, ice, slime and a chest with teeth.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Weapons that shoot. In their frame z is the way the arrow flies and y is up.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Figures;
 
 /// <summary>Shields: an outline with a rim, a field, an emblem and a boss. +z is the outer face.</summary>

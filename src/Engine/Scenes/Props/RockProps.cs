@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>A finger or the mouse, and what it is on. Positions are pixels from the bottom left.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>Catches touches for its object. It covers the object's widget, or a size of its own.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>The one listener for each kind of event on an object. Setting one replaces the earlier one.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>Where the items go once their sizes are known. The corner is the upper left one of the room, y up.</summary>

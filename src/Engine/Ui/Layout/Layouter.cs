@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>Arranges the widgets below its object inside the object's own widget.</summary>

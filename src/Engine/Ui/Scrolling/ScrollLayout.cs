@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>The window of a scroll view: its widget frames the view, and the content gets the width or height of the window.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Style;
 
 namespace Dravo.Engine.Ui;

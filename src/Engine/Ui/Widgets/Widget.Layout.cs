@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dravo.Engine.Ui;
 
 public enum FillAxis { None, Across, Down }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Tests.Sound.Measurement;
