@@ -19,6 +19,9 @@ NEEDS=(
     "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"
 )
 
+has_display() { [ -n "$DISPLAY$WAYLAND_DISPLAY" ]; }
+has_display || NEEDS+=("xvfb-run xvfb" "xauth xauth")
+
 PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.Desktop.dll
 BUILT=$PROGRAM.built # as old as the last build
 
@@ -32,7 +35,7 @@ is_there() {
 
 install_missing() {
     local missing=() need words
-    for need in "${NEEDS[@]}" "$@"; do
+    for need in "${NEEDS[@]}"; do
         read -ra words <<<"$need"
         is_there "${words[0]}" || missing+=("${words[*]:1}")
     done
@@ -74,4 +77,10 @@ build() {
     started=$(mktemp)
     output=$(dotnet build src/Desktop -c Release -v q --nologo 2>&1) || { grep -E "error" <<<"$output" | sort -u | head -20 >&2; rm "$started"; return 1; }
     mv "$started" "$BUILT" # as old as the build's beginning: what changed meanwhile is built the next time
+}
+
+# Runs the program, on a virtual screen where there is no other.
+start() {
+    if has_display; then exec dotnet "$PROGRAM" "$@"; fi
+    exec xvfb-run -a -s "-screen 0 3840x2160x24" dotnet "$PROGRAM" "$@"
 }
