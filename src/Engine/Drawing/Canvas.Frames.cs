@@ -28,9 +28,6 @@ public sealed partial class Canvas
 
     public void PopFrame() => list.PopFrame();
 
-    /// <summary>Scales what follows around a point, for things that open or pulse.</summary>
-    public void PushZoom(float x, float y, float zoom) => PushFrame(Matrix3x2.CreateScale(zoom, new Vector2(x, y)));
-
     /// <summary>Multiplies all that follows with a colour (mostly to fade it) and may take its own colours away.</summary>
     public void PushLook(SKColor colour, float grey = 0) => list.PushLook(new Look(colour, grey));
 

@@ -23,18 +23,6 @@ public sealed partial class Canvas
         return width;
     }
 
-    /// <summary>Several lines. Give the place of the first base line.</summary>
-    /// <returns>The place of the base line that would follow.</returns>
-    public float WriteParagraph(string paragraph, float x, float y, float width, TextStyle style, float align = 0)
-    {
-        foreach (string line in text.Break(paragraph, style, width))
-        {
-            text.Write(list, line, x - text.Measure(line, style) * align, y, style);
-            y += style.Size * LineHeight;
-        }
-        return y;
-    }
-
     /// <summary>Measures a text with markup and fits it into its place. Keep the result while text, style and place stay the same.</summary>
     public TextBlock Lay(string markup, TextStyle style, TextRoom room) => text.Lay(markup, style, room);
 

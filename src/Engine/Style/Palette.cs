@@ -7,8 +7,6 @@ namespace Dravo.Engine.Style;
 public static class Palette
 {
     public static readonly SKColor Ink = Hex(0x0B0E1C);
-    /// <summary>Lies over the scene while a window is open.</summary>
-    public static readonly SKColor ScreenShade = Hex(0x070A1A);
     public static readonly SKColor Shadow = Hex(0x03040C);
 
     public static readonly SKColor WindowTop = Hex(0x2D3A6C);

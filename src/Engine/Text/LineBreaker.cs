@@ -18,21 +18,6 @@ public sealed class LineBreaker(TextShaper shaper)
     /// <summary>Thai has no spaces between words, but these vowels always begin a syllable.</summary>
     private const string ThaiFirstVowels = "เแโใไ";
 
-    private readonly Dictionary<(string Text, TextStyle Style, float Width), string[]> _known = [];
-
-    /// <summary>The lines as texts. They are kept, because the same text is drawn in every frame.</summary>
-    public string[] Break(string text, TextStyle style, float width)
-    {
-        if (!_known.TryGetValue((text, style, width), out string[]? lines))
-        {
-            lines = [.. FindLines(text, style, width).Select(line => text.Substring(line.Start, line.Length))];
-            _known.Add((text, style, width), lines);
-        }
-        return lines;
-    }
-
-    public void Clear() => _known.Clear();
-
     public List<TextLine> FindLines(string text, TextStyle style, float width)
     {
         var lines = new List<TextLine>();

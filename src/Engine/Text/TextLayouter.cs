@@ -4,7 +4,7 @@ using Dravo.Engine.Style;
 namespace Dravo.Engine.Text;
 
 /// <summary>Fits texts into their places.</summary>
-public sealed class TextLayouter(TextShaper shaper, LineBreaker breaker)
+public sealed class TextLayouter(TextShaper shaper)
 {
     /// <summary>From the top of a line to its base line, in type sizes; puts capitals into the middle of the line.</summary>
     private const float Ascent = Canvas.LineHeight / 2 + 0.355f;
@@ -13,6 +13,8 @@ public sealed class TextLayouter(TextShaper shaper, LineBreaker breaker)
     private const float SmallestSize = 6;
 
     private const int ShrinkSteps = 6;
+
+    private readonly LineBreaker _breaker = new(shaper);
 
     public TextBlock Lay(string markup, TextStyle style, TextRoom room)
     {
@@ -53,7 +55,7 @@ public sealed class TextLayouter(TextShaper shaper, LineBreaker breaker)
     {
         bool isOneLine = room.MostLines == 1 || (room.Overflow == TextOverflow.Shrink && room.Height < style.Size * Canvas.LineHeight * 1.9f);
         float breakWidth = isOneLine || room.Width <= 0 ? float.MaxValue : room.Width;
-        List<TextLine> lines = breaker.FindLines(text.Plain, style, breakWidth);
+        List<TextLine> lines = _breaker.FindLines(text.Plain, style, breakWidth);
         float step = style.Size * Canvas.LineHeight + room.Spacing;
         DropHiddenLines(lines, step, room);
 

@@ -15,14 +15,12 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
 
     private static readonly MarkedText NoMarkup = new("", []);
 
-    private readonly LineBreaker _breaker = new(shaper);
+    private readonly TextLayouter _layouter = new(shaper);
 
     /// <summary>Pixels for one design pixel.</summary>
     public float Scale { get; set; } = 1;
 
-    public string[] Break(string text, TextStyle style, float width) => _breaker.Break(text, style, width);
-
-    public TextBlock Lay(string markup, TextStyle style, TextRoom room) => new TextLayouter(shaper, _breaker).Lay(markup, style, room);
+    public TextBlock Lay(string markup, TextStyle style, TextRoom room) => _layouter.Lay(markup, style, room);
 
     public float Measure(string line, TextStyle style)
     {
@@ -33,7 +31,6 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
     /// <summary>Drops the letters and texts of screens that were left.</summary>
     public void Forget()
     {
-        _breaker.Clear();
         shaper.Clear();
         glyphs.Clear();
     }

@@ -11,8 +11,7 @@ public static class TextMeasure
 
     private static readonly FontBook s_fonts = new();
     private static readonly TextShaper s_shaper = new(s_fonts);
-    private static readonly LineBreaker s_breaker = new(s_shaper);
-    private static readonly TextLayouter s_layouter = new(s_shaper, s_breaker);
+    private static readonly TextLayouter s_layouter = new(s_shaper);
     private static int s_count;
 
     public static TextBlock Lay(string markup, TextStyle style, TextRoom room)
@@ -33,7 +32,6 @@ public static class TextMeasure
     private static void Forget()
     {
         s_count = 0;
-        s_breaker.Clear();
         s_shaper.Clear();
     }
 }
