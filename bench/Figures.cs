@@ -24,7 +24,7 @@ internal sealed class Figures(string[] wanted)
     public static async Task Run(string[] wanted)
     {
         Console.WriteLine("name\tvalue\tunit");
-        var families = Assembly.GetExecutingAssembly().GetTypes()
+        IOrderedEnumerable<(Type Type, string[] Names)> families = Assembly.GetExecutingAssembly().GetTypes()
             .Select(type => (Type: type, Names: type.GetCustomAttributes<FiguresAttribute>().Select(mark => mark.Family).ToArray()))
             .Where(family => family.Names.Length > 0).OrderBy(family => family.Names[0], StringComparer.Ordinal);
         foreach ((Type type, string[] names) in families)

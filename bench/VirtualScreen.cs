@@ -12,7 +12,7 @@ internal static class VirtualScreen
     {
         if (GameWindow.HasDisplay) return null;
         string[] words = ["-a", "-s", "-screen 0 1920x1080x24", "dotnet", typeof(VirtualScreen).Assembly.Location, .. args];
-        var start = new ProcessStartInfo("xvfb-run", words) { Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
+        ProcessStartInfo start = new ProcessStartInfo("xvfb-run", words) { Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
         try
         {
             using Process again = Process.Start(start)!;

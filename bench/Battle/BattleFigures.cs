@@ -14,7 +14,7 @@ internal sealed class BattleFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         for (int seed = 1; seed <= WarmBattles; seed++) Fight(client, seed, static battle => battle.RunToEnd());
 
         long steps = 0;

@@ -24,7 +24,7 @@ internal sealed class BattleFrameFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         client.World.Visuals.AreDrawn = true;
         client.World.Step(Frame); // the camera starts
         HeadlessBattle.View = new BareBattleView();

@@ -21,7 +21,7 @@ internal sealed class CampaignFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         JsonTree strength = JsonTree.Parse(File.ReadAllBytes(ContentFolder.At("..", "tools", "economy", "guide", "players.json")))!;
         foreach ((string dungeon, object? row) in s_tables.Table("dungeons"))
         {
@@ -60,14 +60,14 @@ internal sealed class CampaignFigures : IFigures
     private static JsonTree Share(JsonTree factors, float share)
     {
         const float NewHero = 10;
-        var lower = new JsonTree();
+        JsonTree lower = new JsonTree();
         foreach (string property in factors.Keys) lower.SetFloat(property, (factors.GetFloat(property) + NewHero) * share - NewHero);
         return lower;
     }
 
     private static JsonTree Side(string name, int level, IEnumerable<string> ids, JsonTree factors)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in ids)
         {
             JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", level, "monster_factor", factors);

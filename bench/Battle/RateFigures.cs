@@ -13,7 +13,7 @@ internal sealed class RateFigures : IFigures
 {
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         (int fights, uint seed) = (Setting("DRAVO_FIGHTS", 200), (uint)Setting("DRAVO_SEED", 1));
         WinRates rates = WinRates.Of(fights, seed);
         print.Print("rates-battle", rates.MedianLength, "s");

@@ -15,8 +15,8 @@ internal static class HeroReply
 
     private static JsonTree Make()
     {
-        var random = new XRandom(11);
-        var heroes = new JsonTree();
+        XRandom random = new XRandom(11);
+        JsonTree heroes = new JsonTree();
         for (int i = 0; i < 200; i++)
         {
             string uid = $"h{random.GetRangedInt(10000, 99999)}{i:x4}";
@@ -49,7 +49,7 @@ internal static class HeroReply
 
     private static JsonTree Properties(int count, XRandom random)
     {
-        var properties = new JsonTree();
+        JsonTree properties = new JsonTree();
         foreach (string name in s_properties.AsSpan(0, count)) properties[name] = Math.Round((double)random.Range(0, 5000), random.GetRangedInt(0, 2));
         return properties;
     }

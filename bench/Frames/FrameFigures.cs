@@ -13,10 +13,10 @@ internal sealed class FrameFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         print.Print("frame-client", MillisecondsAFrame(client.World), "ms");
 
-        var owner = new SceneObject("quiet");
+        SceneObject owner = new SceneObject("quiet");
         for (int i = 0; i < Components; i++) owner.AddComponent<PropController>();
         for (int i = 0; i < Listeners; i++) GlobalManager.instance.eventService.SetEventListener("event_" + i, null, static _ => { }, false);
         print.Print("frame-10000-components", MillisecondsAFrame(client.World), "ms");

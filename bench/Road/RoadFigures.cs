@@ -14,7 +14,7 @@ internal sealed class RoadFigures : IFigures
         try
         {
             // A process of its own, since the time that the runtime needs to start is part of what the player waits for.
-            var start = new ProcessStartInfo("dotnet")
+            ProcessStartInfo start = new ProcessStartInfo("dotnet")
             {
                 ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", pictures.FullName },
                 RedirectStandardOutput = true,

@@ -18,8 +18,8 @@ internal sealed class InterfaceFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var client = new ClientHost(new World(new GameClock(isManual: true)));
-        using var board = new DrawingBoard(1);
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
+        using DrawingBoard board = new DrawingBoard(1);
         SceneObject screen = UiTemplates.CreateFromText(Describe(), "Bench", GlobalManager.uiRoot);
         SceneObject list = screen.Find("list")!;
         for (int i = 0; i < 60; i++)
@@ -46,7 +46,7 @@ internal sealed class InterfaceFigures : IFigures
     /// <summary>120 cards with five widgets each: card, icon, name, number and button.</summary>
     private static string Describe()
     {
-        var xml = new StringBuilder("<screen><column name=\"list\" gap=\"2\">");
+        StringBuilder xml = new StringBuilder("<screen><column name=\"list\" gap=\"2\">");
         for (int row = 0; row < Rows; row++)
         {
             xml.Append("<row gap=\"4\">");

@@ -23,9 +23,9 @@ internal sealed class WorldFigures : IFigures
 
     public Task Measure(Figures print)
     {
-        using var window = new GameWindow(isHidden: true);
+        using GameWindow window = new GameWindow(isHidden: true);
         print.Print("city-start", WorldShot.MeasureStart("zhucheng"), "s");
-        using (var battle = new LiveBattle("jingjichang", oversampling: 1, keepsScenery: false))
+        using (LiveBattle battle = new LiveBattle("jingjichang", oversampling: 1, keepsScenery: false))
         {
             battle.Renderer.Detail = Engine.Figures.DetailLevel.Full;
             battle.Run(4);
@@ -48,7 +48,7 @@ internal sealed class WorldFigures : IFigures
     /// <summary>Everything of a frame but the calls to the graphics card: the game, the moving bodies, the effects.</summary>
     private static FrameCost MeasureOwnWork(Engine.World world)
     {
-        var effects = new EffectFrame();
+        EffectFrame effects = new EffectFrame();
         EffectView view = EffectView.From(new Vector3(0, 5, 18), Vector3.Zero);
         return FrameCost.Of(Frames, WarmFrames, () =>
         {
@@ -62,7 +62,7 @@ internal sealed class WorldFigures : IFigures
     /// <param name="turn">Pixels by which the player drags the camera in each frame.</param>
     private static double MeasureFrames(float turn)
     {
-        using var battle = new LiveBattle("jingjichang", oversampling: 1);
+        using LiveBattle battle = new LiveBattle("jingjichang", oversampling: 1);
         battle.Run(4);
         return 1000 / FrameCost.Of(Frames, WarmFrames, () =>
         {

@@ -25,7 +25,7 @@ internal static class Program
         {
             return Explain($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
         }
-        using var game = new GameProgram(options);
+        using GameProgram game = new GameProgram(options);
         game.Run();
         return 0;
     }

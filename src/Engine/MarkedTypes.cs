@@ -26,7 +26,7 @@ public static class MarkedTypes
         lock (s_found)
         {
             if (s_found.TryGetValue((assembly, typeof(TAttribute)), out object? known)) return (List<(Type, TAttribute)>)known;
-            var found = new List<(Type, TAttribute)>();
+            List<(Type, TAttribute)> found = new List<(Type, TAttribute)>();
             foreach (Type type in assembly.GetTypes().OrderBy(static t => t.FullName, StringComparer.Ordinal))
                 foreach (TAttribute mark in type.GetCustomAttributes<TAttribute>(inherit: false)) found.Add((type, mark));
             s_found[(assembly, typeof(TAttribute))] = found;
@@ -37,7 +37,7 @@ public static class MarkedTypes
     /// <summary>The classes by the names that they stand for. Two of one name stop the start.</summary>
     public static FrozenDictionary<string, Type> ByName<TMark>(Assembly assembly) where TMark : NameMarkAttribute
     {
-        var found = new Dictionary<string, Type>();
+        Dictionary<string, Type> found = new Dictionary<string, Type>();
         foreach ((Type type, TMark mark) in In<TMark>(assembly))
             if (!found.TryAdd(mark.Name, type)) throw new InvalidOperationException($"{type.Name} and {found[mark.Name].Name} both stand for {mark.Name}");
         return found.ToFrozenDictionary();

@@ -21,7 +21,7 @@ public sealed partial class World
 
     public List<SceneObject> FindByTag(string tag)
     {
-        var found = new List<SceneObject>();
+        List<SceneObject> found = new List<SceneObject>();
         foreach (SceneObject root in _roots) Collect(root);
         return found;
 
@@ -36,7 +36,7 @@ public sealed partial class World
     /// <summary>Destroys what does not survive a change of scene.</summary>
     public void ClearScene()
     {
-        using var roots = Snapshot<SceneObject>.Of(_roots);
+        using Snapshot<SceneObject> roots = Snapshot<SceneObject>.Of(_roots);
         foreach (SceneObject root in roots.Items)
             if (!root.SurvivesSceneLoads) root.DestroyNow();
     }

@@ -155,7 +155,7 @@ public sealed partial class World : IDisposable
 
     private void Tell(Action<Component> hook)
     {
-        using var roots = Snapshot<SceneObject>.Of(_roots);
+        using Snapshot<SceneObject> roots = Snapshot<SceneObject>.Of(_roots);
         foreach (SceneObject root in roots.Items)
             foreach (Component component in root.GetComponentsInChildren<Component>(includeInactive: true))
                 if (component.Enabled && !component.IsDestroyed) Guard.Run(component, hook);

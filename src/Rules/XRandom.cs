@@ -21,7 +21,7 @@ public sealed class XRandom
 
     public static XRandom NewXRandom()
     {
-        var random = new XRandom();
+        XRandom random = new XRandom();
         random.InitSeed();
         return random;
     }

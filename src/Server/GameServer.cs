@@ -52,7 +52,7 @@ public sealed class GameServer : IDisposable
 
     public static GameServer Start(ServerOptions? options = null)
     {
-        var world = new GameWorld(options ?? new ServerOptions());
+        GameWorld world = new GameWorld(options ?? new ServerOptions());
         try
         {
             return Listen(world);
@@ -93,15 +93,15 @@ public sealed class GameServer : IDisposable
 
     private static GameServer Listen(GameWorld world, int port)
     {
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Listen(IPAddress.Loopback, port);
         });
-        var web = builder.Build();
+        WebApplication web = builder.Build();
         web.UseWebSockets();
-        var site = new Site(world);
+        Site site = new Site(world);
         web.Run(site.Serve);
         web.Start();
         // Made while the first client still starts, so that it needn't wait for them.

@@ -5,12 +5,12 @@ internal static class Program
 {
     private static async Task<int> Main(string[] arguments)
     {
-        if (!TryRead(arguments, out var options))
+        if (!TryRead(arguments, out ServerOptions? options))
         {
             Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*]");
             return 2;
         }
-        using var server = GameServer.Start(options);
+        using GameServer server = GameServer.Start(options);
         Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
         await server.WaitForEnd();
         return 0;

@@ -41,5 +41,5 @@ public sealed class ServerClock
 
     public static DateTime Parse(string text, DateTime otherwise) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture,
-            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var time) ? time : otherwise;
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time) ? time : otherwise;
 }

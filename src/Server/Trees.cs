@@ -5,7 +5,7 @@ internal static class Trees
 {
     public static JsonTree Of(params ReadOnlySpan<(string Key, object? Value)> members)
     {
-        var tree = new JsonTree();
+        JsonTree tree = new JsonTree();
         foreach (var (key, value) in members) tree[key] = value;
         return tree;
     }

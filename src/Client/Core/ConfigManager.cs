@@ -8,18 +8,18 @@ public sealed class ConfigManager : Component
 {
     private enum ExMode { None = 0, Replace = 1, Extend = 2 }
 
-    private static readonly Dictionary<string, JsonTree?> m_scripts = [];
-    private static JsonTree? m_scriptFix = JsonTree.Empty;
-    private static JsonTree? m_misc;
-    private static JsonTree? m_formula;
-    private static List<string>? scriptNames;
+    private static readonly Dictionary<string, JsonTree?> s_scripts = [];
+    private static JsonTree? s_scriptFix = JsonTree.Empty;
+    private static JsonTree? s_misc;
+    private static JsonTree? s_formula;
+    private static List<string>? s_scriptNames;
 
     public static ConfigManager instance { get; private set; } = null!;
 
     /// <summary>Never none, so that every reader falls back to its own default.</summary>
-    public static JsonTree misc => (m_misc ??= GetConfig("misc")) ?? JsonTree.Empty;
+    public static JsonTree misc => (s_misc ??= GetConfig("misc")) ?? JsonTree.Empty;
 
-    public static JsonTree? formula => m_formula ??= GetConfig("formula");
+    public static JsonTree? formula => s_formula ??= GetConfig("formula");
 
     public static JsonTree? currency => GetConfig("currency");
 
@@ -28,28 +28,28 @@ public sealed class ConfigManager : Component
 
     protected override void OnCreated() => instance = this;
 
-    public void AddPreloadScriptNames(List<string> names) => scriptNames = names;
+    public void AddPreloadScriptNames(List<string> names) => s_scriptNames = names;
 
     /// <summary>Reads the listed tables once, so that a broken one shows at the start; only the overrides are kept.</summary>
     public void Preload()
     {
-        foreach (string name in scriptNames ?? [])
+        foreach (string name in s_scriptNames ?? [])
         {
             JsonTree? tree = __LoadScript(name);
-            if (name == "script_fix") m_scriptFix = tree;
+            if (name == "script_fix") s_scriptFix = tree;
         }
     }
 
     public static JsonTree? GetConfig(string name)
     {
         __CheckLoad(name);
-        return Freeze(m_scripts.GetValueOrDefault(name));
+        return Freeze(s_scripts.GetValueOrDefault(name));
     }
 
     public static JsonTree? GetConfig(string name, string key)
     {
         __CheckLoad(name);
-        return Freeze(m_scripts.GetValueOrDefault(name)?.GetSubJsonTree(key));
+        return Freeze(s_scripts.GetValueOrDefault(name)?.GetSubJsonTree(key));
     }
 
     public static JsonTree? GetConfig(string name, int key) => GetConfig(name, key.ToString());
@@ -64,7 +64,7 @@ public sealed class ConfigManager : Component
 
     public static List<int> GetIntList(string name, string key) => (GetConfig(name) ?? JsonTree.Empty).GetIntList(key);
 
-    public static bool IsLoaded(string name) => m_scripts.ContainsKey(name);
+    public static bool IsLoaded(string name) => s_scripts.ContainsKey(name);
 
     public static void ReloadConfig(string name)
     {
@@ -72,11 +72,11 @@ public sealed class ConfigManager : Component
         __CheckLoad(name);
     }
 
-    public static void UnloadConfig(string name) => m_scripts.Remove(name);
+    public static void UnloadConfig(string name) => s_scripts.Remove(name);
 
     public static void __CheckLoad(string name)
     {
-        if (!m_scripts.ContainsKey(name)) LoadJsonScript(name);
+        if (!s_scripts.ContainsKey(name)) LoadJsonScript(name);
     }
 
     /// <summary>Whether a table was stored. One that is missing is tried again next time; one that broke is kept empty.</summary>
@@ -86,21 +86,21 @@ public sealed class ConfigManager : Component
         try
         {
             if (!TryRead(key, out JsonTree? tree)) return false;
-            if (m_scripts.TryGetValue(key, out JsonTree? known) && known is not null && tree is not null)
+            if (s_scripts.TryGetValue(key, out JsonTree? known) && known is not null && tree is not null)
             {
                 known.Replace(tree);
                 Log.Info("reload script " + key);
             }
             else
             {
-                m_scripts[key] = tree;
+                s_scripts[key] = tree;
             }
             return true;
         }
         catch (Exception e)
         {
             GlobalManager.LogException(e);
-            m_scripts[key] = new JsonTree { frozen = true };
+            s_scripts[key] = new JsonTree { frozen = true };
             return false;
         }
     }
@@ -114,7 +114,7 @@ public sealed class ConfigManager : Component
             ResourceManager.DestroyAssetCache<TextAsset>(key);
             string text = ResourceManager.LoadTextAsset(key);
             if (text.Length == 0) return null;
-            var tree = new JsonTree();
+            JsonTree tree = new JsonTree();
             if (tree.SetJsonString(text)) return tree;
             GlobalManager.LogError("fail to parse json " + key);
         }
@@ -129,7 +129,7 @@ public sealed class ConfigManager : Component
     private static bool TryRead(string key, out JsonTree? tree)
     {
         string publisher = ResourceManager.serverConfig.GetString("publisher_name");
-        JsonTree? fix = publisher.Length > 0 ? m_scriptFix?.GetSubJsonTree(key) : null;
+        JsonTree? fix = publisher.Length > 0 ? s_scriptFix?.GetSubJsonTree(key) : null;
         tree = null;
         switch ((ExMode)(fix?.GetInt("ex_mode") ?? 0))
         {

@@ -44,7 +44,7 @@ public sealed partial class GlobalManager
 
     public static SceneObject CreateEmptyObject(SceneObject? parent, string name)
     {
-        var made = new SceneObject(name);
+        SceneObject made = new SceneObject(name);
         made.SetParent(parent);
         return made;
     }

@@ -124,8 +124,8 @@ public sealed class PropController : XSmartBehaviour
     public void UpdatePropertySet(JsonTree? change_set)
     {
         if (change_set is null) return;
-        var events = new JsonTree();
-        var removed = new List<string>();
+        JsonTree events = new JsonTree();
+        List<string> removed = new List<string>();
         foreach ((string key, object? value) in change_set)
         {
             if (value is null) removed.Add(key);

@@ -7,9 +7,9 @@ public sealed partial class ResourceManager
     private const string Marker = "leak_check";
 
     /// <summary>Never read; kept for the tools that set it.</summary>
-    private static float m_threshold = float.MaxValue;
+    private static float s_threshold = float.MaxValue;
 
-    public static void SetWatchLoadTime(float threshold) => m_threshold = threshold;
+    public static void SetWatchLoadTime(float threshold) => s_threshold = threshold;
 
     public static void UnloadUnusedResources(bool force)
     {
@@ -55,7 +55,7 @@ public sealed partial class ResourceManager
 
     private static List<SceneObject> AllObjects()
     {
-        var found = new List<SceneObject>();
+        List<SceneObject> found = new List<SceneObject>();
         foreach (SceneObject root in World.Current.Roots) Collect(root);
         return found;
 

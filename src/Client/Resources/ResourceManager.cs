@@ -9,7 +9,7 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class ResourceManager : XSmartBehaviour
 {
-    private static readonly List<IWaitForLoad> m_waitingList = [];
+    private static readonly List<IWaitForLoad> s_waitingList = [];
 
     public static ResourceManager instance { get; private set; } = null!;
 
@@ -18,9 +18,9 @@ public sealed partial class ResourceManager : XSmartBehaviour
     protected override void OnCreated()
     {
         instance = this;
-        m_waitingList.Clear();
+        s_waitingList.Clear();
         AssetCache.Clear();
-        m_levelCache.Clear();
+        s_levelCache.Clear();
         SetManifest(JsonTree.Empty, JsonTree.Empty);
         (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
         RefreshServerUrl();
@@ -28,7 +28,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
     }
 
     /// <summary>The pack that holds a path's asset, by its base name alone; "" for what came with the program.</summary>
-    public static string GetBundleNameByResPath(string path) => m_bundleIndex.GetValueOrDefault(ResourcePack.BaseName(path), "");
+    public static string GetBundleNameByResPath(string path) => s_bundleIndex.GetValueOrDefault(ResourcePack.BaseName(path), "");
 
     public static T? Load<T>(string path) where T : class
     {
@@ -94,13 +94,13 @@ public sealed partial class ResourceManager : XSmartBehaviour
     public static void ScheduleWaitForRequest(IWaitForLoad job)
     {
         if (job.state == IWaitForLoad.STATE.LOADED) return;
-        m_waitingList.Add(job);
+        s_waitingList.Add(job);
         instance.StartRoutine(Run(job));
     }
 
     public static WaitForDownloadFile DownloadFile(string url)
     {
-        var job = new WaitForDownloadFile(url);
+        WaitForDownloadFile job = new WaitForDownloadFile(url);
         ScheduleWaitForRequest(job);
         return job;
     }
@@ -108,12 +108,12 @@ public sealed partial class ResourceManager : XSmartBehaviour
     public static WaitForDownloadResourcePack? DownloadResourcePack(string name)
     {
         if (GetBundleInfo(name) is not { } info) return null;
-        var job = new WaitForDownloadResourcePack(bundleDownRootUrl, info);
+        WaitForDownloadResourcePack job = new WaitForDownloadResourcePack(bundleDownRootUrl, info);
         ScheduleWaitForRequest(job);
         return job;
     }
 
-    public override void SmartUpdate() => m_waitingList.RemoveAll(static job => job.isLoadOver);
+    public override void SmartUpdate() => s_waitingList.RemoveAll(static job => job.isLoadOver);
 
     /// <summary>A job that breaks ends in an error, so that nobody waits for it for ever.</summary>
     private static IEnumerator Run(IWaitForLoad job)

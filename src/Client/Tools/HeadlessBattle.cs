@@ -14,7 +14,7 @@ public static class HeadlessBattle
     /// <summary>A side of heroes or monsters by their ids, as strong as their level makes them. Their uids are name and place.</summary>
     public static JsonTree Side(string name, int level, params IEnumerable<string> ids)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in ids)
         {
             JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", level, "monster_factor", Growth(id, level));
@@ -27,7 +27,7 @@ public static class HeadlessBattle
     /// <summary>Each property grows once a level.</summary>
     private static JsonTree Growth(string id, int level)
     {
-        var factors = new JsonTree();
+        JsonTree factors = new JsonTree();
         foreach ((string property, object? _) in ConfigManager.GetConfig("object", id)?.GetSubJsonTree("n_cp_grow") ?? JsonTree.Empty)
             factors.SetInt(property, level);
         return factors;
@@ -85,8 +85,8 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
         AddGround(GlobalManager.sceneRoot);
-        var a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
-        var b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
+        SceneObject a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
+        SceneObject b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
         GridManager.instance.Reset(a);
         b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
         Finish(StartLoad("scene_load_ok", JsonTree.Empty));
@@ -95,7 +95,7 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
 
     private static void AddGround(SceneObject root)
     {
-        var ground = new SceneObject("Ground", root) { Layer = Layers.Number(GlobalManager.TAG_TERRAIN) };
+        SceneObject ground = new SceneObject("Ground", root) { Layer = Layers.Number(GlobalManager.TAG_TERRAIN) };
         BoxCollider box = ground.AddComponent<BoxCollider>();
         (box.Centre, box.Size) = (new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000));
     }

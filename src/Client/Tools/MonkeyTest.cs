@@ -11,9 +11,9 @@ public sealed class MonkeyTest : XSmartBehaviour
     private const float ShortWait = 2;
 
     /// <summary>Of a hundred finds, how many count. What is not here always does.</summary>
-    private static readonly Dictionary<string, int> m_uiProb = new() { ["ScreenModalShade"] = 10, ["UI"] = 5, ["ui"] = 5, ["PauseBtn"] = 1 };
+    private static readonly Dictionary<string, int> s_uiProb = new() { ["ScreenModalShade"] = 10, ["UI"] = 5, ["ui"] = 5, ["PauseBtn"] = 1 };
 
-    private static readonly (string Event, int Chance)[] m_eventProb = [("OnClick", 60), ("OnDrag", 40)];
+    private static readonly (string Event, int Chance)[] s_eventProb = [("OnClick", 60), ("OnDrag", 40)];
 
     private readonly Touch m_touch = new(0);
     private readonly int m_maxEvents = 100000;
@@ -108,7 +108,7 @@ public sealed class MonkeyTest : XSmartBehaviour
         {
             pos = new Vector2(GlobalManager.GetRandomRange(0, screen.X), GlobalManager.GetRandomRange(0, screen.Y));
             if (UiInput.Pick(pos) is not { } found || found == rejected || !Listens(found)) continue;
-            if (!m_uiProb.TryGetValue(found.Name, out int chance) || GlobalManager.GetRandomRange(1, 100) <= chance) return found;
+            if (!s_uiProb.TryGetValue(found.Name, out int chance) || GlobalManager.GetRandomRange(1, 100) <= chance) return found;
             rejected = found;
         }
         Log.Info($"{Clock.FrameCount},empty loop, ui object not found!");
@@ -121,7 +121,7 @@ public sealed class MonkeyTest : XSmartBehaviour
     {
         TouchEvents? events = go.GetComponentInChildren<TouchEvents>();
         string chosen = "OnClick";
-        foreach ((string name, int chance) in m_eventProb)
+        foreach ((string name, int chance) in s_eventProb)
         {
             if ((name == "OnDrag" && events?.Drag is null) || GlobalManager.GetRandomRange(1, 100) >= chance) continue;
             chosen = name;

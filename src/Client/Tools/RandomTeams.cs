@@ -38,7 +38,7 @@ public sealed class RandomTeams
 
     private string[] Six()
     {
-        var six = new HashSet<string>();
+        HashSet<string> six = new HashSet<string>();
         while (six.Count < 6) six.Add(Pick(m_heroes));
         return [.. six];
     }

@@ -24,14 +24,14 @@ public static class SamplePlayer
     public static IEnumerator Enter()
     {
         yield return Arrive();
-        var account = new JsonTree();
+        JsonTree account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
-        var role = new JsonTree();
+        JsonTree role = new JsonTree();
         // One server may serve many pictures, and no two players share a name.
         for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
             yield return Ask("userMgr/newRole", With(who, "name", NameOf(i), "head_id", "1", "master_hero", "139"), role, NameTaken);
-        var record = new JsonTree();
+        JsonTree record = new JsonTree();
         yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
             "login_platform_id", "qarvo", "nation_change", false), record);
         PropController session = GlobalManager.instance.globalProperties;

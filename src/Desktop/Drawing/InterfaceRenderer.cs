@@ -52,7 +52,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
         Rlgl.DrawRenderBatchActive(); // what Raylib has collected so far lies below
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling(); // mirrored pictures turn round
-        var screen = new Vector2(width, height) / zoom;
+        Vector2 screen = new Vector2(width, height) / zoom;
         Raylib.SetShaderValue(_shader, _screenLocation, screen, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(_shader.Id);
         Rlgl.ActiveTextureSlot(0);

@@ -11,7 +11,7 @@ public sealed unsafe class PageTexture : IDisposable
     public PageTexture(Page page)
     {
         Page = page;
-        var image = new Image
+        Image image = new Image
         {
             Data = (void*)page.Pixels,
             Width = page.Width,

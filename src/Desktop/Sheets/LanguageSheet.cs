@@ -11,7 +11,7 @@ public static class LanguageSheet
     private const int CellWidth = 304;
     private const int CellHeight = 118;
 
-    private static readonly (string Name, string Text)[] Texts =
+    private static readonly (string Name, string Text)[] s_texts =
     [
         ("Chinese-S", "欢迎来到德拉沃！长桌已经摆好，[FFD789]十位英雄[-]正在等你。"),
         ("Chinese-T", "歡迎來到德拉沃！長桌已經擺好，[FFD789]十位英雄[-]正在等你。"),
@@ -40,19 +40,19 @@ public static class LanguageSheet
     ];
 
     [Shot("languages")]
-    public static Sheet Take() => new(Columns * (CellWidth + 12) + 28, (Texts.Length + Columns - 1) / Columns * (CellHeight + 12) + 28, Draw);
+    public static Sheet Take() => new(Columns * (CellWidth + 12) + 28, (s_texts.Length + Columns - 1) / Columns * (CellHeight + 12) + 28, Draw);
 
     private static void Draw(StyleKit kit)
     {
-        for (int i = 0; i < Texts.Length; i++)
+        for (int i = 0; i < s_texts.Length; i++)
         {
-            var cell = new Box(20 + i % Columns * (CellWidth + 12), 20 + i / Columns * (CellHeight + 12), CellWidth, CellHeight);
+            Box cell = new Box(20 + i % Columns * (CellWidth + 12), 20 + i / Columns * (CellHeight + 12), CellWidth, CellHeight);
             kit.Panels.Card(cell);
-            kit.Canvas.Write(Texts[i].Name, cell.X + 12, cell.Y + 22, TextRole.Heading);
-            var room = new TextRoom(CellWidth - 24, 58, TextOverflow.Shrink);
-            kit.Canvas.Write(kit.Canvas.Lay(Texts[i].Text, TextRole.Body with { Size = 15, Colour = Palette.Cream }, room), cell.X + 12, cell.Y + 28);
-            var oneLine = new TextRoom(CellWidth - 24, 18, TextOverflow.Shrink, 1) { MostLines = 1 };
-            kit.Canvas.Write(kit.Canvas.Lay(Texts[i].Text, TextRole.Name with { Outline = 1.2f }, oneLine), cell.X + 12, cell.Bottom - 26);
+            kit.Canvas.Write(s_texts[i].Name, cell.X + 12, cell.Y + 22, TextRole.Heading);
+            TextRoom room = new TextRoom(CellWidth - 24, 58, TextOverflow.Shrink);
+            kit.Canvas.Write(kit.Canvas.Lay(s_texts[i].Text, TextRole.Body with { Size = 15, Colour = Palette.Cream }, room), cell.X + 12, cell.Y + 28);
+            TextRoom oneLine = new TextRoom(CellWidth - 24, 18, TextOverflow.Shrink, 1) { MostLines = 1 };
+            kit.Canvas.Write(kit.Canvas.Lay(s_texts[i].Text, TextRole.Name with { Outline = 1.2f }, oneLine), cell.X + 12, cell.Bottom - 26);
         }
     }
 }

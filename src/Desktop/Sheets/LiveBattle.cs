@@ -108,7 +108,7 @@ public sealed record LiveBattleShot(string[] Scenes, params float[] Seconds)
     {
         foreach (string scene in Scenes)
         {
-            using var battle = new LiveBattle(scene, oversampling: IsSoftware ? 1 : 2, keepsScenery: IsSoftware);
+            using LiveBattle battle = new LiveBattle(scene, oversampling: IsSoftware ? 1 : 2, keepsScenery: IsSoftware);
             battle.Renderer.Detail = IsSoftware ? DetailLevel.Low : DetailLevel.Full;
             float now = 0;
             for (int i = 0; i < Seconds.Length; i++)

@@ -11,7 +11,7 @@ public static class NamedSpritesSheet
     private const int CellWidth = 84;
     private const int CellHeight = 84;
 
-    private static readonly (string Ground, string Icon, FrameShape Shape, string Border)[] Boxes =
+    private static readonly (string Ground, string Icon, FrameShape Shape, string Border)[] s_boxes =
     [
         ("item_bg1", "sword", FrameShape.Item, "item_frame_white"),
         ("item_bg3", "potion_blue", FrameShape.Item, "item_frame_blue_uncommon"),
@@ -35,12 +35,12 @@ public static class NamedSpritesSheet
 
     private static void Draw(StyleKit kit, string[] names)
     {
-        for (int i = 0; i < Boxes.Length; i++)
+        for (int i = 0; i < s_boxes.Length; i++)
         {
-            var box = new Box(16 + i * 100, 16, 84, 84);
-            kit.Canvas.Draw(kit.Sprites.Find(Boxes[i].Ground)!, box);
-            kit.Canvas.Draw(kit.Sprites.Find(Boxes[i].Icon, Boxes[i].Shape)!, box);
-            kit.Canvas.Draw(kit.Sprites.Find(Boxes[i].Border)!, box);
+            Box box = new Box(16 + i * 100, 16, 84, 84);
+            kit.Canvas.Draw(kit.Sprites.Find(s_boxes[i].Ground)!, box);
+            kit.Canvas.Draw(kit.Sprites.Find(s_boxes[i].Icon, s_boxes[i].Shape)!, box);
+            kit.Canvas.Draw(kit.Sprites.Find(s_boxes[i].Border)!, box);
         }
         for (int i = 0; i < names.Length; i++)
         {

@@ -48,7 +48,7 @@ public sealed record SkillShot(params string[] Heroes)
 
     private static void Save(string hero, string path)
     {
-        using var battle = new LiveBattle("meadow", oversampling: 1, keepsScenery: null, () => HeadlessBattle.Between(
+        using LiveBattle battle = new LiveBattle("meadow", oversampling: 1, keepsScenery: null, () => HeadlessBattle.Between(
             HeadlessBattle.Side("a", 30, hero, hero == "100" ? "108" : "100", "131"), HeadlessBattle.Side("b", 90, "201", "205", "217")));
         battle.Run(Approach);
         foreach (SceneObject fighter in battle.Battle.GetAllHeros())
@@ -75,7 +75,7 @@ public sealed record SkillShot(params string[] Heroes)
             battle.Run(s_moments[i] - now);
             now = s_moments[i];
             Image picture = TakePicture(battle);
-            var stage = new Rectangle(s_stage.X * picture.Width, s_stage.Y * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
+            Rectangle stage = new Rectangle(s_stage.X * picture.Width, s_stage.Y * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
             Raylib.ImageDraw(ref sheet, picture, stage, new Rectangle(i * Width, row * Height, Width, Height), Color.White);
             Raylib.UnloadImage(picture);
         }

@@ -29,7 +29,7 @@ public static class SkinSheet
         Skin skin = Skins.Find(name)!;
         for (int i = 0; i < s_states.Length; i++)
         {
-            var room = new Box(x + i * 96, y + 6, 92, 72);
+            Box room = new Box(x + i * 96, y + 6, 92, 72);
             kit.Canvas.PushClip(room);
             skin.Paint?.Invoke(kit, Box.Around(room.MidX, room.MidY, Size(skin.Least.X, 76), Size(skin.Least.Y, 56)), s_states[i]);
             kit.Canvas.PopClip();

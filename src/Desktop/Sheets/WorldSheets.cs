@@ -142,7 +142,7 @@ public static class WorldSheets
     private static void Strike(Engine.World world, Blow blow)
     {
         Model from = world.Find(blow.From)!.GetComponent<Model>()!, to = world.Find(blow.To)!.GetComponent<Model>()!;
-        var target = new SceneObject(blow.Effect, to.Object);
+        SceneObject target = new SceneObject(blow.Effect, to.Object);
         LineRenderer ends = target.AddComponent<LineRenderer>();
         ends.From = from.Object.Find(AttachPoint.WeaponTip)!.Position;
         ends.To = to.Object.Find(AttachPoint.HitPoint)!.Position;

@@ -81,11 +81,11 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         {
             BuiltInTexts.Withdraw("server"); // an earlier picture may have had one
         }
-        var world = new World(new GameClock(isManual: true));
+        World world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using var scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
-        using var client = new ClientHost(world);
+        using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        using ClientHost client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);
         float patience = isFilm ? FilmPatience : Patience;

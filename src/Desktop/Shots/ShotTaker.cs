@@ -29,7 +29,7 @@ public sealed class ShotTaker : IDisposable
     {
         UiTemplates.Add(typeof(GlobalManager).Assembly);
         LocalizationMgr.HasLongTexts = order.HasLongTexts;
-        using var taker = new ShotTaker(order);
+        using ShotTaker taker = new ShotTaker(order);
         return taker.TakeAll();
     }
 

@@ -17,10 +17,10 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
 
     public void Save(string path)
     {
-        using var world = new Engine.World(new GameClock(isManual: true));
+        using World world = new Engine.World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using var renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
+        using WorldRenderer renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
         SceneDescription scene = Load(world, Scene);
         AddCamera(scene.Cameras["main"]);
         Populate(world, scene);
@@ -56,8 +56,8 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
     public static double MeasureStart(string scene)
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        using var world = new Engine.World(new GameClock(isManual: true));
-        using var renderer = new WorldRenderer(world);
+        using World world = new Engine.World(new GameClock(isManual: true));
+        using WorldRenderer renderer = new WorldRenderer(world);
         AddCamera(Load(world, scene).Cameras["main"]);
         Raylib.BeginDrawing();
         renderer.Draw();

@@ -49,7 +49,7 @@ public sealed class RoadWalk
                 return 2;
             }
             Directory.CreateDirectory(folder);
-            using var game = new GameProgram(options, words.Contains(Quick) ? QuickPace : 0);
+            using GameProgram game = new GameProgram(options, words.Contains(Quick) ? QuickPace : 0);
             return new RoadWalk(game, folder, words.Contains(On)).Play();
         }
         finally

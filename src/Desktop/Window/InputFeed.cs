@@ -9,7 +9,7 @@ public sealed class InputFeed(PlayerInput input)
 {
     private const float WheelStep = 1;
 
-    private static readonly Dictionary<KeyboardKey, Key> Keys = CollectKeys();
+    private static readonly Dictionary<KeyboardKey, Key> s_keys = CollectKeys();
 
     private readonly QuickClicks? _quickClicks = QuickClicks.Watch();
     private readonly List<KeyboardKey> _down = [];
@@ -78,9 +78,9 @@ public sealed class InputFeed(PlayerInput input)
     /// <summary>Presses come from a queue, so that none is lost. A key that is held repeats itself, as in any text field.</summary>
     private void ReportKeys()
     {
-        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
+        for (KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
-            if (Keys.TryGetValue(key, out Key known))
+            if (s_keys.TryGetValue(key, out Key known))
             {
                 input.Report(new InputEvent(InputKind.KeyDown, Key: known));
                 _down.Add(key);
@@ -90,11 +90,11 @@ public sealed class InputFeed(PlayerInput input)
         {
             if (Raylib.IsKeyPressedRepeat(_down[i]))
             {
-                input.Report(new InputEvent(InputKind.KeyDown, Key: Keys[_down[i]]));
+                input.Report(new InputEvent(InputKind.KeyDown, Key: s_keys[_down[i]]));
             }
             else if (Raylib.IsKeyUp(_down[i]))
             {
-                input.Report(new InputEvent(InputKind.KeyUp, Key: Keys[_down[i]]));
+                input.Report(new InputEvent(InputKind.KeyUp, Key: s_keys[_down[i]]));
                 _down.RemoveAt(i);
             }
         }
@@ -103,7 +103,7 @@ public sealed class InputFeed(PlayerInput input)
     /// <summary>Both sides call nearly all keys by the same names.</summary>
     private static Dictionary<KeyboardKey, Key> CollectKeys()
     {
-        var keys = new Dictionary<KeyboardKey, Key>
+        Dictionary<KeyboardKey, Key> keys = new Dictionary<KeyboardKey, Key>
         {
             [KeyboardKey.KpEnter] = Key.Enter,
             [KeyboardKey.RightShift] = Key.LeftShift,

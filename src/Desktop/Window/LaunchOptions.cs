@@ -21,7 +21,7 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
     /// <returns>Null if the words make no sense.</returns>
     public static LaunchOptions? Read(IReadOnlyList<string> words)
     {
-        var options = new LaunchOptions(null, GameWindow.DesignWidth, GameWindow.DesignHeight, false, DefaultData, []);
+        LaunchOptions options = new LaunchOptions(null, GameWindow.DesignWidth, GameWindow.DesignHeight, false, DefaultData, []);
         for (int i = 0; i < words.Count; i++)
         {
             string? value = i + 1 < words.Count ? words[i + 1] : null;

@@ -36,7 +36,7 @@ internal sealed partial class QuickClicks
             {
                 return null;
             }
-            var clicks = new QuickClicks();
+            QuickClicks clicks = new QuickClicks();
             clicks.Select(display);
             new Thread(() => clicks.Listen(display, extension)) { IsBackground = true, Name = "clicks" }.Start();
             return clicks;
@@ -71,7 +71,7 @@ internal sealed partial class QuickClicks
         XIQueryVersion(display, ref major, ref minor);
         byte* bits = stackalloc byte[4] { 0, 0, 0, 0 };
         bits[RawButtonPress >> 3] = 1 << (RawButtonPress & 7);
-        var mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = bits };
+        EventMask mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = bits };
         XISelectEvents(display, XDefaultRootWindow(display), ref mask, 1);
         XFlush(display);
     }
@@ -79,7 +79,7 @@ internal sealed partial class QuickClicks
     private unsafe void Listen(nint display, int extension)
     {
         nint root = XDefaultRootWindow(display);
-        var next = new Event();
+        Event next = new Event();
         while (true)
         {
             XNextEvent(display, ref next);

@@ -35,7 +35,7 @@ public sealed class Canvas : IDisposable
     /// <summary>Draws this picture over the whole of what is being drawn now.</summary>
     public void CopyTo(float width, float height)
     {
-        var source = new Rectangle(0, 0, Width, -Height);
+        Rectangle source = new Rectangle(0, 0, Width, -Height);
         Raylib.DrawTexturePro(Texture, source, new Rectangle(0, 0, width, height), Vector2.Zero, 0, Color.White);
     }
 

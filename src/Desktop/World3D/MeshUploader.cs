@@ -10,7 +10,7 @@ public static class MeshUploader
 {
     public static unsafe Mesh Upload(MeshData data)
     {
-        var mesh = new Mesh
+        Mesh mesh = new Mesh
         {
             VertexCount = data.VertexCount,
             TriangleCount = data.TriangleCount,
@@ -29,7 +29,7 @@ public static class MeshUploader
     /// <summary>Raylib frees the arrays of a mesh itself, so they must come from its own memory.</summary>
     private static unsafe T* Copy<T>(T[] source) where T : unmanaged
     {
-        var target = (T*)Raylib.MemAlloc((uint)(source.Length * sizeof(T)));
+        T* target = (T*)Raylib.MemAlloc((uint)(source.Length * sizeof(T)));
         source.CopyTo(new Span<T>(target, source.Length));
         return target;
     }

@@ -26,7 +26,7 @@ public sealed class SkyPainter(string shaderFile) : IDisposable
         _shader.Set("cloudShade", sky.CloudShade);
         _shader.Set("stars", sky.Stars);
         _shader.Set("time", time);
-        var source = new Rectangle(0, 0, _white.Width, _white.Height);
+        Rectangle source = new Rectangle(0, 0, _white.Width, _white.Height);
         _shader.Begin();
         Raylib.DrawTexturePro(_white, source, new Rectangle(0, 0, width, height), Vector2.Zero, 0, Color.White);
         ShaderProgram.End();

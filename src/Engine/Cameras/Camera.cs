@@ -56,7 +56,7 @@ public sealed class Camera : Component
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
         Vector2 half = HalfSizeAt(viewport.Z);
-        var local = new Vector3((viewport.X * 2 - 1) * half.X, ((viewport.Y + LensShift) * 2 - 1) * half.Y, viewport.Z);
+        Vector3 local = new Vector3((viewport.X * 2 - 1) * half.X, ((viewport.Y + LensShift) * 2 - 1) * half.Y, viewport.Z);
         return Object.Position + Vector3.Transform(local, Object.Rotation);
     }
 

@@ -40,7 +40,7 @@ public sealed class ProtectedStore(string? folder = null)
         var sealedBytes = new byte[NonceSize + TagSize + plain.Length];
         Span<byte> nonce = sealedBytes.AsSpan(0, NonceSize);
         RandomNumberGenerator.Fill(nonce);
-        using var aes = new AesGcm(key, TagSize);
+        using AesGcm aes = new AesGcm(key, TagSize);
         aes.Encrypt(nonce, plain, sealedBytes.AsSpan(NonceSize + TagSize), sealedBytes.AsSpan(NonceSize, TagSize));
         PrivateFile.Write(DataFile(folder), sealedBytes);
     }
@@ -53,7 +53,7 @@ public sealed class ProtectedStore(string? folder = null)
             byte[] bytes = File.ReadAllBytes(DataFile(folder));
             if (bytes.Length < NonceSize + TagSize) throw new CryptographicException("the file is cut off");
             var plain = new byte[bytes.Length - NonceSize - TagSize];
-            using var aes = new AesGcm(ReadKey(folder), TagSize);
+            using AesGcm aes = new AesGcm(ReadKey(folder), TagSize);
             aes.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), plain);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(Encoding.UTF8.GetString(plain)) ?? [];
         }

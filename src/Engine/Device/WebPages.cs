@@ -26,7 +26,7 @@ public static class WebPages
     /// <summary>The system's own way, with the address as a single argument and no shell between.</summary>
     public static void OpenWithSystem(Uri page)
     {
-        var start = OperatingSystem.IsWindows()
+        ProcessStartInfo start = OperatingSystem.IsWindows()
             ? new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true }
             : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { page.AbsoluteUri } };
         try

@@ -38,7 +38,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     {
         float x = sprite.Margin * box.Width / sprite.Width;
         float y = sprite.Margin * box.Height / sprite.Height;
-        var target = new Box(Snap(box.X) - x, Snap(box.Y) - y, box.Width + x * 2, box.Height + y * 2);
+        Box target = new Box(Snap(box.X) - x, Snap(box.Y) - y, box.Width + x * 2, box.Height + y * 2);
         Add(sprite, 0, 0, sprite.Width + sprite.Margin * 2, sprite.Height + sprite.Margin * 2, target, tint ?? Tint.None);
     }
 
@@ -95,7 +95,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     public void Fill(Box box, Tint tint)
     {
         (float left, float top) = (Snap(box.X), Snap(box.Y));
-        var target = new Box(left, top, Snap(box.Right) - left, Snap(box.Bottom) - top);
+        Box target = new Box(left, top, Snap(box.Right) - left, Snap(box.Bottom) - top);
         list.Add(Solid, Scaled(target), tint);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
             Tint part = tint.Top == tint.Bottom ? tint : tint.Part(from, to);
             for (int column = 0; column < 3; column++)
             {
-                var cell = new Box(xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]);
+                Box cell = new Box(xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]);
                 bool isHole = sprite.Recipe.IsHollow && row == 1 && column == 1;
                 if (!isHole && cell.Width > 0.01f && cell.Height > 0.01f)
                 {

@@ -63,7 +63,7 @@ public sealed class DrawList
         Vector2 corner = Vector2.Transform(new Vector2(area.X, area.Y), _frame);
         Vector2 other = Vector2.Transform(new Vector2(area.Right, area.Bottom), _frame);
         (Vector2 low, Vector2 high) = (Vector2.Min(corner, other), Vector2.Max(corner, other));
-        var clip = new Clip(new Box(low.X, low.Y, high.X - low.X, high.Y - low.Y), softnessX, softnessY);
+        Clip clip = new Clip(new Box(low.X, low.Y, high.X - low.X, high.Y - low.Y), softnessX, softnessY);
         _clips.Push(_clips.TryPeek(out Clip outer) ? clip.Within(outer) : clip);
     }
 
@@ -141,8 +141,8 @@ public sealed class DrawList
     {
         Span<Vertex> shape = stackalloc Vertex[MostCorners];
         (uint top, uint bottom) = Pack(tint);
-        var upper = new Vertex(0, 0, 0, 0, top, _grey);
-        var lower = new Vertex(0, 0, 0, 0, bottom, _grey);
+        Vertex upper = new Vertex(0, 0, 0, 0, top, _grey);
+        Vertex lower = new Vertex(0, 0, 0, 0, bottom, _grey);
         for (int i = 0; i < corners.Length; i++)
         {
             Vector2 share = corners[i];
@@ -204,7 +204,7 @@ public sealed class DrawList
         for (int i = 0; i < 9; i++)
         {
             (int x, int y) = (i % 3, i / 3);
-            var cell = new Box(xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]);
+            Box cell = new Box(xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]);
             if (cell.Width <= 0 || cell.Height <= 0)
             {
                 continue;

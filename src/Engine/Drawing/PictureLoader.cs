@@ -23,7 +23,7 @@ public static class PictureLoader
             Log.Warning($"there is no picture {path}");
             return null;
         }
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        SKImageInfo info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         byte[] pixels = new byte[info.BytesSize];
         unsafe
         {

@@ -115,7 +115,7 @@ public sealed record EmitterLayer : EffectLayer
     {
         Vector3 direction = Direction(number);
         float aside = (number * 0.618034f + 0.3f) % 1; // even few particles spread evenly
-        var birthplace = new Vector3(aside * 2 - 1, Chance(number, 7) * 2 - 1, Chance(number, 8) * 2 - 1);
+        Vector3 birthplace = new Vector3(aside * 2 - 1, Chance(number, 7) * 2 - 1, Chance(number, 8) * 2 - 1);
         float speed = Speed.Pick(Chance(number, 9));
         float travelled = Drag > 0 ? speed * (1 - MathF.Exp(-Drag * lived)) / Drag : speed * lived;
         Vector3 way = Motion switch
@@ -129,7 +129,7 @@ public sealed record EmitterLayer : EffectLayer
             Motion.Fountain => (Vector3.UnitY + direction * new Vector3(0.5f, 0.25f, 0.5f)) * travelled,
             _ => (Vector3.Normalize(moment.Place.Target - moment.Place.Source + new Vector3(0, 0, 1e-4f)) + direction * 0.45f) * travelled,
         };
-        var drift = new Vector3(MathF.Sin(lived * 1.7f + number), 0, MathF.Cos(lived * 1.3f + number * 2));
+        Vector3 drift = new Vector3(MathF.Sin(lived * 1.7f + number), 0, MathF.Cos(lived * 1.3f + number * 2));
         return birthplace * Spread + way + drift * Drift - Vector3.UnitY * (Weight * lived * lived / 2);
     }
 

@@ -6,14 +6,14 @@ namespace Dravo.Engine.Effects;
 public static class SpriteFormulas
 {
     /// <summary>Angle, length and width of the eleven spikes of the impact star.</summary>
-    private static readonly Vector3[] Spikes =
+    private static readonly Vector3[] s_spikes =
     [
         new(0, 0.98f, 0.17f), new(0.62f, 0.60f, 0.15f), new(1.18f, 0.86f, 0.16f), new(1.72f, 0.55f, 0.14f),
         new(2.35f, 0.95f, 0.17f), new(2.95f, 0.62f, 0.15f), new(3.50f, 0.90f, 0.16f), new(4.10f, 0.58f, 0.14f),
         new(4.65f, 0.97f, 0.17f), new(5.25f, 0.60f, 0.15f), new(5.75f, 0.78f, 0.14f),
     ];
 
-    private static readonly Vector3[] Puffs =
+    private static readonly Vector3[] s_puffs =
     [
         new(0, 0.10f, 0.50f), new(-0.42f, 0.22f, 0.34f), new(0.42f, 0.20f, 0.36f), new(-0.18f, -0.28f, 0.40f), new(0.26f, -0.20f, 0.38f),
     ];
@@ -78,7 +78,7 @@ public static class SpriteFormulas
     private static float Star(float x, float y, float radius)
     {
         float inside = 0.2f - radius;
-        foreach (Vector3 spike in Spikes)
+        foreach (Vector3 spike in s_spikes)
         {
             (float sin, float cos) = MathF.SinCos(spike.X);
             float along = x * cos + y * sin;
@@ -100,7 +100,7 @@ public static class SpriteFormulas
 
     private static Vector4 Puff(float x, float y)
     {
-        float inside = Puffs.Max(ball => ball.Z - Vector2.Distance(new Vector2(x, y), new Vector2(ball.X, ball.Y)));
+        float inside = s_puffs.Max(ball => ball.Z - Vector2.Distance(new Vector2(x, y), new Vector2(ball.X, ball.Y)));
         float light = 0.78f + 0.24f * Noise.Step(0.45f, -0.5f, x * 0.3f + y);
         return Grey(light, Noise.Step(0, 0.1f, inside));
     }

@@ -28,7 +28,7 @@ public static class Http
 
     private static HttpOperation Send(HttpMethod method, string url, HttpContent? content)
     {
-        var operation = new HttpOperation(RequestTimeout);
+        HttpOperation operation = new HttpOperation(RequestTimeout);
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https")
             _ = operation.Run(s_client, new HttpRequestMessage(method, address) { Content = content });
         else
@@ -38,9 +38,9 @@ public static class Http
 
     private static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken stop)
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        using CancellationTokenSource limit = CancellationTokenSource.CreateLinkedTokenSource(stop);
         limit.CancelAfter(ConnectTimeout);
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        Socket socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
             await socket.ConnectAsync(context.DnsEndPoint, limit.Token);

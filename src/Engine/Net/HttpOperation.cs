@@ -77,7 +77,7 @@ public sealed class HttpOperation(TimeSpan timeout) : IAsyncOperation
     private async Task<byte[]> Read(HttpResponseMessage answer)
     {
         using Stream source = await answer.Content.ReadAsStreamAsync(_stop.Token).ConfigureAwait(false);
-        using var all = new MemoryStream(Total is > 0 and < int.MaxValue ? (int)Total : 0);
+        using MemoryStream all = new MemoryStream(Total is > 0 and < int.MaxValue ? (int)Total : 0);
         var part = new byte[16 * 1024];
         for (int count; (count = await source.ReadAsync(part, _stop.Token).ConfigureAwait(false)) > 0;)
         {

@@ -84,7 +84,7 @@ public sealed class WebSocketClient(string url)
     private async Task ReceiveAll()
     {
         var buffer = new byte[16 * 1024];
-        var message = new MemoryStream();
+        MemoryStream message = new MemoryStream();
         while (true)
         {
             ValueWebSocketReceiveResult part = await _socket.ReceiveAsync(buffer.AsMemory(), _stop.Token);

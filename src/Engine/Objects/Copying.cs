@@ -18,7 +18,7 @@ public static class Copying
     /// <summary>A copy below a parent (none: at the top level), with the original's local pose and own active state.</summary>
     public static SceneObject Clone(this SceneObject original, SceneObject? parent = null)
     {
-        var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
+        Dictionary<object, object> copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         // Built inactive, so that no hook runs before the copy is whole.
         SceneObject copy = CopyTree(original, null, copies);
         foreach ((object from, object to) in copies)
@@ -31,7 +31,7 @@ public static class Copying
 
     private static SceneObject CopyTree(SceneObject original, SceneObject? parent, Dictionary<object, object> copies)
     {
-        var copy = new SceneObject(original.Name, parent)
+        SceneObject copy = new SceneObject(original.Name, parent)
         {
             Tag = original.Tag,
             Layer = original.Layer,
@@ -71,7 +71,7 @@ public static class Copying
         if (value is null or string || value.GetType().IsValueType) return value;
         if (copies.TryGetValue(value, out object? copy)) return copy;
         if (value is not IList list) return value;
-        var items = (IList)(value is Array array
+        IList items = (IList)(value is Array array
             ? Array.CreateInstance(array.GetType().GetElementType()!, array.Length)
             : Activator.CreateInstance(value.GetType())!);
         for (int i = 0; i < list.Count; i++)
@@ -83,7 +83,7 @@ public static class Copying
     private static MemberInfo[] FindMembers(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var found = new List<MemberInfo>();
+        List<MemberInfo> found = new List<MemberInfo>();
         for (Type? at = type; at is not null && at != typeof(Component); at = at.BaseType)
             found.InsertRange(0, at.GetMembers(own).Where(m => m.IsDefined(typeof(LayoutAttribute))));
         return [.. found];

@@ -44,7 +44,7 @@ public sealed partial class SceneObject
 
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
     {
-        var found = new List<T>();
+        List<T> found = new List<T>();
         CollectInChildren(found, includeInactive);
         return found;
     }

@@ -185,12 +185,12 @@ public sealed partial class SceneObject
         _toldActive = ActiveInHierarchy;
         if (_components.Count > 0)
         {
-            using var components = Snapshot<Component>.Of(_components);
+            using Snapshot<Component> components = Snapshot<Component>.Of(_components);
             foreach (Component component in components.Items) component.SyncRunning();
             if (!ActiveInHierarchy) World.Current.Routines.StopAll(this);
         }
         if (_children.Count == 0) return;
-        using var children = Snapshot<SceneObject>.Of(_children);
+        using Snapshot<SceneObject> children = Snapshot<SceneObject>.Of(_children);
         foreach (SceneObject child in children.Items)
             if (child.Parent == this) child.TellActive();
     }

@@ -8,7 +8,7 @@ internal static class JsonNumbers
 {
     public static float[] Read(ref Utf8JsonReader reader, int least, int most)
     {
-        var numbers = new List<float>();
+        List<float> numbers = new List<float>();
         if (reader.TokenType == JsonTokenType.Number)
         {
             numbers.Add(reader.GetSingle());

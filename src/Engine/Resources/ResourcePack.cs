@@ -16,7 +16,7 @@ public sealed class ResourcePack
 
     public ResourcePack(byte[] bytes)
     {
-        var archive = new ZipArchive(new MemoryStream(bytes, writable: false), ZipArchiveMode.Read);
+        ZipArchive archive = new ZipArchive(new MemoryStream(bytes, writable: false), ZipArchiveMode.Read);
         foreach (ZipArchiveEntry entry in archive.Entries)
             if (entry.Name.Length > 0 && !_entries.TryAdd(BaseName(entry.FullName), entry))
                 throw new InvalidDataException($"two entries are named {BaseName(entry.FullName)}");
@@ -37,7 +37,7 @@ public sealed class ResourcePack
     {
         if (!_entries.TryGetValue(BaseName(path), out ZipArchiveEntry? entry)) return null;
         if (entry.Length > LargestEntry) throw new InvalidDataException($"{entry.FullName} would be {entry.Length >> 20} MB long");
-        using var reader = new StreamReader(entry.Open(), Encoding.UTF8, detectEncodingFromByteOrderMarks: true);
+        using StreamReader reader = new StreamReader(entry.Open(), Encoding.UTF8, detectEncodingFromByteOrderMarks: true);
         return reader.ReadToEnd();
     }
 }

@@ -11,7 +11,7 @@ public sealed class RoutineRunner(GameClock clock)
 
     internal Routine Start(Component owner, IEnumerator steps)
     {
-        var routine = new Routine(owner, steps);
+        Routine routine = new Routine(owner, steps);
         if (owner.IsDestroyed || !owner.Object.ActiveInHierarchy)
         {
             Log.Warning($"{owner} is not active: its routine does not start");

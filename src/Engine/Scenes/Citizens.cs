@@ -41,7 +41,7 @@ internal static class Citizens
     /// <param name="place">As descriptions have it.</param>
     private static SceneObject Make(string figure, SceneDescription scene, SceneObject parent, Vector3 place)
     {
-        var made = new SceneObject(figure, parent) { Position = Handedness.Flip(place), LocalScale = new Vector3(scene.FigureSize) };
+        SceneObject made = new SceneObject(figure, parent) { Position = Handedness.Flip(place), LocalScale = new Vector3(scene.FigureSize) };
         ObjectMaker.AddFigure(made, figure);
         return made;
     }

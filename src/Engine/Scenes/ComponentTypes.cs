@@ -31,7 +31,7 @@ public static class ComponentTypes
 
     private static void Scan()
     {
-        var own = new HashSet<Assembly>();
+        HashSet<Assembly> own = new HashSet<Assembly>();
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies()) Collect(assembly, own);
         foreach (Type type in own.SelectMany(assembly => assembly.GetTypes()))
             if (!type.IsAbstract && type.IsSubclassOf(typeof(Component))) s_types.TryAdd(type.Name, type);

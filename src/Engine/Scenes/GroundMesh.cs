@@ -56,7 +56,7 @@ public static class GroundMesh
     /// <summary>Lines of a grid: even inside the painted square, wider and wider outside.</summary>
     private static float[] Spread(float from, float to, float half)
     {
-        var lines = new SortedSet<float> { from, to };
+        SortedSet<float> lines = new SortedSet<float> { from, to };
         float step = half * 2 / Cells;
         for (float place = 0; place < MathF.Max(-from, to); place += place < half ? step : step * 8)
         {
@@ -81,7 +81,7 @@ public static class GroundMesh
 
     private static ushort[] Connect(int columns, int rows)
     {
-        var indices = new List<ushort>();
+        List<ushort> indices = new List<ushort>();
         for (int row = 0; row < rows - 1; row++)
         {
             for (int column = 0; column < columns - 1; column++)

@@ -123,7 +123,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     /// <summary>Strokes a little lighter or darker than what lies below: they make it look painted.</summary>
     private void AddBrushStrokes()
     {
-        var random = new SeededRandom(2);
+        SeededRandom random = new SeededRandom(2);
         float perUnit = size / ground.Size;
         for (int i = 0; i < BrushStrokes; i++)
         {

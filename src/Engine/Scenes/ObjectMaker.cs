@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
@@ -7,7 +8,7 @@ public static class ObjectMaker
 {
     public static SceneObject Make(ObjectDescription description, SceneObject? parent)
     {
-        var made = new SceneObject(description.Name, parent) { Tag = description.Tag };
+        SceneObject made = new SceneObject(description.Name, parent) { Tag = description.Tag };
         made.SetActive(false);
         Fill(made, description, made);
         made.SetActive(description.Active);
@@ -59,7 +60,7 @@ public static class ObjectMaker
         }
         foreach (ObjectDescription child in description.Children)
         {
-            var inner = new SceneObject(child.Name, made) { Tag = child.Tag };
+            SceneObject inner = new SceneObject(child.Name, made) { Tag = child.Tag };
             Fill(inner, child, root);
             inner.SetActive(child.Active);
         }

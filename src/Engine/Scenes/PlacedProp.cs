@@ -1,5 +1,5 @@
-using Dravo.Engine.Reading;
 using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Scenes;
 
@@ -40,8 +40,8 @@ public sealed record PlacedProp : PropLook
         Vector3 size = Size ?? throw new ContentException($"'{Prop}' along a line needs a size.");
         for (int i = 0; i + 3 < Along.Length; i += 2)
         {
-            var from = new Vector2(Along[i], Along[i + 1]);
-            var to = new Vector2(Along[i + 2], Along[i + 3]);
+            Vector2 from = new Vector2(Along[i], Along[i + 1]);
+            Vector2 to = new Vector2(Along[i + 2], Along[i + 3]);
             Vector2 middle = (from + to) / 2;
             float yaw = -MathF.Atan2(to.Y - from.Y, to.X - from.X) / Angles.ToRadians;
             yield return this with

@@ -116,7 +116,7 @@ public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random
     {
         while (true)
         {
-            var direction = new Vector3(About(1), About(1), About(1));
+            Vector3 direction = new Vector3(About(1), About(1), About(1));
             float length = direction.Length();
             if (length > 0.01f && direction.Y / length >= lowest)
             {
@@ -128,7 +128,7 @@ public sealed class PropBench(Sculptor pen, Foliage foliage, SeededRandom random
     /// <summary>Later layers win: the defaults of a building, what surrounds it, what it was asked for.</summary>
     private static Dictionary<string, string> Merge(params IReadOnlyDictionary<string, string>[] layers)
     {
-        var merged = new Dictionary<string, string>();
+        Dictionary<string, string> merged = new Dictionary<string, string>();
         foreach ((string name, string colour) in layers.SelectMany(layer => layer))
         {
             merged[name] = colour;

@@ -8,7 +8,7 @@ namespace Dravo.Engine.Scenes;
 /// </summary>
 public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
 {
-    private static readonly Dictionary<string, string> NoColours = [];
+    private static readonly Dictionary<string, string> s_noColours = [];
 
     private readonly Dictionary<string, (Action<PropBench> Build, float Sway)> props = [];
 
@@ -16,7 +16,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
 
     public static PropLibrary CreateStandard(JsonFolder<BuildingDescription> buildings)
     {
-        var library = new PropLibrary(buildings);
+        PropLibrary library = new PropLibrary(buildings);
         TreeProps.Register(library);
         PlantProps.Register(library);
         RockProps.Register(library);
@@ -35,19 +35,19 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
 
     public PropModel Build(PropLook look, int seed)
     {
-        var mesh = new MeshBuilder();
-        var foliage = new Foliage();
-        var pen = new Sculptor(mesh, new Palette(NoColours), look.IsFar ? DetailLevel.Low : DetailLevel.Full);
-        var bench = new PropBench(pen, foliage, new SeededRandom(seed)) { IsFar = look.IsFar };
-        Build(bench, look, NoColours);
-        float sway = props.TryGetValue(look.Prop, out var prop) ? prop.Sway : 0;
+        MeshBuilder mesh = new MeshBuilder();
+        Foliage foliage = new Foliage();
+        Sculptor pen = new Sculptor(mesh, new Palette(s_noColours), look.IsFar ? DetailLevel.Low : DetailLevel.Full);
+        PropBench bench = new PropBench(pen, foliage, new SeededRandom(seed)) { IsFar = look.IsFar };
+        Build(bench, look, s_noColours);
+        float sway = props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop) ? prop.Sway : 0;
         MeshData solid = mesh.Build();
         return new PropModel(foliage.IsEmpty ? [solid] : [solid, foliage.Build()], sway);
     }
 
     private void Build(PropBench bench, PropLook look, IReadOnlyDictionary<string, string> sharedColours)
     {
-        if (props.TryGetValue(look.Prop, out var prop))
+        if (props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop))
         {
             bench.Build(look, sharedColours, prop.Build);
             return;
@@ -69,10 +69,10 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
     private void BuildPart(PropBench bench, PlacedProp part)
     {
         Matrix4x4 placement = PlacementOf(part, part.At);
-        bench.Within(placement, () => Build(bench, part, NoColours));
+        bench.Within(placement, () => Build(bench, part, s_noColours));
         if (part.Mirror)
         {
-            bench.Within(placement * Matrix4x4.CreateScale(-1, 1, 1), () => Build(bench, part, NoColours));
+            bench.Within(placement * Matrix4x4.CreateScale(-1, 1, 1), () => Build(bench, part, s_noColours));
         }
     }
 

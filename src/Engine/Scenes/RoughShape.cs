@@ -8,7 +8,7 @@ public static class RoughShape
     /// <param name="amount">How far points may move, as a share of their distance from the middle.</param>
     public static Shape Roughen(Shape smooth, float amount, int seed, float creaseDegrees)
     {
-        var rough = new Shape { CreaseDegrees = creaseDegrees };
+        Shape rough = new Shape { CreaseDegrees = creaseDegrees };
         foreach (Vector3 point in smooth.Points)
         {
             rough.Add(point + Push(point, seed) * amount * point.Length());

@@ -19,7 +19,7 @@ public sealed class Scatterer(Terrain terrain)
         {
             throw new ContentException($"'within' of the rule for '{rule.Prop}' needs four numbers.");
         }
-        var random = new SeededRandom(rule.Seed + rule.Number);
+        SeededRandom random = new SeededRandom(rule.Seed + rule.Number);
         int found = 0;
         for (int tries = 0; tries < rule.Number * TriesForEach && found < rule.Number; tries++)
         {
@@ -63,7 +63,7 @@ public sealed class Scatterer(Terrain terrain)
     private Matrix4x4 Place(ScatterRule rule, SeededRandom random, float x, float z)
     {
         float scale = rule.Scale.Pick(random.NextSingle());
-        var turn = new Vector3(
+        Vector3 turn = new Vector3(
             (random.NextSingle() * 2 - 1) * rule.Lean, random.NextSingle() * 360, (random.NextSingle() * 2 - 1) * rule.Lean);
         return Matrix4x4.CreateScale(scale) * Angles.ToMatrix(turn) * Matrix4x4.CreateTranslation(terrain.PointAt(x, z));
     }

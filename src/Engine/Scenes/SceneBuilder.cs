@@ -10,10 +10,10 @@ public sealed class SceneBuilder(PropLibrary props)
 
     public SceneModel Build(SceneDescription scene)
     {
-        var terrain = new Terrain(scene);
+        Terrain terrain = new Terrain(scene);
         Task<GroundPicture> picture = Task.Run(() => new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint());
-        var mesh = new SceneryMesh();
-        var scatterer = new Scatterer(terrain);
+        SceneryMesh mesh = new SceneryMesh();
+        Scatterer scatterer = new Scatterer(terrain);
         PlacedProp[] placed = [.. scene.Props.SelectMany(prop => prop.Pieces())];
         PropModel[] models = BuildAll(placed, prop => props.Build(prop, prop.Seed));
         for (int i = 0; i < placed.Length; i++)
@@ -53,7 +53,7 @@ public sealed class SceneBuilder(PropLibrary props)
     /// <summary>On all cores. A mistake in a description arrives as it would from one.</summary>
     private static PropModel[] BuildAll<T>(T[] looks, Func<T, PropModel> build)
     {
-        var models = new PropModel[looks.Length];
+        PropModel[] models = new PropModel[looks.Length];
         try
         {
             Parallel.For(0, looks.Length, i => models[i] = build(looks[i]));

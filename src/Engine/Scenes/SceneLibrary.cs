@@ -64,7 +64,7 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
     private static SceneModel Read(SceneDescription scene, MeshCache.Reader reader)
     {
         MeshData[] meshes = reader.ReadMeshes();
-        var picture = new GroundPicture(reader.Read<int>()[0], reader.Read<byte>());
+        GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.Read<byte>());
         return new SceneModel(scene, new Terrain(scene), meshes[0], picture, meshes[1..]);
     }
 

@@ -95,21 +95,21 @@ public sealed class SceneLoad : IAsyncOperation
 
     private void BuildLandscape(SceneDescription scene, SceneModel? model)
     {
-        var ground = new SceneObject("Static") { Layer = Layers.Number("Terrain") };
+        SceneObject ground = new SceneObject("Static") { Layer = Layers.Number("Terrain") };
         ground.AddComponent<Scenery>().Show(_name, scene, model);
         ground.AddComponent<TerrainCollider>();
         if (_world.Visuals.AreDrawn) Citizens.Add(scene, ground.GetComponent<Scenery>()!.Terrain, ground);
-        var effects = new SceneObject("Fx");
+        SceneObject effects = new SceneObject("Fx");
         foreach (AmbientEffect ambient in scene.Effects)
         {
-            var at = new SceneObject(ambient.Effect, effects) { Position = Handedness.Flip(ambient.At) };
+            SceneObject at = new SceneObject(ambient.Effect, effects) { Position = Handedness.Flip(ambient.At) };
             ObjectMaker.AddEffect(at, ambient.Effect);
         }
     }
 
     private static void PlaceSide(string name, SceneObject? parent, Vector3 at, Vector3 towards)
     {
-        var point = new SceneObject(name, parent) { Position = Handedness.Flip(at) };
+        SceneObject point = new SceneObject(name, parent) { Position = Handedness.Flip(at) };
         point.SetForward(Handedness.Flip(towards - at));
     }
 }

@@ -23,7 +23,7 @@ public readonly struct ViewFrustum
 
     private static bool Reaches(in Plane plane, in BoxOfPoints box)
     {
-        var furthest = new Vector3(
+        Vector3 furthest = new Vector3(
             plane.Normal.X > 0 ? box.Most.X : box.Least.X, plane.Normal.Y > 0 ? box.Most.Y : box.Least.Y, plane.Normal.Z > 0 ? box.Most.Z : box.Least.Z);
         return Plane.DotCoordinate(plane, furthest) >= 0;
     }
@@ -37,7 +37,7 @@ public readonly record struct BoxOfPoints(Vector3 Least, Vector3 Most)
         Vector3 least = new(float.MaxValue), most = new(float.MinValue);
         for (int i = 0; i < mesh.Positions.Length; i += 3)
         {
-            var point = new Vector3(mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
+            Vector3 point = new Vector3(mesh.Positions[i], mesh.Positions[i + 1], mesh.Positions[i + 2]);
             (least, most) = (Vector3.Min(least, point), Vector3.Max(most, point));
         }
         return new BoxOfPoints(least, most);

@@ -8,7 +8,7 @@ public sealed record Sheet(int Width, int Height, Action<StyleKit> Draw)
 {
     public void DrawOnVelvet(StyleKit kit)
     {
-        var whole = new Box(0, 0, Width, Height);
+        Box whole = new Box(0, 0, Width, Height);
         kit.Canvas.Fill(whole, new Drawing.Tint(Colours.Hex(0x1A2144), Colours.Hex(0x0D1126)));
         kit.Canvas.Repeat(kit.Canvas.Find("weave"), whole);
         Draw(kit);

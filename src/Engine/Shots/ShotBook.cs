@@ -7,7 +7,7 @@ public static class ShotBook
 {
     public static SortedDictionary<string, MethodInfo> Collect(params ReadOnlySpan<Assembly> assemblies)
     {
-        var shots = new SortedDictionary<string, MethodInfo>(StringComparer.Ordinal);
+        SortedDictionary<string, MethodInfo> shots = new SortedDictionary<string, MethodInfo>(StringComparer.Ordinal);
         foreach (Assembly assembly in assemblies)
         {
             foreach (MethodInfo method in assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public)))

@@ -25,7 +25,7 @@ public sealed record ButtonColours(SKColor High, SKColor Mid, SKColor Low, SKCol
 {
     private static readonly ButtonColours Disabled = Define(0x6C7590, 0x525B78, 0x444C68, 0x262C42, 0x8E98B4);
 
-    private static readonly ButtonColours[] Kinds =
+    private static readonly ButtonColours[] s_kinds =
     [
         Define(0xFFE08A, 0xF8AE35, 0xE07A18, 0x8C3E0C, 0xFFF0BE),
         Define(0x82C4EE, 0x3D84C6, 0x285D9E, 0x17335F, 0xC3E6FF),
@@ -35,7 +35,7 @@ public sealed record ButtonColours(SKColor High, SKColor Mid, SKColor Low, SKCol
 
     public static ButtonColours Of(ButtonKind kind, ButtonState state)
     {
-        ButtonColours normal = Kinds[(int)kind];
+        ButtonColours normal = s_kinds[(int)kind];
         return state switch
         {
             ButtonState.Disabled => Disabled,

@@ -5,7 +5,7 @@ namespace Dravo.Engine.Style;
 /// <summary>Small sums with colours.</summary>
 public static class Colours
 {
-    private static readonly SKColor Shade = new(0x0A, 0x0A, 0x1E);
+    private static readonly SKColor s_shade = new(0x0A, 0x0A, 0x1E);
 
     public static SKColor Hex(uint value) => new((byte)(value >> 16), (byte)(value >> 8), (byte)value);
 
@@ -34,5 +34,5 @@ public static class Colours
     public static SKColor Lighter(this SKColor colour, float share) => colour.Mix(SKColors.White, share);
 
     /// <summary>Shadows of this style are night blue, never grey.</summary>
-    public static SKColor Darker(this SKColor colour, float share) => colour.Mix(Shade, share);
+    public static SKColor Darker(this SKColor colour, float share) => colour.Mix(s_shade, share);
 }

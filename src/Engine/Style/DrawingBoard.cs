@@ -24,7 +24,7 @@ public sealed class DrawingBoard : IDisposable
         _atlas = new SpriteAtlas(scale, LetterRows);
         _glyphs = new GlyphAtlas(_atlas.Pages[0]);
         _text = new TextPainter(new TextShaper(_fonts), _glyphs, () => Canvas!.Solid) { Scale = scale };
-        var pieces = new RecipeBook();
+        RecipeBook pieces = new RecipeBook();
         StyleKit.Bake(pieces);
         _atlas.Add(pieces);
         _atlas.Add(CollectPictures());
@@ -99,7 +99,7 @@ public sealed class DrawingBoard : IDisposable
     /// <summary>Icons and people, painted when they are first shown.</summary>
     private static RecipeBook CollectPictures()
     {
-        var book = new RecipeBook();
+        RecipeBook book = new RecipeBook();
         ContentFrames.Bake(book);
         Backdrops.Bake(book);
         BattlePieces.Bake(book);

@@ -18,7 +18,7 @@ public enum Quality
 /// <param name="Well">The ground behind the item.</param>
 public sealed record QualityColours(SKColor Light, SKColor Mid, SKColor Dark, SKColor Well)
 {
-    private static readonly QualityColours[] All =
+    private static readonly QualityColours[] s_all =
     [
         Define(0xF4F7FC, 0xA9B4C8, 0x5C6780, 0x3A445E),
         Define(0xB8F59A, 0x52B84A, 0x1F6B33, 0x1C4A33),
@@ -29,7 +29,7 @@ public sealed record QualityColours(SKColor Light, SKColor Mid, SKColor Dark, SK
         Define(0xFFFBD0, 0xFFCB3B, 0xB06A0C, 0x7A4A10),
     ];
 
-    public static QualityColours Of(Quality quality) => All[(int)quality];
+    public static QualityColours Of(Quality quality) => s_all[(int)quality];
 
     private static QualityColours Define(uint light, uint mid, uint dark, uint well)
     {

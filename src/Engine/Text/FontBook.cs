@@ -7,7 +7,7 @@ namespace Dravo.Engine.Text;
 public sealed class FontBook : IDisposable
 {
     /// <summary>In the order of <see cref="FontWeight"/>.</summary>
-    private static readonly string[] Files =
+    private static readonly string[] s_files =
     [
         "DravoTitling-Black.ttf",
         "DravoTitling-Bold.ttf",
@@ -16,7 +16,7 @@ public sealed class FontBook : IDisposable
         "OpenSans_SemiCondensed-SemiBold.ttf",
     ];
 
-    private static readonly string[] GoodFamilies =
+    private static readonly string[] s_goodFamilies =
         ["Noto Sans Thai", "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans", "Leelawadee UI", "Thonburi", "Segoe UI", "DejaVu Sans"];
 
     private readonly SKFontManager _system = SKFontManager.Default;
@@ -25,7 +25,7 @@ public sealed class FontBook : IDisposable
 
     public FontBook()
     {
-        _faces = Array.ConvertAll(Files, file => new FontFace(Load(file)));
+        _faces = Array.ConvertAll(s_files, file => new FontFace(Load(file)));
     }
 
     /// <summary>Short code of the player's language, which decides between fonts of the same letters.</summary>
@@ -72,7 +72,7 @@ public sealed class FontBook : IDisposable
     private FontFace? OpenSystemFace(int character)
     {
         // Searching hundreds of fonts takes long, and the first that has a letter is seldom the best.
-        foreach (string family in EastAsianFamilies().Concat(GoodFamilies))
+        foreach (string family in EastAsianFamilies().Concat(s_goodFamilies))
         {
             SKTypeface typeface = _system.MatchFamily(family, SKFontStyle.Bold);
             if (typeface?.GetGlyph(character) > 0)

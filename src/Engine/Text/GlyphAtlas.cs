@@ -22,7 +22,7 @@ public sealed class GlyphAtlas
     private const float LargestPhasedSize = 34;
     private const int Padding = 1;
 
-    private static readonly Glyph Nothing = new(0, 0, 0, 0, 0, 0);
+    private static readonly Glyph s_nothing = new(0, 0, 0, 0, 0, 0);
 
     private readonly Dictionary<Key, Glyph> _glyphs = [];
     private ShelfPacker _packer;
@@ -61,7 +61,7 @@ public sealed class GlyphAtlas
         int phase = steps - pixel * phases;
         x = pixel;
 
-        var key = new Key(face, id, (int)(size * 8), phase, (int)(outline * 8));
+        Key key = new Key(face, id, (int)(size * 8), phase, (int)(outline * 8));
         if (!_glyphs.TryGetValue(key, out Glyph? glyph))
         {
             glyph = Paint(key, size, outline, phase / (float)phases);
@@ -72,7 +72,7 @@ public sealed class GlyphAtlas
 
     private Glyph Paint(Key key, float size, float outline, float shift)
     {
-        using var font = new SKFont(key.Face.Typeface, size)
+        using SKFont font = new SKFont(key.Face.Typeface, size)
         {
             Subpixel = true,
             Hinting = SKFontHinting.None,
@@ -81,7 +81,7 @@ public sealed class GlyphAtlas
         using SKPath? path = font.GetGlyphPath(key.Id);
         if (path == null || path.IsEmpty)
         {
-            return Nothing; // a space
+            return s_nothing; // a space
         }
         path.Transform(SKMatrix.CreateTranslation(shift, 0));
         SKRect bounds = path.Bounds;
@@ -91,7 +91,7 @@ public sealed class GlyphAtlas
         if (!_packer.TryPlace(box.Width + Padding, box.Height + Padding, out int left, out int top))
         {
             IsFull = true;
-            return Nothing;
+            return s_nothing;
         }
         top += Page.FreeTop;
         using (SKSurface surface = Page.OpenPart(left, top, box.Width, box.Height))
@@ -114,7 +114,7 @@ public sealed class GlyphAtlas
     /// <summary>White, because the colour comes with the vertices. Heavier below, as if lit from above.</summary>
     private static void PaintOutline(SKCanvas canvas, SKPath path, float width)
     {
-        using var paint = new SKPaint
+        using SKPaint paint = new SKPaint
         {
             IsAntialias = true,
             Color = SKColors.White,
@@ -130,8 +130,8 @@ public sealed class GlyphAtlas
     /// <summary>As text and not as a path: Skia then strengthens thin strokes, and small letters stay readable.</summary>
     private static void PaintFill(SKCanvas canvas, SKFont font, ushort id, float shift)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        using var builder = new SKTextBlobBuilder();
+        using SKPaint paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        using SKTextBlobBuilder builder = new SKTextBlobBuilder();
         builder.AddRun([id], font, new SKPoint(0, 0));
         using SKTextBlob? letter = builder.Build();
         canvas.DrawText(letter, shift, 0, paint);

@@ -20,7 +20,7 @@ public sealed class LineBreaker(TextShaper shaper)
 
     public List<TextLine> FindLines(string text, TextStyle style, float width)
     {
-        var lines = new List<TextLine>();
+        List<TextLine> lines = new List<TextLine>();
         for (int start = 0; start <= text.Length;)
         {
             int end = text.IndexOf('\n', start);

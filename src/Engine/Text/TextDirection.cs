@@ -39,7 +39,7 @@ public static class TextDirection
 
     private static Kind[] FindKinds(string text)
     {
-        var kinds = new Kind[text.Length];
+        Kind[] kinds = new Kind[text.Length];
         for (int i = 0; i < text.Length; i++)
         {
             bool followsLetter = char.IsLowSurrogate(text[i])
@@ -108,7 +108,7 @@ public static class TextDirection
 
     private static List<(TextRun Run, int Level)> CollectRuns(Kind[] kinds, Kind main)
     {
-        var runs = new List<(TextRun, int)>();
+        List<(TextRun, int)> runs = new List<(TextRun, int)>();
         int start = 0;
         for (int i = 1; i <= kinds.Length; i++)
         {

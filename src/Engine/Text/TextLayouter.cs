@@ -60,7 +60,7 @@ public sealed class TextLayouter(TextShaper shaper)
         DropHiddenLines(lines, step, room);
 
         float width = 0;
-        var placed = new PlacedLine[lines.Count];
+        PlacedLine[] placed = new PlacedLine[lines.Count];
         for (int i = 0; i < placed.Length; i++)
         {
             ShapedText shaped = shaper.Shape(text.Plain.Substring(lines[i].Start, lines[i].Length), style.Weight);

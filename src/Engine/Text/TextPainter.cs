@@ -11,9 +11,9 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
     /// <summary>Height of a capital letter, where the gradient of a title begins.</summary>
     private const float CapHeight = 0.74f;
 
-    private static readonly SKColor ShadowColour = Colours.Hex(0x05070F).Fade(150);
+    private static readonly SKColor s_shadowColour = Colours.Hex(0x05070F).Fade(150);
 
-    private static readonly MarkedText NoMarkup = new("", []);
+    private static readonly MarkedText s_noMarkup = new("", []);
 
     private readonly TextLayouter _layouter = new(shaper);
 
@@ -37,7 +37,7 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
 
     public void Write(DrawList list, string line, float x, float y, TextStyle style)
     {
-        Write(list, new PlacedLine(shaper.Shape(line, style.Weight), 0, x, y, 0), style, NoMarkup, int.MaxValue);
+        Write(list, new PlacedLine(shaper.Shape(line, style.Weight), 0, x, y, 0), style, s_noMarkup, int.MaxValue);
     }
 
     /// <param name="letters">How many letters are shown, for texts that seem to be typed.</param>
@@ -55,13 +55,13 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
         line = line with { BaseLine = MathF.Round(line.BaseLine * Scale) };
         if (style.Outline > 0)
         {
-            WriteLayer(list, line, style with { Colour = style.OutlineColour.Fade(style.Colour.Alpha), LowColour = null }, style.Outline, NoMarkup, letters);
+            WriteLayer(list, line, style with { Colour = style.OutlineColour.Fade(style.Colour.Alpha), LowColour = null }, style.Outline, s_noMarkup, letters);
         }
         else if (style.Shadow)
         {
             float drop = MathF.Max(1, MathF.Round(style.Size * 0.06f * Scale));
-            SKColor colour = ShadowColour.Fade(ShadowColour.Alpha * style.Colour.Alpha / 255);
-            WriteLayer(list, line with { BaseLine = line.BaseLine + drop }, style with { Colour = colour, LowColour = null }, 0, NoMarkup, letters);
+            SKColor colour = s_shadowColour.Fade(s_shadowColour.Alpha * style.Colour.Alpha / 255);
+            WriteLayer(list, line with { BaseLine = line.BaseLine + drop }, style with { Colour = colour, LowColour = null }, 0, s_noMarkup, letters);
         }
         WriteLayer(list, line, style, 0, text, letters);
     }
@@ -86,13 +86,13 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
             {
                 float next = i + 1 < placed.Length ? placed[i + 1].X : line.Shaped.Width;
                 float width = (next - placed[i].X + style.Tracking) * size;
-                var rule = new Box(left, line.BaseLine + MathF.Round(size * 0.12f), width, MathF.Max(1, MathF.Round(size * 0.06f)));
+                Box rule = new Box(left, line.BaseLine + MathF.Round(size * 0.12f), width, MathF.Max(1, MathF.Round(size * 0.06f)));
                 list.Add(solid(), rule, high);
             }
             Glyph glyph = glyphs.Find(placed[i].Face, placed[i].Id, size, outline * Scale, ref left);
             if (glyph.Width > 0)
             {
-                var target = new Box(left + glyph.X, line.BaseLine + MathF.Round(placed[i].Y * size) + glyph.Y, glyph.Width, glyph.Height);
+                Box target = new Box(left + glyph.X, line.BaseLine + MathF.Round(placed[i].Y * size) + glyph.Y, glyph.Width, glyph.Height);
                 Tint tint = style.LowColour is { } low && span.Colour == null ? Gradient(high, low, target, line.BaseLine, size) : high;
                 list.Add(SourceOf(glyph), target, tint);
             }

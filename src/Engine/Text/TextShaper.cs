@@ -37,7 +37,7 @@ public sealed class TextShaper(FontBook fonts)
 
     private ShapedText ShapeLine(string text, FontWeight weight)
     {
-        var glyphs = new List<PlacedGlyph>(text.Length);
+        List<PlacedGlyph> glyphs = new List<PlacedGlyph>(text.Length);
         float x = 0;
         foreach (TextRun run in TextDirection.Split(text))
         {
@@ -56,7 +56,7 @@ public sealed class TextShaper(FontBook fonts)
 
     private List<(FontFace Face, int Start, int Length)> SplitByFont(string text, TextRun run, FontWeight weight)
     {
-        var parts = new List<(FontFace Face, int Start, int Length)>();
+        List<(FontFace Face, int Start, int Length)> parts = new List<(FontFace Face, int Start, int Length)>();
         int end = run.Start + run.Length;
         for (int i = run.Start; i < end; i++)
         {
@@ -82,7 +82,7 @@ public sealed class TextShaper(FontBook fonts)
     private static float ShapePart(
         ReadOnlySpan<char> text, int firstLetter, FontFace face, bool rightToLeft, float x, List<PlacedGlyph> glyphs)
     {
-        using var buffer = new Buffer();
+        using Buffer buffer = new Buffer();
         buffer.AddUtf16(text);
         buffer.GuessSegmentProperties();
         buffer.Direction = rightToLeft ? Direction.RightToLeft : Direction.LeftToRight;

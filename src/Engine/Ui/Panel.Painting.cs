@@ -122,7 +122,7 @@ public sealed partial class Panel
         HasMoved();
         board.List.Clear();
         board.Canvas.PushClip(clip, ClipSoftness.X, ClipSoftness.Y);
-        var brush = new WidgetBrush(board, root, clip);
+        WidgetBrush brush = new WidgetBrush(board, root, clip);
         foreach (Widget widget in _widgets)
         {
             float alpha = panelAlpha * AlphaInPanel(widget);

@@ -6,8 +6,8 @@ public static class UiBounds
     /// <returns>Empty at the origin when there is no widget.</returns>
     public static (Vector2 Min, Vector2 Max) Of(SceneObject root, SceneObject relativeTo)
     {
-        var min = new Vector2(float.MaxValue);
-        var max = new Vector2(float.MinValue);
+        Vector2 min = new Vector2(float.MaxValue);
+        Vector2 max = new Vector2(float.MinValue);
         if (Matrix4x4.Invert(relativeTo.ToWorld, out Matrix4x4 back)) Grow(root, back, ref min, ref max);
         return min.X > max.X ? (default, default) : (min, max);
     }

@@ -46,7 +46,7 @@ public sealed class UiRoot : Component
 
     private void Resize(int pixelWidth, int pixelHeight)
     {
-        var pixels = new Vector2(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
+        Vector2 pixels = new Vector2(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
         if (pixels == Pixels) return;
         Pixels = pixels;
         Scale = MathF.Min(pixels.X / ManualWidth, pixels.Y / ManualHeight);

@@ -17,7 +17,7 @@ internal readonly struct WidgetBrush(DrawingBoard board, UiRoot root, Box clip)
         Vector2 pivot = root.ToCanvas(pose.Translation);
         Vector2 size = widget.ActualSize;
         Vector2 low = widget.LocalBottomLeft;
-        var box = new Box(pivot.X + low.X, pivot.Y - low.Y - size.Y, size.X, size.Y);
+        Box box = new Box(pivot.X + low.X, pivot.Y - low.Y - size.Y, size.X, size.Y);
         bool isPlain = IsPlain(pose);
         if (isPlain && !Meets(box.Inset(-Overhang))) return;
 

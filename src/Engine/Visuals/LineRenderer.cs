@@ -23,7 +23,7 @@ public sealed class LineRenderer : Renderer
     protected internal override void Draw(in EffectView view, EffectFrame frame)
     {
         if (Object.GetComponent<ParticleSystem>() is not null || From == To) return;
-        var look = new Look(new Gradient(StartColour, EndColour), 1, false);
+        Look look = new Look(new Gradient(StartColour, EndColour), 1, false);
         frame.AddBand(view, look, SpriteShape.Band, Handedness.Flip(From), Handedness.Flip(To), Width / 2, 0.5f);
     }
 }

@@ -50,7 +50,7 @@ public sealed class Material(string shader = "Figure")
 
     public Material Clone()
     {
-        var copy = new Material(Shader) { Name = Name, RenderQueue = RenderQueue };
+        Material copy = new Material(Shader) { Name = Name, RenderQueue = RenderQueue };
         foreach ((string name, Vector4 value) in _values) copy._values.Add(name, value);
         foreach ((string name, Vector2 offset) in _offsets) copy._offsets.Add(name, offset);
         return copy;

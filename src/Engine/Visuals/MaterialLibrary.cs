@@ -19,8 +19,8 @@ public static class MaterialLibrary
     {
         string file = ContentFolder.At("materials", path + ".json");
         if (!File.Exists(file)) return null;
-        var description = JsonFile.Read<Description>(file);
-        var made = new Material(description.Shader) { Name = Path.GetFileName(path) };
+        Description description = JsonFile.Read<Description>(file);
+        Material made = new Material(description.Shader) { Name = Path.GetFileName(path) };
         foreach ((string name, Gradient colour) in description.Colours) made.SetColour(name, colour.At(0));
         foreach ((string name, float number) in description.Numbers) made.SetFloat(name, number);
         return made;

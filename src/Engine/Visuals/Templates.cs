@@ -37,14 +37,14 @@ public sealed class Templates
         if (File.Exists(file)) return Read(file, Path.GetFileName(path));
         if (path.StartsWith(Effects, StringComparison.Ordinal)) return MakeEffect(path[Effects.Length..]);
         if (path.Contains('/')) return null;
-        var made = new SceneObject(path, _holder);
+        SceneObject made = new SceneObject(path, _holder);
         ObjectMaker.AddFigure(made, path);
         return made;
     }
 
     private SceneObject MakeEffect(string name)
     {
-        var made = new SceneObject(name, _holder);
+        SceneObject made = new SceneObject(name, _holder);
         ObjectMaker.AddEffect(made, name);
         return made;
     }

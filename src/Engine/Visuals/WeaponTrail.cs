@@ -33,7 +33,7 @@ public sealed class WeaponTrail : Renderer
     public void Rebuild(float time, float step)
     {
         _sections.RemoveAll(section => section.Time < time - Lifetime);
-        var band = new List<Section>(_sections.Count);
+        List<Section> band = new List<Section>(_sections.Count);
         for (int i = 0; i < _sections.Count; i++)
             if (i == _sections.Count - 1 || band.Count == 0 || _sections[i].Time - band[^1].Time >= step) band.Add(_sections[i]);
         Band = band;

@@ -28,7 +28,7 @@ public static class DataChecks
     /// <summary>Runs every check of the given assemblies, this one's always.</summary>
     public static IReadOnlyList<string> Run(GameData data, params Assembly[] more)
     {
-        var report = new Report(data);
+        Report report = new Report(data);
         foreach (Type type in more.Append(typeof(DataChecks).Assembly).Distinct().SelectMany(a => a.GetTypes()))
         {
             if (type.GetCustomAttribute<DataCheckAttribute>() is not null) ((IDataCheck)Activator.CreateInstance(type)!).Run(data, report);

@@ -11,7 +11,7 @@ internal sealed class FightersCanFight : IDataCheck
     {
         foreach ((string id, object? value) in data.Tables.Table("object"))
         {
-            var fighter = (JsonTree)value!;
+            JsonTree fighter = (JsonTree)value!;
             string type = fighter.GetString("type");
             if (type is not ("hero" or "master" or "monster")) continue;
             CheckKit(data, report, id, fighter, type != "monster");

@@ -8,7 +8,7 @@ internal sealed class QualityStepsAgree : IDataCheck
     {
         foreach ((string id, object? row) in data.Tables.Table("level2quality"))
         {
-            var step = (JsonTree)row!;
+            JsonTree step = (JsonTree)row!;
             if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");
             JsonTree? memory = data.Tables.Row("memory", id);
             bool same = memory?.GetInt("quality") == step.GetInt("quality") && memory.GetInt("sub_quality") == step.GetInt("sub_quality");

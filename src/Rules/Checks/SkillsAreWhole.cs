@@ -15,7 +15,7 @@ internal sealed class SkillsAreWhole : IDataCheck
     {
         foreach ((string id, object? value) in data.Tables.Table("skill"))
         {
-            var skill = (JsonTree)value!;
+            JsonTree skill = (JsonTree)value!;
             if (!s_attacks.Contains(skill.GetString("attack_type"))) report.Error("skill", id, $"attack_type {skill.GetString("attack_type")} is unknown");
             foreach ((string path, string target) in s_steps) CheckSteps(data, report, id, skill, path, target);
             CheckSummon(data, report, id, skill);
@@ -26,7 +26,7 @@ internal sealed class SkillsAreWhole : IDataCheck
 
     private static void CheckSteps(GameData data, Report report, string id, JsonTree skill, string path, string target)
     {
-        foreach ((_, object? step) in skill.GetSubJsonTree(path) ?? JsonTree.Empty)
+        foreach (var (_, step) in skill.GetSubJsonTree(path) ?? JsonTree.Empty)
         {
             string named = ((JsonTree)step!).GetString("id");
             if (data.Tables.Row(target, named) is null) report.Error("skill", id, $"{path} names {named}, which table {target} lacks");

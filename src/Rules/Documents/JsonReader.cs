@@ -272,7 +272,7 @@ internal ref partial struct JsonReader(ReadOnlySpan<char> text)
 
     private static List<T> Convert<T>(ReadOnlySpan<JsonValue> values, Func<JsonValue, T> convert)
     {
-        var list = new List<T>(values.Length);
+        List<T> list = new List<T>(values.Length);
         CollectionsMarshal.SetCount(list, values.Length);
         Span<T> into = CollectionsMarshal.AsSpan(list);
         for (int i = 0; i < values.Length; i++) into[i] = convert(values[i]);

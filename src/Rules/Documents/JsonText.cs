@@ -30,7 +30,7 @@ public static class JsonText
     /// <summary>What has no JSON form is written as the text "not supported".</summary>
     public static string SerializeObject(object? value)
     {
-        using var writer = new JsonWriter();
+        using JsonWriter writer = new JsonWriter();
         writer.Write(JsonValue.Of(value));
         return writer.Written.ToString();
     }

@@ -8,7 +8,7 @@ public sealed partial class JsonTree
     /// <summary>The numbers up to the first part that is none.</summary>
     public static List<float> ToFloatArray(string text)
     {
-        var list = new List<float>();
+        List<float> list = new List<float>();
         foreach (string part in text.Split(','))
         {
             if (!float.TryParse(part, CultureInfo.InvariantCulture, out float number)) break;
@@ -19,7 +19,7 @@ public sealed partial class JsonTree
 
     public static List<int> ToIntArray(string text, char sep = ',')
     {
-        var list = new List<int>();
+        List<int> list = new List<int>();
         foreach (string part in text.Split(sep))
         {
             if (!int.TryParse(part, CultureInfo.InvariantCulture, out int number)) break;
@@ -35,7 +35,7 @@ public sealed partial class JsonTree
     /// <summary>Pairs of id and count, up to the first count that is no number.</summary>
     public static List<ID_Count> ToID_CountArray(IReadOnlyList<string> list)
     {
-        var pairs = new List<ID_Count>();
+        List<ID_Count> pairs = new List<ID_Count>();
         for (int i = 0; i + 1 < list.Count; i += 2)
         {
             if (!int.TryParse(list[i + 1], CultureInfo.InvariantCulture, out int count)) break;
@@ -46,7 +46,7 @@ public sealed partial class JsonTree
 
     public static List<ID_Count> ToID_CountArray(JsonTree tree)
     {
-        var pairs = new List<ID_Count>(tree.Count);
+        List<ID_Count> pairs = new List<ID_Count>(tree.Count);
         for (int i = 0; i < tree.Count; i++) pairs.Add(new ID_Count(tree._keys[i], tree._values[i].ToInt32()));
         return pairs;
     }
@@ -54,7 +54,7 @@ public sealed partial class JsonTree
     /// <summary>Like the list of pairs; an id that repeats is an error.</summary>
     public static JsonTree ToID_CountJsonTree(IReadOnlyList<string> list)
     {
-        var tree = new JsonTree();
+        JsonTree tree = new JsonTree();
         foreach (ID_Count pair in ToID_CountArray(list)) tree.Add(pair.id, pair.count);
         return tree;
     }
@@ -68,7 +68,7 @@ public sealed partial class JsonTree
 
     public static JsonTree ToFloatJsonTree(IReadOnlyList<string> list)
     {
-        var tree = new JsonTree();
+        JsonTree tree = new JsonTree();
         for (int i = 0; i + 1 < list.Count; i += 2) tree.SetFloat(list[i], float.Parse(list[i + 1], CultureInfo.InvariantCulture));
         return tree;
     }

@@ -13,7 +13,7 @@ public sealed partial class JsonTree
         if (all is List<string> texts) return [.. texts];
         if (all is string text) return [.. text.Select(c => c.ToString())];
         if (all is JsonTree tree) all = tree.Values;
-        var list = new List<string>();
+        List<string> list = new List<string>();
         foreach (object? each in all) list.Add(JsonValue.Of(each).ToText());
         return list;
     }
@@ -33,7 +33,7 @@ public sealed partial class JsonTree
     /// <summary>The own values; one of another type becomes null.</summary>
     public List<T?> ValuesList<T>() where T : class
     {
-        var list = new List<T?>(Count);
+        List<T?> list = new List<T?>(Count);
         foreach (ref readonly JsonValue value in OwnValues) list.Add(value.ToObject() as T);
         return list;
     }
@@ -42,7 +42,7 @@ public sealed partial class JsonTree
     {
         if (!TryFind(path, out JsonValue v) || v.Reference is not IEnumerable all || all is string) return NoneOf<T>.List;
         if (all is JsonTree tree) all = tree.Values;
-        var list = new List<T>();
+        List<T> list = new List<T>();
         foreach (object? each in all) list.Add((T)each!);
         return list;
     }
@@ -54,7 +54,7 @@ public sealed partial class JsonTree
         {
             if (!tree.TryOwn(path, out JsonValue v) || v.Reference is not IEnumerable all || all is string or JsonTree) continue;
             if (all is List<T> stored) return stored;
-            var list = new List<T>();
+            List<T> list = new List<T>();
             foreach (object? each in all) list.Add(convert(each));
             if (keep) tree.KeepList(path, list);
             return list;

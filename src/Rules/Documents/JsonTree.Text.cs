@@ -5,7 +5,7 @@ public sealed partial class JsonTree
     /// <summary>None when the text holds no JSON object; the reason is logged.</summary>
     public static JsonTree? Parse(string? text)
     {
-        var tree = new JsonTree();
+        JsonTree tree = new JsonTree();
         return tree.SetJsonString(text) ? tree : null;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class JsonTree
     /// <summary>The own members as JSON text in UTF-8.</summary>
     public byte[] ToUtf8()
     {
-        using var writer = new JsonWriter();
+        using JsonWriter writer = new JsonWriter();
         writer.Write(JsonValue.OfReference(this));
         return System.Text.Encoding.UTF8.GetBytes(writer.Written.ToArray());
     }
@@ -70,7 +70,7 @@ public sealed partial class JsonTree
     /// </summary>
     public JsonTree Clone()
     {
-        using var writer = new JsonWriter();
+        using JsonWriter writer = new JsonWriter();
         writer.Write(JsonValue.OfReference(this));
         if (!JsonText.TryDeserialize(writer.Written, out JsonValue copy)) throw new InvalidOperationException("a document could not be copied");
         copy.Tree!._prototype = _prototype;

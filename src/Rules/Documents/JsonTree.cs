@@ -71,7 +71,7 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     {
         get
         {
-            var values = new List<object?>(Count);
+            List<object?> values = new List<object?>(Count);
             foreach (ref readonly JsonValue value in OwnValues) values.Add(value.ToObject());
             return values;
         }
@@ -90,11 +90,11 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     {
         if (NamesOf(keysAndValues) is not { } names)
         {
-            var made = new JsonTree();
+            JsonTree made = new JsonTree();
             for (int i = 0; i + 1 < keysAndValues.Length; i += 2) made.SetObject((string)keysAndValues[i]!, keysAndValues[i + 1]);
             return made;
         }
-        var values = new JsonValue[names.Count];
+        JsonValue[] values = new JsonValue[names.Count];
         for (int i = 0; i < values.Length; i++) values[i] = JsonValue.Of(keysAndValues[i * 2 + 1]);
         return new JsonTree(names, values);
     }

@@ -101,7 +101,7 @@ internal sealed class Shape(string key, Shape? parent)
     /// <summary>Where keys are ever new ones, like ids, the oldest makes room.</summary>
     public Shape Add(string key)
     {
-        var next = new Shape(key, this);
+        Shape next = new Shape(key, this);
         if (_next.Length < MostChildren) _next = [.. _next, next];
         else _next[_oldest++ % MostChildren] = next;
         return Likely = next;

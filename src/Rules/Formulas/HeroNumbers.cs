@@ -16,13 +16,13 @@ public static class HeroNumbers
     /// <summary>Growth a level at a quality: the hero's own, raised by the shares of every step up to there.</summary>
     public static JsonTree QualityGrowth(string hero, QualityStep reached, GameTables tables)
     {
-        var raise = new JsonTree();
+        JsonTree raise = new JsonTree();
         foreach ((QualityStep step, JsonTree row) in QualitySteps.Memories(tables))
         {
             if (step.CompareTo(reached) <= 0) raise.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
         }
         raise.EachAddNumber(1);
-        var growth = new JsonTree();
+        JsonTree growth = new JsonTree();
         growth.Merge(tables.Need("object", hero).GetSubJsonTree("n_cp_grow") ?? JsonTree.Empty);
         growth.mulNumberic(raise);
         return growth;
@@ -31,7 +31,7 @@ public static class HeroNumbers
     /// <summary>The same properties, each as a float.</summary>
     public static JsonTree Normalize(JsonTree growth)
     {
-        var all = new JsonTree();
+        JsonTree all = new JsonTree();
         foreach (string name in growth.Keys) all.SetFloat(name, growth.GetFloat(name));
         return all;
     }
@@ -46,7 +46,7 @@ public static class HeroNumbers
         JsonTree growth = QualityGrowth(id, step, tables);
         growth.EachMulNumber(hero.GetInt("level"));
         growth.EachMulNumber(StarFactor(StarOf(hero, tables), tables));
-        var properties = new JsonTree();
+        JsonTree properties = new JsonTree();
         properties.AddNumberic(tables.Need("object", id).GetSubJsonTree("n_cp"), keepPositiveInt: true);
         properties.AddNumberic(growth, keepPositiveInt: true);
         return properties;

@@ -24,9 +24,9 @@ public static class MonsterNumbers
     /// <summary>The row's properties and its growth once, scaled by the factors of the spawn.</summary>
     public static JsonTree Properties(JsonTree row, JsonTree? factors, GameTables tables)
     {
-        var properties = new JsonTree();
+        JsonTree properties = new JsonTree();
         properties.AddNumberic(row.GetSubJsonTree("n_cp"), keepPositiveInt: true);
-        var growth = new JsonTree();
+        JsonTree growth = new JsonTree();
         growth.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
         foreach ((string name, object? value) in factors ?? JsonTree.Empty)
         {
@@ -49,7 +49,7 @@ public static class MonsterNumbers
 
     private static JsonTree Skills(JsonTree row, int level, GameTables tables)
     {
-        var skills = new JsonTree();
+        JsonTree skills = new JsonTree();
         foreach (string id in row.GetSubJsonTree("skill")?.Keys ?? [])
         {
             bool usable = level >= tables.Need("skill", id).GetFloat("activate_level");

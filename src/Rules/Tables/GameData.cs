@@ -33,7 +33,7 @@ public sealed class GameData
     /// <param name="folder">The content folder, with "tables" below it.</param>
     public static GameData Load(string folder)
     {
-        var data = new GameData(folder);
+        GameData data = new GameData(folder);
         foreach (string table in Directory.GetDirectories(Path.Combine(folder, "tables")).Order(StringComparer.Ordinal)) data.LoadTable(table);
         return data;
     }
@@ -43,7 +43,7 @@ public sealed class GameData
     {
         string table = Path.Combine(folder, "tables", name);
         if (!Directory.Exists(table)) return null;
-        var data = new GameData(folder);
+        GameData data = new GameData(folder);
         data.LoadTable(table);
         return data._tables[name];
     }
@@ -53,7 +53,7 @@ public sealed class GameData
     private void LoadTable(string folder)
     {
         string name = Path.GetFileName(folder);
-        var table = new JsonTree();
+        JsonTree table = new JsonTree();
         foreach (string file in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
@@ -74,12 +74,12 @@ public sealed class GameData
     /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>
     private static List<string> RowsOf(byte[] text, string file)
     {
-        var rows = new List<string>();
+        List<string> rows = new List<string>();
         try
         {
             ReadOnlySpan<byte> json = text;
             if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[3..];
-            var reader = new Utf8JsonReader(json);
+            Utf8JsonReader reader = new Utf8JsonReader(json);
             if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject) throw new JsonException("not an object of rows");
             while (reader.Read())
             {

@@ -20,7 +20,7 @@ public static class GameTexts
     /// <summary>All of them as one; empty when nobody has translated anything.</summary>
     public static JsonTree Read(string contentFolder, string code)
     {
-        var texts = new JsonTree();
+        JsonTree texts = new JsonTree();
         foreach (string file in Files(contentFolder, code)) texts.Replace(ReadFile(file));
         return texts;
     }

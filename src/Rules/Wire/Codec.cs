@@ -24,16 +24,16 @@ public static class Codec
     {
         // The library writes nothing at all for no data.
         if (plain.IsEmpty) return [0x78, 0x9C, 3, 0, 0, 0, 0, 1];
-        using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal)) zlib.Write(plain);
+        using MemoryStream packed = new MemoryStream();
+        using (ZLibStream zlib = new ZLibStream(packed, CompressionLevel.Optimal)) zlib.Write(plain);
         return packed.ToArray();
     }
 
     /// <summary>Throws on a damaged or cut stream.</summary>
     public static byte[] Inflate(byte[] packed)
     {
-        using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
-        using var plain = new MemoryStream();
+        using ZLibStream zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        using MemoryStream plain = new MemoryStream();
         var chunk = new byte[16384];
         for (int read = zlib.Read(chunk); read > 0; read = zlib.Read(chunk))
         {

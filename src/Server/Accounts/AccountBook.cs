@@ -11,8 +11,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     private const int CodeTries = 5;
 
-    private static readonly TimeSpan TokenLifetime = TimeSpan.FromDays(7);
-    private static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(10);
+    private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
+    private static readonly TimeSpan s_codeLifetime = TimeSpan.FromMinutes(10);
 
     // Compared when a name is unknown, so that the time an answer takes does not tell which names exist.
     private readonly Lazy<string> _nobodysHash = new(() => Secrets.HashPassword(Secrets.NewToken(), passwordRounds));
@@ -27,7 +27,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>The account with that name and password, or null.</summary>
     public async Task<Account?> LogIn(string username, string password)
     {
-        var account = await Find(username);
+        Account? account = await Find(username);
         var matches = Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value);
         return matches ? account : null;
     }
@@ -35,7 +35,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>A new account, or null when the name is taken.</summary>
     public async Task<Account?> Register(string username, string password, string message)
     {
-        var account = new Account($"u{Secrets.NewReadable(11)}", username, Secrets.HashPassword(password, passwordRounds), "", message);
+        Account account = new Account($"u{Secrets.NewReadable(11)}", username, Secrets.HashPassword(password, passwordRounds), "", message);
         var added = await database.Run(db => db.Execute(
             "INSERT OR IGNORE INTO accounts (id, username, password, made_by, created) VALUES (?1, ?2, ?3, ?4, ?5)",
             account.Id, account.Username, account.PasswordHash, message, ServerClock.Text(clock.UtcNow)));
@@ -46,8 +46,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     {
         var token = Secrets.NewToken();
         var digest = Secrets.Digest(token);
-        var now = ServerClock.MachineNow;
-        var expires = now + TokenLifetime;
+        DateTime now = ServerClock.MachineNow;
+        DateTime expires = now + s_tokenLifetime;
         await database.Run(db =>
         {
             db.Execute("DELETE FROM tokens WHERE expires < ?1", ServerClock.Text(now));
@@ -62,7 +62,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     {
         if (token.Length == 0) return null;
         var digest = Secrets.Digest(token);
-        if (!_tokens.TryGetValue(digest, out var known))
+        if (!_tokens.TryGetValue(digest, out (string Account, DateTime Expires) known))
         {
             known = await database.Run(db => db.First("SELECT account, expires FROM tokens WHERE digest = ?1",
                 row => (row.GetString(0), ServerClock.Parse(row.GetString(1), DateTime.UnixEpoch)), digest));
@@ -92,14 +92,14 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public async Task<string?> NewCode(string account, string purpose, string email, int secondsBetween)
     {
         var code = Secrets.NewCode(6);
-        var now = clock.UtcNow;
+        DateTime now = clock.UtcNow;
         var added = await database.Run(db => db.Execute(
             """
             INSERT INTO codes (account, purpose, digest, email, expires, tries) VALUES (?1, ?2, ?3, ?4, ?5, 0)
             ON CONFLICT (account, purpose) DO UPDATE SET digest = ?3, email = ?4, expires = ?5, tries = 0 WHERE expires < ?6
             """,
-            account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + CodeLifetime),
-            ServerClock.Text(now + CodeLifetime - TimeSpan.FromSeconds(secondsBetween))));
+            account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + s_codeLifetime),
+            ServerClock.Text(now + s_codeLifetime - TimeSpan.FromSeconds(secondsBetween))));
         return added == 1 ? code : null;
     }
 

@@ -17,7 +17,7 @@ internal sealed class Outbox(string? dataFolder)
             lock (Kept) Kept.Add(mail);
             return;
         }
-        var folder = Directory.CreateDirectory(Path.Combine(dataFolder, "outbox"));
+        DirectoryInfo folder = Directory.CreateDirectory(Path.Combine(dataFolder, "outbox"));
         var name = $"{ServerClock.MachineNow:yyyyMMdd-HHmmss}-{Secrets.NewReadable(6)}.txt";
         await File.WriteAllTextAsync(Path.Combine(folder.FullName, name), mail);
     }

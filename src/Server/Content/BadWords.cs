@@ -5,14 +5,14 @@ namespace Dravo.Server.Content;
 /// <summary>Tells whether a text holds a word that nobody wants to read. Without a list every text is fine.</summary>
 internal sealed class BadWords
 {
-    private static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(1);
 
     private readonly Regex? _words;
 
     public BadWords(GameTables tables)
     {
         var pattern = tables.Table("bad_word").GetString("bad_word.words");
-        if (pattern.Length > 0) _words = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, LongestSearch);
+        if (pattern.Length > 0) _words = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
     }
 
     public bool Matches(string text) => _words?.IsMatch(text) ?? false;

@@ -37,8 +37,8 @@ internal sealed class ClientPacks
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
     {
-        using var memory = new MemoryStream();
-        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+        using MemoryStream memory = new MemoryStream();
+        using (ZipArchive zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (name, text) in entries)
             {
                 Write(zip, name, text);
@@ -54,10 +54,10 @@ internal sealed class ClientPacks
 
     private static void Write(ZipArchive zip, string name, string text)
     {
-        var entry = zip.CreateEntry(name + ".json", CompressionLevel.Fastest);
+        ZipArchiveEntry entry = zip.CreateEntry(name + ".json", CompressionLevel.Fastest);
         // A fixed time, so that the same content always gives the same digest.
         entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
-        using var stream = entry.Open();
+        using Stream stream = entry.Open();
         stream.Write(Encoding.UTF8.GetBytes(text));
     }
 }

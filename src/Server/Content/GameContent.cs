@@ -6,18 +6,18 @@ namespace Dravo.Server.Content;
 internal sealed class GameContent
 {
     // Content doesn't change while the program runs, so all servers of a test run share what was read.
-    private static readonly ConcurrentDictionary<string, GameContent> Known = new();
+    private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
     private readonly Lazy<ClientPacks> _packs;
 
     private GameContent(string folder)
     {
         Folder = folder;
-        var data = GameData.Load(folder);
+        GameData data = GameData.Load(folder);
         Tables = data.Tables;
         Settings = ReadServerFile("server.json");
         NewPlayer = ReadServerFile("new_player.json");
-        var names = ReadServerFile("role_names.json");
+        JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
     }
@@ -42,7 +42,7 @@ internal sealed class GameContent
     public ClientPacks Packs => _packs.Value;
 
     public static GameContent At(string? folder) =>
-        Known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
+        s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
 
     private JsonTree ReadServerFile(string name) =>
         JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))?.FreezeAll()
@@ -50,7 +50,7 @@ internal sealed class GameContent
 
     private static string Find()
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        for (DirectoryInfo? folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             var content = Path.Combine(folder.FullName, "content");
             if (Directory.Exists(Path.Combine(content, "server"))) return content;

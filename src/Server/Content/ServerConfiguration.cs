@@ -7,16 +7,16 @@ internal static class ServerConfiguration
     public const string Channel = "local";
 
     // Only this server needs them, or nobody but the client itself may see them.
-    private static readonly string[] Private = ["cipher_key", "cipher_iv"];
-    private static readonly string[] OfServer = ["region", "nations"];
+    private static readonly string[] s_private = ["cipher_key", "cipher_iv"];
+    private static readonly string[] s_ofServer = ["region", "nations"];
 
     public static JsonTree For(string url, JsonTree settings, bool withKey)
     {
-        var configuration = new JsonTree();
+        JsonTree configuration = new JsonTree();
         foreach (var (key, value) in settings)
-            if (!OfServer.Contains(key) && (withKey || !Private.Contains(key))) configuration[key] = value;
+            if (!s_ofServer.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value;
 
-        var region = new JsonTree();
+        JsonTree region = new JsonTree();
         if (settings["region"] is JsonTree common) region.Replace(common);
         region["server_url"] = url;
         region["down_url"] = $"{url}/{Http.Site.PackFolder}";

@@ -19,28 +19,28 @@ internal sealed class Gateway : IDisposable
     /// <summary>Sends a notification with parameters as JSON text; a role without a socket misses it and asks again when it is back.</summary>
     public void Push(string role, string method, string parameters)
     {
-        if (_connections.TryGetValue(role, out var connection))
+        if (_connections.TryGetValue(role, out Connection? connection))
             connection.Send($"{{\"method\":\"{method}\",\"params\":{parameters}}}");
     }
 
     /// <summary>Ends the socket of a role, because its session was taken over or is gone.</summary>
     public void Close(string role)
     {
-        if (_connections.TryRemove(role, out var connection)) connection.Close();
+        if (_connections.TryRemove(role, out Connection? connection)) connection.Close();
     }
 
     /// <summary>Accepts a socket and serves it until either side closes it.</summary>
     public async Task Serve(string role, Func<Task<WebSocket>> accept, CancellationToken ending)
     {
-        using var connection = new Connection(ending);
+        using Connection connection = new Connection(ending);
         Close(role);
         // Known before the client hears that the socket is open: what it asks for then already finds its way.
         _connections[role] = connection;
         try
         {
-            using var socket = await accept();
+            using WebSocket socket = await accept();
             connection.Socket = socket;
-            var received = connection.Receive();
+            Task received = connection.Receive();
             await Task.WhenAny(connection.SendWaiting(), received);
             // A socket torn down before the other side has said goodbye loses the last messages on their way.
             await Task.WhenAny(received, Task.Delay(TimeSpan.FromSeconds(1), ending));
@@ -106,7 +106,7 @@ internal sealed class Gateway : IDisposable
             var length = 0;
             while (length < buffer.Length)
             {
-                var part = await Socket.ReceiveAsync(buffer.AsMemory(length), _closing.Token);
+                ValueWebSocketReceiveResult part = await Socket.ReceiveAsync(buffer.AsMemory(length), _closing.Token);
                 if (part.MessageType == WebSocketMessageType.Close) return null;
                 length += part.Count;
                 if (part.EndOfMessage) return length;
@@ -117,7 +117,7 @@ internal sealed class Gateway : IDisposable
         // "PUB service", a line feed and the call as JSON. No service takes calls yet, and the caller is told so.
         private void Answer(ReadOnlySpan<byte> message)
         {
-            var call = JsonTree.Parse(Encoding.UTF8.GetString(message[(message.IndexOf((byte)'\n') + 1)..]));
+            JsonTree? call = JsonTree.Parse(Encoding.UTF8.GetString(message[(message.IndexOf((byte)'\n') + 1)..]));
             if (call is null || call.GetString("id").Length == 0) return;
             Send(Trees.Of(("id", call.GetString("id")), ("error", Trees.Of(("code", -32601), ("message", "unknown method")))).ToString());
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dravo.Server.Players;
 
 namespace Dravo.Server.Http;
 
@@ -27,12 +28,12 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
-            var answer = await world.Transactions.Run(Asker(body), body, body.GetString("msg_uid"), playerEndpoint);
+            PlayerAnswer answer = await world.Transactions.Run(Asker(body), body, body.GetString("msg_uid"), playerEndpoint);
             return Reply("ok", answer.WithChangeSet());
         }
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
         {
-            var call = new OpenCall(world, body);
+            OpenCall call = new OpenCall(world, body);
             await openEndpoint(call);
             return Reply("ok", call.ReplyText ?? call.Reply.ToString());
         }

@@ -49,7 +49,7 @@ internal sealed class Site(GameWorld world)
     {
         try
         {
-            var form = await context.Request.ReadFormAsync();
+            IFormCollection form = await context.Request.ReadFormAsync();
             return WireFormat.DecodeRequest(form["data"].ToString(), _key);
         }
         catch (Exception damaged) when (damaged is InvalidDataException or InvalidOperationException)

@@ -8,8 +8,8 @@ internal sealed class AccountLinks : Module
     [Endpoint("account/getLinkStatus")]
     private async Task Tell(OpenCall call)
     {
-        var own = await World.Accounts.FindById(call.AccountInWorld());
-        var links = new JsonTree();
+        Account? own = await World.Accounts.FindById(call.AccountInWorld());
+        JsonTree links = new JsonTree();
         if (own is { IsGuest: false }) links[AccountBook.Platform] = Trees.Of(("link_uid", own.Id));
         foreach (var (platform, user) in await World.Accounts.LinksOf(call.AccountInWorld())) links[platform] = Trees.Of(("link_uid", user));
         call.Reply["links"] = links;

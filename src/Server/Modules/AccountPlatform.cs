@@ -16,7 +16,7 @@ internal sealed class AccountPlatform : Module
         var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
         CheckNew(username, password);
 
-        var account = await World.Accounts.Register(username, password, call.Message)
+        Account account = await World.Accounts.Register(username, password, call.Message)
             ?? await FindOwnEarlierTry(call, username, password);
         if (isGuest)
         {
@@ -33,7 +33,7 @@ internal sealed class AccountPlatform : Module
     [Endpoint("qarvoUserMgr/changePassword")]
     private async Task ChangePassword(OpenCall call)
     {
-        var account = await RequireLogin(call, call.Body.GetString("old_password"));
+        Account account = await RequireLogin(call, call.Body.GetString("old_password"));
         var password = call.Body.GetString("new_password");
         CheckNew(account.Username, password);
         await World.Accounts.SetPassword(account.Id, password);
@@ -72,7 +72,7 @@ internal sealed class AccountPlatform : Module
     // The reply to a registration may have been lost: the same message with the same password is then a login.
     private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)
     {
-        var account = await World.Accounts.Find(username);
+        Account? account = await World.Accounts.Find(username);
         var isSameTry = account is not null && call.Message.Length > 0 && account.MadeBy == call.Message
             && Secrets.IsPassword(password, account.PasswordHash);
         return isSameTry ? account! : throw new Refusal("s_username_taken");

@@ -14,7 +14,7 @@ internal sealed class AccountRescue : Module
     [Endpoint("qarvoUserMgr/sendRandomRescueCode")]
     private async Task SendRescueCode(OpenCall call)
     {
-        var account = await RequireNamed(call);
+        Account account = await RequireNamed(call);
         Refusal.When(account.Email.Length == 0, "s_please_set_security_eamil");
         await SendCode(account, Rescue, account.Email);
         call.Reply["email"] = World.Outbox.PlaceOf(Mask(account.Email));
@@ -26,7 +26,7 @@ internal sealed class AccountRescue : Module
     [Endpoint("qarvoUserMgr/useRescueCodeChangePassword")]
     private async Task ReplacePassword(OpenCall call)
     {
-        var account = await RequireNamed(call);
+        Account account = await RequireNamed(call);
         var password = call.Body.GetString("password");
         AccountPlatform.CheckPassword(password);
         await RequireCode(call, account);
@@ -40,7 +40,7 @@ internal sealed class AccountRescue : Module
     [Endpoint("qarvoUserMgr/sendRandomEmailCode")]
     private async Task SendEmailCode(OpenCall call)
     {
-        var account = await RequireOwn(call);
+        Account account = await RequireOwn(call);
         var email = call.Body.GetString("email");
         Refusal.Unless(IsAddress(email), "s_email_format_error");
         await SendCode(account, NewEmail, email);
@@ -50,7 +50,7 @@ internal sealed class AccountRescue : Module
     [Endpoint("qarvoUserMgr/setEmail")]
     private async Task SetEmail(OpenCall call)
     {
-        var account = await RequireOwn(call);
+        Account account = await RequireOwn(call);
         var email = call.Body.GetString("email");
         Refusal.Unless(await World.Accounts.IsCode(account.Id, NewEmail, call.Body.GetString("security_code"), email), "s_error_security_code");
         await World.Accounts.SetEmail(account.Id, email);

@@ -19,15 +19,15 @@ internal static class Campaign
     /// <summary>Stars won in an area, and all there are.</summary>
     public static (int Won, int All) AreaStars(PlayerCall call, string area)
     {
-        var levels = call.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(call, dungeon)).ToList();
+        List<string> levels = call.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(call, dungeon)).ToList();
         return (levels.Sum(id => CampaignLevel.Find(call, id)?.Stars ?? 0), levels.Count * 3);
     }
 
     private static bool IsDungeonOpen(PlayerCall call, string area, string dungeon)
     {
-        var row = call.Tables.Row("dungeons", dungeon);
+        JsonTree? row = call.Tables.Row("dungeons", dungeon);
         if (row is null || row.GetBool("is_close", false) || call.Player.Int("level") < row.GetInt("activate_level", 0)) return false;
-        var dungeons = call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
+        List<string> dungeons = call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
         return IsReached(call, dungeons, dungeon, before => LevelsOf(call, before).LastOrDefault())
             && IsReached(call, call.Tables.Table("mainline").GetStringList("big_areas"), area, before => LastLevelOfArea(call, before));
     }

@@ -13,7 +13,7 @@ internal sealed class Chat : Module
     [Endpoint("chat/syncChat")]
     private void SendLast(PlayerCall call)
     {
-        var messages = call.Shared("chat").Tree(WorldChannel);
+        JsonTree? messages = call.Shared("chat").Tree(WorldChannel);
         if (messages is not null) call.Push(call.Player.Uid, Notification, Trees.Of((WorldChannel, messages.Clone())));
     }
 
@@ -28,7 +28,7 @@ internal sealed class Chat : Module
         call.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
         call.Player.Set("chat.last_world_chat_time", call.Now);
 
-        var message = Keep(call.Shared("chat"), Describe(call, words));
+        JsonTree message = Keep(call.Shared("chat"), Describe(call, words));
         foreach (var role in World.Gateway.Connected) call.Push(role, Notification, Trees.Of((WorldChannel, new List<object?> { message })));
     }
 

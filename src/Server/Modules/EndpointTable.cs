@@ -16,7 +16,7 @@ internal sealed class EndpointTable
             .Select(type => Start(type, world))
             .OrderBy(module => module.Order)
             .ToList();
-        foreach (var module in Modules) Add(module);
+        foreach (Module module in Modules) Add(module);
     }
 
     public IReadOnlyList<Module> Modules { get; }
@@ -33,7 +33,7 @@ internal sealed class EndpointTable
 
     private static Module Start(Type type, GameWorld world)
     {
-        var module = (Module)Activator.CreateInstance(type)!;
+        Module module = (Module)Activator.CreateInstance(type)!;
         typeof(Module).GetProperty(nameof(Module.World))!.SetValue(module, world);
         return module;
     }
@@ -41,8 +41,8 @@ internal sealed class EndpointTable
     private void Add(Module module)
     {
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var method in module.GetType().GetMethods(All))
-            foreach (var endpoint in method.GetCustomAttributes<EndpointAttribute>())
+        foreach (MethodInfo method in module.GetType().GetMethods(All))
+            foreach (EndpointAttribute endpoint in method.GetCustomAttributes<EndpointAttribute>())
                 Add(Normalize(endpoint.Path), method, module);
     }
 

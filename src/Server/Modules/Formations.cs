@@ -5,7 +5,7 @@ internal sealed class Formations : Module
 {
     private const int LongestName = 12;
 
-    private static readonly Dictionary<string, int> TeamsOfMode = new()
+    private static readonly Dictionary<string, int> s_teamsOfMode = new()
     {
         ["mainline"] = 1, ["babel"] = 3, ["endless"] = 1, ["blood"] = 1, ["arena"] = 1, ["nobility"] = 3,
         ["world_rank"] = 3, ["guild_match"] = 10, ["world_boss"] = 1, ["union_boss"] = 1,
@@ -20,7 +20,7 @@ internal sealed class Formations : Module
     /// <summary>Puts the first heroes of a new player into his campaign team.</summary>
     public static void LineUpFirstTeam(PlayerCall call)
     {
-        var heroes = new JsonTree();
+        JsonTree heroes = new JsonTree();
         foreach (var hero in call.Player.Keys("hero").Take(PlayerCall.LargestTeam)) heroes[hero] = new JsonTree();
         call.Player.Set("mode_form.mainline.0.heroes", heroes);
     }
@@ -33,14 +33,14 @@ internal sealed class Formations : Module
     private void SaveForMode(PlayerCall call)
     {
         var mode = call.Body.GetString("mode");
-        var sent = call.Body.GetTree("formation");
-        Refusal.Unless(TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
-        var formation = new JsonTree();
-        var placed = new HashSet<string>();
+        RequestBody sent = call.Body.GetTree("formation");
+        Refusal.Unless(s_teamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
+        JsonTree formation = new JsonTree();
+        HashSet<string> placed = new HashSet<string>();
         foreach (var number in sent.Keys)
         {
             Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
-            var heroes = CheckTeam(call, sent.GetTree($"{number}.heroes"));
+            JsonTree heroes = CheckTeam(call, sent.GetTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
             foreach (var hero in heroes.GetKeys())
@@ -66,7 +66,7 @@ internal sealed class Formations : Module
     /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>
     private static JsonTree CheckTeam(PlayerCall call, RequestBody sent)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (var hero in sent.Keys)
         {
             call.RequireHero(hero);

@@ -15,7 +15,7 @@ internal sealed class HeroQuality : Module
     {
         var uid = call.Body.GetString("hero_uid");
         var path = call.RequireHero(uid);
-        var next = call.Tables.Row("memory", Step(call, path) + 1) ?? throw new Refusal("s_max_level");
+        JsonTree next = call.Tables.Row("memory", Step(call, path) + 1) ?? throw new Refusal("s_max_level");
         Refusal.Unless(next.GetString("id") == call.Body.GetString("memory_id"), "s_error_input");
 
         call.Pay("money", next.GetInt("need_money", 0));
@@ -37,7 +37,7 @@ internal sealed class HeroQuality : Module
         var star = call.StarOf(path);
         Refusal.Unless(star < call.Tables.Misc("hero_max_star"), "s_hero_max_star_tip");
         var breach = call.Player.Int($"{path}.awake.breach");
-        var row = FindBreach(call, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
+        JsonTree row = FindBreach(call, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
         Refusal.When(Step(call, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
 
         call.TakeItems(row.GetStringList("need_item"));
@@ -63,7 +63,7 @@ internal sealed class HeroQuality : Module
             var level = call.Player.Int($"{skill}.level");
             Refusal.When(level >= call.Tables.Misc("max_skill_level", CombatPower.HighestSkillLevel), "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
-            var price = call.Tables.Need("skill_levelup", $"{level}");
+            JsonTree price = call.Tables.Need("skill_levelup", $"{level}");
             call.Pay("money", price.GetInt("need_money", 0));
             call.Pay("skill_points", price.GetInt("need_skill_points", 0));
             call.Player.Set($"{skill}.level", level + 1);

@@ -19,7 +19,7 @@ internal sealed class Heroes : Module
     private void Invite(PlayerCall call)
     {
         var id = call.Body.GetString("id");
-        var row = call.Tables.Row("object", id);
+        JsonTree? row = call.Tables.Row("object", id);
         Refusal.Unless(row is not null && row.GetBool("main_actor", false) && row.GetString("type") == "hero", "s_error_input");
         Refusal.When(call.FindHero(id) is not null, "s_error_input");
         var pieces = row!.GetInt("activate_item_count", 0);
@@ -45,7 +45,7 @@ internal sealed class Heroes : Module
     private void Feed(PlayerCall call)
     {
         var item = call.Body.GetString("item_id");
-        var meals = call.Body.GetTree("hero_use_info");
+        RequestBody meals = call.Body.GetTree("hero_use_info");
         foreach (var hero in meals.Keys) Feed(call, hero, item, meals.GetInt(hero));
     }
 
@@ -53,7 +53,7 @@ internal sealed class Heroes : Module
     [Endpoint("item/useExpItems")]
     private void FeedOne(PlayerCall call)
     {
-        var meals = call.Body.GetTree("hero_use_info");
+        RequestBody meals = call.Body.GetTree("hero_use_info");
         foreach (var item in meals.Keys)
             Feed(call, call.Body.GetString("hero_uid"), item, meals.GetTree(item).GetInt("itemAdd"));
     }
@@ -61,7 +61,7 @@ internal sealed class Heroes : Module
     private static void Feed(PlayerCall call, string hero, string item, int count)
     {
         if (count == 0) return;
-        var row = call.Tables.Row("item", item);
+        JsonTree? row = call.Tables.Row("item", item);
         Refusal.Unless(count > 0 && row?.GetString("sub_type") == Meal, "s_error_input");
         Refusal.Unless(call.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
         call.TakeItem(item, count);

@@ -8,7 +8,7 @@ internal sealed class Inventory : Module
     /// <summary>Sub-type of the items that give the player experience.</summary>
     private const string ExperienceCard = "8";
 
-    private static readonly string[] SaleAmounts = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
+    private static readonly string[] s_saleAmounts = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
 
     public override void Prepare(PlayerCall call) => call.Player.SetMissing("items", new JsonTree());
 
@@ -17,10 +17,10 @@ internal sealed class Inventory : Module
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count"));
         Refusal.When(count <= 0, "s_item_can_not_zero");
-        var row = call.Tables.Row("item", id);
+        JsonTree? row = call.Tables.Row("item", id);
         Refusal.Unless(row is not null && row.GetBool("can_sale", false), "s_error_input");
         call.TakeItem(id, count);
-        foreach (var amount in SaleAmounts)
+        foreach (var amount in s_saleAmounts)
             if (row!.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
         foreach (var (item, each) in PlayerCall.Pairs(row!.GetStringList("sale_get_item"))) call.GiveItem(item, checked(each * count));
     }
@@ -31,8 +31,8 @@ internal sealed class Inventory : Module
 
     private static void Make(PlayerCall call, string id, HashSet<string> making)
     {
-        var row = call.Tables.Row("item", id);
-        var needs = row?.GetStringList("need_item") ?? [];
+        JsonTree? row = call.Tables.Row("item", id);
+        List<string> needs = row?.GetStringList("need_item") ?? [];
         // A recipe that leads back to itself could never be finished.
         Refusal.Unless(needs.Count > 0 && making.Add(id), "s_not_enough_items");
         foreach (var (part, count) in PlayerCall.Pairs(needs))
@@ -51,10 +51,10 @@ internal sealed class Inventory : Module
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count", 1));
         Refusal.Unless(count is > 0 and <= MostBoxesAtOnce, "s_item_can_not_zero");
-        var group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
+        JsonTree? group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
         Refusal.When(group is null, "s_error_input");
         call.TakeItem(id, count);
-        var found = new List<string>();
+        List<string> found = new List<string>();
         for (; count > 0; count--)
         {
             var (item, each) = call.Draw(group!.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
@@ -69,8 +69,8 @@ internal sealed class Inventory : Module
     private void OpenChest(PlayerCall call)
     {
         var id = call.Body.GetString("item_id");
-        var row = call.Tables.Row("item", id);
-        var choice = PlayerCall.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
+        JsonTree? row = call.Tables.Row("item", id);
+        (string Id, int Count) choice = PlayerCall.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
         Refusal.When(choice.Id is null, "s_error_input");
         call.TakeItem(id, 1);
         call.Pay("diamond", row!.GetInt("special_box_diamond", 0));
@@ -82,7 +82,7 @@ internal sealed class Inventory : Module
     private void Learn(PlayerCall call)
     {
         var id = call.Body.GetString("item_id");
-        var row = call.Tables.Row("item", id);
+        JsonTree? row = call.Tables.Row("item", id);
         var (experience, minutes) = (row?.GetInt("exp", 0) ?? 0, row?.GetInt("mins", 0) ?? 0);
         var isDouble = id == call.Tables.Table("misc").GetString("double_exp_item_id") && minutes > 0;
         Refusal.Unless(isDouble || (row?.GetString("sub_type") == ExperienceCard && experience > 0), "s_error_input");

@@ -26,7 +26,7 @@ internal sealed class Mainline : Module
     private void Enter(PlayerCall call)
     {
         GiveUp(call);
-        var level = RequireLevel(call);
+        CampaignLevel level = RequireLevel(call);
         Refusal.When(level.IsBoss && level.TriesLeft < 1, "s_mainline_not_enough_times");
         Refusal.When(Formations.Team(call, "mainline").Count == 0, "s_no_enough_team_hero");
         // Paid at once, so that the same stamina can't be spent elsewhere during the fight.
@@ -48,7 +48,7 @@ internal sealed class Mainline : Module
             return;
         }
         call.Player.Remove(Run);
-        var level = RequireLevel(call);
+        CampaignLevel level = RequireLevel(call);
         var stars = call.Body.GetInt("dead_count") switch { <= 0 => 3, <= 2 => 2, _ => 1 };
         call.Reply["rewards"] = Win(call, level, stars);
     }
@@ -56,7 +56,7 @@ internal sealed class Mainline : Module
     [Endpoint("mainline/sweepsLevel")]
     private void Sweep(PlayerCall call)
     {
-        var level = RequireLevel(call);
+        CampaignLevel level = RequireLevel(call);
         var isMulti = call.Body.GetBool("multi");
         Refusal.When(level.Stars < 3, "s_sweep_needs_three_stars");
         Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc("mainline_multi_sweeps_vip"), "s_error_multi_sweep_need_vip");
@@ -65,7 +65,7 @@ internal sealed class Mainline : Module
 
         call.Pay("stamina", checked(level.Stamina * count));
         PaySweeps(call, count);
-        var rewards = new JsonTree();
+        JsonTree rewards = new JsonTree();
         for (var sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call, level);
         CountTries(call, level, count);
         var apples = level.HeroExperience * PlayerCall.LargestTeam * count / HeroExperienceOfApple;
@@ -85,7 +85,7 @@ internal sealed class Mainline : Module
     {
         var area = call.Body.GetString("area_id");
         var boxes = call.Tables.Misc("mainline_area_star_count");
-        var row = call.Tables.Row("mainline_area", area);
+        JsonTree? row = call.Tables.Row("mainline_area", area);
         Refusal.Unless(row is not null && int.TryParse(call.Body.GetString("box_index"), out _), "s_error_input");
         var box = int.Parse(call.Body.GetString("box_index"));
         Refusal.Unless(box >= 1 && box <= boxes, "s_error_input");
@@ -96,7 +96,7 @@ internal sealed class Mainline : Module
         Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_can_not_open_area_box");
 
         call.Player.Set(path, true);
-        var items = row!.GetStringList($"star_rewards_items_{box}");
+        List<string> items = row!.GetStringList($"star_rewards_items_{box}");
         call.GiveItems(items);
         call.Player.Add("money", row.GetInt($"star_rewards_money_{box}", 0));
         call.Player.Add("diamond", row.GetInt($"star_rewards_diamonds_{box}", 0));
@@ -105,7 +105,7 @@ internal sealed class Mainline : Module
 
     private static CampaignLevel RequireLevel(PlayerCall call)
     {
-        var level = CampaignLevel.Find(call, call.Body.GetString("level_id"));
+        CampaignLevel? level = CampaignLevel.Find(call, call.Body.GetString("level_id"));
         Refusal.Unless(level is not null && Campaign.IsOpen(call, level), "s_level_not_activate");
         return level!;
     }
@@ -126,15 +126,15 @@ internal sealed class Mainline : Module
         call.Player.Add($"{level.Path}.pass_count", 1);
         CountTries(call, level, 1);
 
-        var drops = Draw(call, level);
+        JsonTree drops = Draw(call, level);
         if (isFirst) GiveFirstRewards(call, level, drops);
         var friend = isFirst ? Join(call, level) : null;
         call.Player.Add("money", level.Money);
         var experience = call.GainFightExperience(level.ActorExperience);
-        var risen = new JsonTree();
+        JsonTree risen = new JsonTree();
         foreach (var hero in Formations.Team(call, "mainline"))
             if (call.GainHeroExperience(hero, level.HeroExperience)) risen[hero] = true;
-        var rewards = Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
+        JsonTree rewards = Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
             ("drop_items", drops), ("level_up_heros", risen), ("star_level", stars));
         if (friend is not null) rewards["hero"] = Trees.Of(("id", friend));
         return rewards;
@@ -150,7 +150,7 @@ internal sealed class Mainline : Module
     /// <summary>Draws what a win leaves behind, and gives it.</summary>
     private static JsonTree Draw(PlayerCall call, CampaignLevel level)
     {
-        var drops = new JsonTree();
+        JsonTree drops = new JsonTree();
         if (level.Row.GetString("hero_stone") is { Length: > 0 } invitation) Give(call, drops, invitation, 1);
         for (var draw = 0; draw < level.Row.GetInt("drop_draws", 1); draw++)
             if (call.Draw(level.Row.GetStringList("common_drop")) is { } drop) Give(call, drops, drop.Id, drop.Count);
@@ -190,7 +190,7 @@ internal sealed class Mainline : Module
 
     private static void BuyTries(PlayerCall call, bool isBoss, string price)
     {
-        var level = RequireLevel(call);
+        CampaignLevel level = RequireLevel(call);
         Refusal.Unless(level.IsBoss == isBoss, "s_error_input");
         call.BuyCounted($"{level.Path}.reset_times", price, $"{price}_times");
         call.Player.Set($"{level.Path}.cur_times", 0);

@@ -13,7 +13,7 @@ internal sealed class NewPlayer : Module
 
     public override void Prepare(PlayerCall call)
     {
-        var start = World.Content.NewPlayer;
+        JsonTree start = World.Content.NewPlayer;
         FillIn(call, "", start.GetSubJsonTree("record")!);
         if (call.Player.Bool(Given)) return;
         call.Player.Set(Given, true);

@@ -6,7 +6,7 @@ internal sealed class Purchases : Module
     private const double DoubleChance = 1 / 10.0;
     private const double TripleChance = 1 / 30.0;
 
-    private static readonly string[] Counters =
+    private static readonly string[] s_counters =
     [
         "money", "wood", "water", "crystal", "energy", "stamina", "war_horn", "sp", "arena", "twm", "king", "endless", "reset_blood_battle",
     ];
@@ -14,12 +14,12 @@ internal sealed class Purchases : Module
     public override void Prepare(PlayerCall call)
     {
         call.Player.SetMissing("vip_level", 0);
-        foreach (var counter in Counters) call.Player.SetMissing($"vip.buy_{counter}_times", 0);
+        foreach (var counter in s_counters) call.Player.SetMissing($"vip.buy_{counter}_times", 0);
     }
 
     public override void StartDay(PlayerCall call)
     {
-        foreach (var counter in Counters) call.Player.Set($"vip.buy_{counter}_times", 0);
+        foreach (var counter in s_counters) call.Player.Set($"vip.buy_{counter}_times", 0);
     }
 
     [Endpoint("vip/buyStamina")]
@@ -56,7 +56,7 @@ internal sealed class Purchases : Module
     private static void BuyCount(PlayerCall call, string what)
     {
         var discount = call.Player.Float($"vip.buy_{what}_discount", 1);
-        var row = call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
+        JsonTree row = call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
         Regeneration.BringUpToDate(call, what);
         call.Player.Add(what, row.GetInt($"buy_{what}_count", 0));
     }
@@ -73,7 +73,7 @@ internal sealed class Purchases : Module
     // Single precision in this order, as the client reckons what it shows beforehand.
     private static int AmountOf(PlayerCall call, string what, int bought)
     {
-        var formula = call.Tables.Table("formula");
+        JsonTree formula = call.Tables.Table("formula");
         float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
         var amount = Factor(1) * (call.Player.Int("level") / Factor(2) + 1) * (bought / Factor(3) + 1);
         return (int)MathF.Round(amount, MidpointRounding.ToEven);

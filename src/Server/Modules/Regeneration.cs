@@ -3,7 +3,7 @@ using Dravo.Server.Players;
 namespace Dravo.Server.Modules;
 
 /// <summary>
-/// Amounts that grow back with time, such as stamina. The record "property_cd" says for each of them when the next step
+/// s_amounts that grow back with time, such as stamina. The record "property_cd" says for each of them when the next step
 /// is due; the client asks at that moment, and every other request that needs the amount brings it up to date first.
 /// </summary>
 internal sealed class Regeneration : Module
@@ -11,7 +11,7 @@ internal sealed class Regeneration : Module
     private const string Root = "property_cd";
 
     // The most of an amount stands in the row of the player's level, else in his record.
-    private static readonly (string Name, int Seconds, string Maximum)[] Amounts =
+    private static readonly (string Name, int Seconds, string Maximum)[] s_amounts =
     [
         ("stamina", 360, "max_stamina"),
         ("energy", 1800, "max_energy"),
@@ -20,7 +20,7 @@ internal sealed class Regeneration : Module
 
     public override void Prepare(PlayerCall call)
     {
-        foreach (var (name, seconds, maximum) in Amounts)
+        foreach (var (name, seconds, maximum) in s_amounts)
         {
             call.Player.SetMissing(name, Maximum(call, maximum));
             call.Player.Set($"{Root}.{name}.property", name);
@@ -35,22 +35,22 @@ internal sealed class Regeneration : Module
 
     public static void BringUpToDate(PlayerCall call)
     {
-        foreach (var (name, seconds, maximum) in Amounts) Grow(call, name, seconds, Maximum(call, maximum));
+        foreach (var (name, seconds, maximum) in s_amounts) Grow(call, name, seconds, Maximum(call, maximum));
     }
 
     /// <summary>Does nothing for an amount that doesn't grow back.</summary>
     public static void BringUpToDate(PlayerCall call, string amount)
     {
-        foreach (var (name, seconds, maximum) in Amounts)
+        foreach (var (name, seconds, maximum) in s_amounts)
             if (name == amount) Grow(call, name, seconds, Maximum(call, maximum));
     }
 
     private static void Grow(PlayerCall call, string name, int seconds, int maximum)
     {
-        var player = call.Player;
+        PlayerWriter player = call.Player;
         var path = $"{Root}.{name}";
         var amount = player.Int(name);
-        var counted = player.Time($"{path}.restore_time", call.Now);
+        DateTime counted = player.Time($"{path}.restore_time", call.Now);
         // While an amount was full no step was running; the first one begins when it falls below.
         if (player.Bool($"{path}.full_state") || counted > call.Now) counted = call.Now;
 

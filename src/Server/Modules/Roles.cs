@@ -38,7 +38,7 @@ internal sealed class Roles : Module
         Task stored;
         lock (World.Gate)
         {
-            var roles = World.Roles.OfAccount(account).ToList();
+            List<Role> roles = World.Roles.OfAccount(account).ToList();
             // The reply may have been lost: the same message makes no second role.
             if (roles.Find(one => call.Message.Length > 0 && one.MadeBy == call.Message) is { } made)
             {
@@ -71,7 +71,7 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/getRandomActorName")]
     private Task SuggestName(OpenCall call)
     {
-        var names = World.Content.RoleNames;
+        (List<string> First, List<string> Last) names = World.Content.RoleNames;
         lock (World.Gate)
         {
             var name = $"{names.First[World.Dice.Below(names.First.Count)]} {names.Last[World.Dice.Below(names.Last.Count)]}";
@@ -95,7 +95,7 @@ internal sealed class Roles : Module
         Task stored;
         lock (World.Gate)
         {
-            var role = World.Roles.Find(call.Body.GetString("uid"));
+            Role? role = World.Roles.Find(call.Body.GetString("uid"));
             Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
             stored = World.Roles.Delete(role!);
             World.Records.Forget(role!.Uid);
@@ -118,7 +118,7 @@ internal sealed class Roles : Module
 
     private Action<Statements> Begin(Role role, string hero)
     {
-        var writer = new PlayerWriter(World.Records.Get(role.Uid));
+        PlayerWriter writer = new PlayerWriter(World.Records.Get(role.Uid));
         writer.Set("uid", role.Uid);
         writer.Set("id", role.Id.ToString(CultureInfo.InvariantCulture));
         writer.Set("account_uid", role.Account);

@@ -8,9 +8,9 @@ internal sealed class Sync : Module
     {
         call.Reply["sync"] = new JsonTree();
         if (!call.Body.Has("global_data_version_info.nation")) return;
-        var known = call.Body.GetTree("global_data_version_info.nation");
-        var changed = new JsonTree();
-        foreach (var nation in World.Nations.All)
+        RequestBody known = call.Body.GetTree("global_data_version_info.nation");
+        JsonTree changed = new JsonTree();
+        foreach (JsonTree nation in World.Nations.All)
             if (known.GetInt(nation.GetString("uid"), -1) != nation.GetInt("version", 0)) changed[nation.GetString("uid")] = nation;
         if (!changed.IsEmpty()) call.Reply["global_data"] = Trees.Of(("nation", changed));
     }

@@ -26,7 +26,7 @@ internal sealed class TesterConsole : Module
     private void Execute(PlayerCall call)
     {
         Refusal.Unless(call.Player.Bool("is_tester"), "s_no_right");
-        Refusal.Unless(_commands.TryGetValue(call.Body.GetString("name"), out var command), "s_feature_no_open");
+        Refusal.Unless(_commands.TryGetValue(call.Body.GetString("name"), out Action<PlayerCall>? command), "s_feature_no_open");
         command!(call);
     }
 

@@ -1,3 +1,5 @@
+using Dravo.Server.Players;
+
 namespace Dravo.Server.Modules;
 
 /// <summary>A role enters the world: its session begins, and the client receives the whole record.</summary>
@@ -14,7 +16,7 @@ internal sealed class WorldEntry : Module
         lock (World.Gate)
         {
             // Whoever names somebody else's role learns no more than for one that doesn't exist.
-            var role = World.Roles.Find(uid);
+            Role? role = World.Roles.Find(uid);
             Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
             role!.LoginTime = World.Clock.UtcNow;
         }
@@ -22,10 +24,10 @@ internal sealed class WorldEntry : Module
         var session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
-        var answer = await World.Transactions.Run(uid, call.Body, "", player =>
+        PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
             player.Player.Set("is_tester", World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
-            foreach (var module in World.Endpoints.Modules) module.Prepare(player);
+            foreach (Module module in World.Endpoints.Modules) module.Prepare(player);
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
             player.Reply["session_id"] = session;
             player.Reply["node_id"] = Node;
@@ -37,7 +39,7 @@ internal sealed class WorldEntry : Module
     [Endpoint("sync/syncActorData")]
     private void SendAll(PlayerCall call)
     {
-        var data = call.Player.Visible().Clone();
+        JsonTree data = call.Player.Visible().Clone();
         // The client only adds and overwrites, so it has to be told what no longer exists.
         foreach (var path in call.Player.Record.RecentlyRemoved()) data.SetObject(path, null);
         call.Reply["actor_data"] = data;

@@ -41,8 +41,8 @@ internal sealed partial class PlayerCall
     public void TakeItem(string id, int count)
     {
         if (count < 0) throw new ArgumentOutOfRangeException(nameof(count), count, $"items {id} to take");
-        var worn = WornItems();
-        var free = Player.Keys("items").Where(uid => IsItem(uid, id) && !worn.Contains(uid))
+        HashSet<string> worn = WornItems();
+        List<string> free = Player.Keys("items").Where(uid => IsItem(uid, id) && !worn.Contains(uid))
             .OrderBy(uid => Player.Int($"items.{uid}.enhance_level")).ThenBy(uid => Player.Int($"items.{uid}.enhance_exp")).ToList();
         Refusal.When(free.Sum(uid => (long)Player.Int($"items.{uid}.count")) < count, "s_error_no_enough_items");
         foreach (var uid in free)

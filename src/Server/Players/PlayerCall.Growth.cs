@@ -26,7 +26,7 @@ internal sealed partial class PlayerCall
 
     public void DoubleExperience(TimeSpan length)
     {
-        var running = Player.Time(DoubleUntil, Now);
+        DateTime running = Player.Time(DoubleUntil, Now);
         Player.Set(DoubleUntil, (running > Now ? running : Now) + length);
     }
 

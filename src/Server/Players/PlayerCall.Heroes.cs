@@ -20,9 +20,9 @@ internal sealed partial class PlayerCall
     public string AddHero(string id)
     {
         if (FindHero(id) is { } owned) return owned;
-        var row = Tables.Need("object", id);
+        JsonTree row = Tables.Need("object", id);
         var uid = $"h{Secrets.NewReadable(9)}";
-        var skills = new JsonTree();
+        JsonTree skills = new JsonTree();
         foreach (var skill in row.GetSubJsonTree("skill")?.GetKeys() ?? [])
             skills[skill] = Trees.Of(("skill_id", skill), ("usable", false), ("level", 1));
         Player.Set($"hero.{uid}", Trees.Of(
@@ -60,11 +60,11 @@ internal sealed partial class PlayerCall
         foreach (var skill in Player.Keys($"{path}.skill"))
             Player.Set($"{path}.skill.{skill}.usable", level >= (Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
-        var properties = HeroNumbers.Properties(Player.Tree(path)!, Tables);
+        JsonTree properties = HeroNumbers.Properties(Player.Tree(path)!, Tables);
         Player.Set($"{path}.n_cp", properties);
         Player.Set($"{path}.cp", properties.Clone());
         // What the next step would make of him: the client shows it beside its price.
-        var hero = Player.Tree(path)!;
+        JsonTree hero = Player.Tree(path)!;
         if (QualitySteps.After(QualityStep.Of(hero), Tables) is { } next) Player.Set($"{path}.next_cp", HeroNumbers.Properties(hero, next, Tables));
         else Player.Remove($"{path}.next_cp");
         Player.Set($"{path}.t_cp", CombatPower.Reckon(Player.Tree(path)!, Tables));

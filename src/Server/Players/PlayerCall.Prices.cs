@@ -14,7 +14,7 @@ internal sealed partial class PlayerCall
     {
         var bought = Player.Int(counter);
         Refusal.Unless(bought < (Tables.Row("vip", Player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
-        var row = PriceRow(bought);
+        JsonTree row = PriceRow(bought);
         Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
         Player.Add(counter, 1);
         return row;

@@ -4,7 +4,7 @@ namespace Dravo.Server;
 internal sealed partial class PlayerCall
 {
     // Texts that the client already has for the case that something is short.
-    private static readonly Dictionary<string, string> ShortTexts = new()
+    private static readonly Dictionary<string, string> s_shortTexts = new()
     {
         ["diamond"] = "s_error_no_enough_diamond",
         ["money"] = "s_error_no_enough_money",
@@ -21,7 +21,7 @@ internal sealed partial class PlayerCall
         if (amount == 0) return;
         // What has grown back by now may be spent, and the next step begins with the payment.
         Modules.Regeneration.BringUpToDate(this, currency);
-        Refusal.When(Player.Int(currency) < amount, ShortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
+        Refusal.When(Player.Int(currency) < amount, s_shortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
         Player.Add(currency, -amount);
         Modules.Regeneration.BringUpToDate(this, currency);
     }

@@ -56,14 +56,14 @@ internal sealed partial class PlayerCall
 
     public void RollBack()
     {
-        foreach (var writer in _writers) writer.RollBack();
+        foreach (RecordWriter writer in _writers) writer.RollBack();
         _pushes.Clear();
     }
 
     private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter
     {
         if (_writers.Find(writer => writer.Record.Id == id) is T open) return open;
-        var writer = create(World.Records.Get(id));
+        T writer = create(World.Records.Get(id));
         _writers.Add(writer);
         return writer;
     }

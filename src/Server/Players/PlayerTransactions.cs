@@ -1,3 +1,4 @@
+using Dravo.Server.Modules;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;
@@ -29,7 +30,7 @@ internal sealed class PlayerTransactions(GameWorld world)
             else
             {
                 CarryOut(work, call);
-                var entry = new Answer(call.Reply.ToString(), TakeChanges(call));
+                Answer entry = new Answer(call.Reply.ToString(), TakeChanges(call));
                 answer = PlayerAnswer.Of(entry, call.Player);
                 stored = entry.Stored = Store(call, message, entry);
             }
@@ -57,14 +58,14 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         if (call.Player.Int(DayPath) == world.Clock.Day) return;
         call.Player.Set(DayPath, world.Clock.Day);
-        foreach (var module in world.Endpoints.Modules) module.StartDay(call);
+        foreach (Module module in world.Endpoints.Modules) module.StartDay(call);
     }
 
     /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>
     private static List<string> TakeChanges(PlayerCall call)
     {
-        foreach (var other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.Record.Untold.UnionWith(other.ChangedPaths());
-        var changes = call.Player.ChangedPaths();
+        foreach (PlayerWriter? other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.Record.Untold.UnionWith(other.ChangedPaths());
+        List<string> changes = call.Player.ChangedPaths();
         changes.AddRange(call.Player.Record.Untold.Except(changes));
         call.Player.Record.Untold.Clear();
         return changes;
@@ -78,8 +79,8 @@ internal sealed class PlayerTransactions(GameWorld world)
             if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
-        var writing = world.Records.Enter(call.Writers, message, answer);
-        foreach (var player in call.Writers.OfType<PlayerWriter>())
+        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
+        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
         return world.Database.Run(writing);
     }
@@ -94,7 +95,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         {
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
-                foreach (var writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
             throw new IOException("a change could not be stored", failure);
         }
     }

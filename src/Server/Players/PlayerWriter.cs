@@ -20,7 +20,7 @@ public sealed class PlayerWriter : RecordWriter
     /// <summary>The whole record as the client may see it; null stands for members that are gone.</summary>
     public JsonTree Visible()
     {
-        var copy = new JsonTree();
+        JsonTree copy = new JsonTree();
         foreach (var (key, value) in Record.Tree)
             if (key != Hidden) copy[key] = value;
         return copy;

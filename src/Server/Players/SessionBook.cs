@@ -10,7 +10,7 @@ namespace Dravo.Server.Players;
 /// </summary>
 internal sealed class SessionBook
 {
-    private static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
+    private static readonly TimeSpan s_lifetime = TimeSpan.FromDays(30);
 
     private readonly Database _database;
     private readonly ConcurrentDictionary<string, Session> _byDigest;
@@ -26,16 +26,16 @@ internal sealed class SessionBook
     {
         var token = Secrets.NewToken();
         var digest = Secrets.Digest(token);
-        var now = ServerClock.MachineNow;
+        DateTime now = ServerClock.MachineNow;
         foreach (var (key, session) in _byDigest)
         {
-            if (now - session.Opened > Lifetime) _byDigest.TryRemove(key, out _);
+            if (now - session.Opened > s_lifetime) _byDigest.TryRemove(key, out _);
             else if (session.Role == role) session.IsCurrent = false;
         }
         _byDigest[digest] = new Session(role, now);
         await _database.Run(db =>
         {
-            db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - Lifetime));
+            db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - s_lifetime));
             db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
             db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
         });
@@ -45,13 +45,13 @@ internal sealed class SessionBook
     /// <summary>The role behind a session; refuses one that has ended or was taken over.</summary>
     public string RoleOf(string token)
     {
-        if (!_byDigest.TryGetValue(Secrets.Digest(token), out var session) || ServerClock.MachineNow - session.Opened > Lifetime)
+        if (!_byDigest.TryGetValue(Secrets.Digest(token), out Session? session) || ServerClock.MachineNow - session.Opened > s_lifetime)
             throw new Refusal("s_error_session_expired");
         return session.IsCurrent ? session.Role : throw new Refusal("s_error_login_by_other_devices");
     }
 
     public bool IsLive(string token, string role) =>
-        _byDigest.TryGetValue(Secrets.Digest(token), out var session) && session.IsCurrent && session.Role == role;
+        _byDigest.TryGetValue(Secrets.Digest(token), out Session? session) && session.IsCurrent && session.Role == role;
 
     /// <summary>Ends all sessions of a role whose record no longer exists.</summary>
     public void Close(string role)

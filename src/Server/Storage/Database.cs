@@ -47,7 +47,7 @@ internal sealed class Database : IDisposable
     /// </summary>
     public Task<T> Run<T>(Func<Statements, T> work)
     {
-        var job = new Job<T>(work);
+        Job<T> job = new Job<T>(work);
         lock (_jobs)
         {
             _jobs.Add(job);
@@ -61,7 +61,7 @@ internal sealed class Database : IDisposable
     /// <summary>Ends when everything asked for so far is committed or has failed; for answers that only read.</summary>
     public Task Settled()
     {
-        var last = _last;
+        Task last = _last;
         return last.IsCompleted ? Task.CompletedTask : last.ContinueWith(static _ => { }, TaskScheduler.Default);
     }
 
@@ -93,11 +93,11 @@ internal sealed class Database : IDisposable
 
     private void Work()
     {
-        var batch = new List<Job>();
-        foreach (var first in _jobs.GetConsumingEnumerable())
+        List<Job> batch = new List<Job>();
+        foreach (Job first in _jobs.GetConsumingEnumerable())
         {
             batch.Add(first);
-            while (batch.Count < LargestBatch && _jobs.TryTake(out var next)) batch.Add(next);
+            while (batch.Count < LargestBatch && _jobs.TryTake(out Job? next)) batch.Add(next);
             Commit(batch);
             batch.Clear();
         }
@@ -105,7 +105,7 @@ internal sealed class Database : IDisposable
 
     private void Commit(List<Job> batch)
     {
-        var failure = TryCommit(batch);
+        Exception? failure = TryCommit(batch);
         if (failure is null) batch.ForEach(job => job.Succeed());
         else if (batch.Count == 1) batch[0].Fail(failure);
         // One bad job must not take the others down: each gets a transaction of its own.
@@ -117,7 +117,7 @@ internal sealed class Database : IDisposable
         try
         {
             _statements.Execute("BEGIN IMMEDIATE");
-            foreach (var job in batch) job.Run(_statements);
+            foreach (Job job in batch) job.Run(_statements);
             _statements.Execute("COMMIT");
             return null;
         }

@@ -14,7 +14,7 @@ internal sealed class RecordBook(Database database)
     /// <summary>The record with that id; an empty one when there is none yet.</summary>
     public Record Get(string id)
     {
-        if (!_records.TryGetValue(id, out var record))
+        if (!_records.TryGetValue(id, out Record? record))
         {
             record = database.Run(db => Load(db, id)).GetAwaiter().GetResult();
             _records.Add(id, record);
@@ -31,8 +31,8 @@ internal sealed class RecordBook(Database database)
     /// </summary>
     public Action<Statements> Enter(IReadOnlyList<RecordWriter> writers, string message, Answer answer)
     {
-        var lines = new List<Line>();
-        foreach (var writer in writers)
+        List<Line> lines = new List<Line>();
+        foreach (RecordWriter writer in writers)
         {
             var isAsker = lines.Count == 0;
             if (isAsker) lines.Add(NextLine(writer, message, message.Length == 0 ? "" : answer.Body));
@@ -44,7 +44,7 @@ internal sealed class RecordBook(Database database)
 
     private static Line NextLine(RecordWriter writer, string message, string reply)
     {
-        var record = writer.Record;
+        Record record = writer.Record;
         record.Sequence++;
         var changes = writer.Values(writer.ChangedPaths()).ToString();
         string? tree = null;
@@ -60,16 +60,16 @@ internal sealed class RecordBook(Database database)
     {
         var (sequence, text) = db.First("SELECT seq, tree FROM records WHERE id = ?1",
             row => (row.GetInt64(0), row.GetString(1)), id);
-        var tree = text is null ? new JsonTree() : JsonTree.Parse(text)!;
-        var lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
+        JsonTree tree = text is null ? new JsonTree() : JsonTree.Parse(text)!;
+        List<(long Sequence, JsonTree Changes, string Message, string Reply)> lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
             row => (Sequence: row.GetInt64(0), Changes: JsonTree.Parse(row.GetString(1))!, Message: row.GetString(2), Reply: row.GetString(3)), id);
-        foreach (var line in lines)
+        foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines)
             if (line.Sequence > sequence) Apply(line.Changes, tree);
-        var record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
+        Record record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
         {
             SnapshotSequence = sequence,
         };
-        foreach (var line in lines) record.KeepAnswer(line.Message, new Answer(line.Reply, line.Changes.GetKeys()));
+        foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines) record.KeepAnswer(line.Message, new Answer(line.Reply, line.Changes.GetKeys()));
         return record;
     }
 

@@ -76,7 +76,7 @@ public class RecordWriter
     /// <summary>Takes back every change made through this writer.</summary>
     public void RollBack()
     {
-        while (_undo.TryPop(out var undo)) Put(undo.Node, undo.Key, undo.Value);
+        while (_undo.TryPop(out Undo undo)) Put(undo.Node, undo.Key, undo.Value);
         _changed.Clear();
         _changedSet.Clear();
     }
@@ -87,7 +87,7 @@ public class RecordWriter
     /// <summary>The present values at the given paths, keyed by path; null stands for what is gone.</summary>
     internal JsonTree Values(IEnumerable<string> paths)
     {
-        var values = new JsonTree();
+        JsonTree values = new JsonTree();
         foreach (var path in paths) values[path] = _record.Tree.GetObject(path, false);
         return values;
     }
@@ -101,7 +101,7 @@ public class RecordWriter
 
     private (JsonTree Node, string Key) Open(string path)
     {
-        var node = _record.Tree;
+        JsonTree node = _record.Tree;
         var start = 0;
         for (var dot = path.IndexOf('.'); dot >= 0; dot = path.IndexOf('.', start))
         {

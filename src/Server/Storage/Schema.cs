@@ -3,7 +3,7 @@ namespace Dravo.Server.Storage;
 /// <summary>The tables of the record file. A change adds a step at the end; steps already released stay as they are.</summary>
 internal static class Schema
 {
-    private static readonly string[] Steps =
+    private static readonly string[] s_steps =
     [
         """
         CREATE TABLE settings (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
@@ -41,7 +41,7 @@ internal static class Schema
     public static void Bring(Statements db)
     {
         var done = db.First("PRAGMA user_version", row => row.GetInt32(0));
-        for (var step = done; step < Steps.Length; step++)
-            db.Execute($"BEGIN; {Steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
+        for (var step = done; step < s_steps.Length; step++)
+            db.Execute($"BEGIN; {s_steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
     }
 }

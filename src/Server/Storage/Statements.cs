@@ -11,26 +11,26 @@ internal sealed class Statements(SqliteConnection connection) : IDisposable
 
     public List<T> Rows<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
-        using var reader = Fill(sql, values).ExecuteReader();
-        var rows = new List<T>();
+        using SqliteDataReader reader = Fill(sql, values).ExecuteReader();
+        List<T> rows = new List<T>();
         while (reader.Read()) rows.Add(read(reader));
         return rows;
     }
 
     public T? First<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
-        using var reader = Fill(sql, values).ExecuteReader();
+        using SqliteDataReader reader = Fill(sql, values).ExecuteReader();
         return reader.Read() ? read(reader) : default;
     }
 
     public void Dispose()
     {
-        foreach (var command in _prepared.Values) command.Dispose();
+        foreach (SqliteCommand command in _prepared.Values) command.Dispose();
     }
 
     private SqliteCommand Fill(string sql, ReadOnlySpan<object?> values)
     {
-        if (!_prepared.TryGetValue(sql, out var command))
+        if (!_prepared.TryGetValue(sql, out SqliteCommand? command))
         {
             command = connection.CreateCommand();
             command.CommandText = sql;

@@ -42,7 +42,7 @@ public sealed class AttachedFxTests : IDisposable
     {
         SceneObject fx = Show("fx_id", "leaves_round", "src_object", _field.A(), "surround_radius", 2f, "surround_speed", 90f, "surround_coor", coordinates)!;
         Vector3 centre = _field.A().GetAnimationController()!.CheckFindAttach("Attach_Center")!.Position;
-        var places = new HashSet<Vector3>();
+        HashSet<Vector3> places = new HashSet<Vector3>();
         for (int i = 0; i < 60; i++)
         {
             _field.Battle.StepOnce();
@@ -70,7 +70,7 @@ public sealed class AttachedFxTests : IDisposable
     public void A_tint_ends_with_its_effect()
     {
         SceneObject fx = Show("fx_id", "angry_red", "src_object", _field.A(), "color1", "255.0.0")!;
-        var skin = _field.A().GetComponentInChildren<Model>()!.Material;
+        Dravo.Engine.Material skin = _field.A().GetComponentInChildren<Model>()!.Material;
         Assert.Equal(new Vector4(1, 0, 0, 1), skin.GetColour("_Color"));
         FxBuilder.DestroyFxEffect(fx.GetComponent<FxEffect>()!.uid);
         Assert.Equal(new Vector4(0.5f), skin.GetColour("_Color"));
@@ -83,7 +83,7 @@ public sealed class AttachedFxTests : IDisposable
     public void The_bodys_own_material_comes_back_last(bool olderFirst)
     {
         Model body = _field.A().GetComponentInChildren<Model>()!;
-        var own = body.SharedMaterial;
+        Dravo.Engine.Material own = body.SharedMaterial;
         SceneObject[] covers = [.. new[] { "skin/ice", "skin/stone" }.Select(skin =>
             Show("fx_id", "angry_red", "type", "material", "src_object", _field.A(), "material", skin)!)];
         Assert.Equal("stone", body.SharedMaterial.Name);
@@ -96,7 +96,7 @@ public sealed class AttachedFxTests : IDisposable
     [Fact]
     public void Resources_of_a_chain_of_effects_are_named_once()
     {
-        var wanted = new Dictionary<string, WaitForLoadLevel.enProloadTypes>();
+        Dictionary<string, WaitForLoadLevel.enProloadTypes> wanted = new Dictionary<string, WaitForLoadLevel.enProloadTypes>();
         FxEffect.GetPreLoadResource("arrow", wanted);
         Assert.Equal(WaitForLoadLevel.enProloadTypes.Template, wanted["effects/arrow"]);
         Assert.Equal(WaitForLoadLevel.enProloadTypes.Audio, wanted["sound/battle_bow"]);

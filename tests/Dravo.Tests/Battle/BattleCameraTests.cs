@@ -72,7 +72,7 @@ public sealed class BattleCameraTests
     [Fact]
     public void The_player_turns_it_beside_the_buttons_within_its_limits()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         GameDriver game = playing.Game;
         playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
         game.WaitFor("CombatUI");

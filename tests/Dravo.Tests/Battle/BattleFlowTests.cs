@@ -8,7 +8,7 @@ public sealed class BattleFlowTests
     [InlineData(91, 90.5)]
     public void Time_that_runs_out_is_a_defeat(int limit, double end)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         FieldBattleState battle = StandStill(HeadlessBattle.Start(HeadlessBattle.Between(Heroes("a"), Heroes("b"), limit: limit)));
         battle.RunToEnd();
         Assert.Equal("fail", battle.Result);
@@ -18,7 +18,7 @@ public sealed class BattleFlowTests
     [Fact]
     public void A_battle_in_which_nothing_happens_ends_without_a_victory()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         FieldBattleState battle = StandStill(HeadlessBattle.Start(HeadlessBattle.Between(Heroes("a"), Heroes("b"), limit: 0)));
         battle.RunToEnd();
         Assert.Equal("fail", battle.Result);
@@ -28,7 +28,7 @@ public sealed class BattleFlowTests
     [Fact]
     public void The_mode_hears_how_the_battle_went()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree? told = null;
         JsonTree ps = HeadlessBattle.Between(Heroes("a", level: 60), Heroes("b"));
         ps.SetObject("on_over", new XEventHandler(e => told = e.ps));
@@ -44,7 +44,7 @@ public sealed class BattleFlowTests
     [Fact]
     public void A_series_carries_wounds_on()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree ps = HeadlessBattle.Between(Heroes("a"), Heroes("b"));
         ps.SetSubJsonTree("hero_state", JsonTree.Create(
             "a0", JsonTree.Create("S", "D"), "a1", JsonTree.Create("S", "H", "hp", 77, "rage", 300)));
@@ -61,7 +61,7 @@ public sealed class BattleFlowTests
     [InlineData(true)]
     public void A_hero_that_cannot_be_made_is_no_victory_for_the_other_side(bool isNoRecord)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         bool isTold = false;
         object hero = isNoRecord ? "no record" : JsonTree.Create("id", "no such hero", "uid", "b0");
         JsonTree broken = JsonTree.Create("uid", "b", "level", 1, "team", JsonTree.Create("b0", hero));
@@ -79,7 +79,7 @@ public sealed class BattleFlowTests
     [Fact]
     public void A_listener_that_throws_costs_a_line_in_the_log_and_not_the_battle()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(Heroes("a"), Heroes("b")));
         battle.GetHeroByUID("a0")!.GetEventController()!.SetEventListener("use_skill", null, _ => throw new InvalidOperationException("broken"), true);
         battle.GetHeroByUID("a0")!.GetMoveController()!.DelayCall(1, _ => throw new InvalidOperationException("broken too"));

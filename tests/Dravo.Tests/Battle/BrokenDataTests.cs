@@ -30,7 +30,7 @@ public sealed class BrokenDataTests
     [InlineData("team.b0.skill.1001.level", "'x'")]
     public void An_opponent_that_cannot_fight_is_not_beaten(string member, string json)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree b = AsSent(Heroes("b"));
         b.SetObject(member, JsonTree.Parse($$"""{"value": {{json.Replace('\'', '"')}}}""")!["value"]);
         ExpectNoBattle(game, Heroes("a"), b);
@@ -39,7 +39,7 @@ public sealed class BrokenDataTests
     [Fact]
     public void The_player_reads_why_he_is_back_in_the_city()
     {
-        using var client = new PlayingClient();
+        using PlayingClient client = new PlayingClient();
         JsonTree b = Heroes("b");
         b.SetInt("team.b0.n_cp.max_hp", 0);
         client.Game.Root.StartBattle(GlobalManager.SN_ARENA, HeadlessBattle.Between(Heroes("a"), b));
@@ -56,7 +56,7 @@ public sealed class BrokenDataTests
     [InlineData("skill")]
     public void Without_these_rows_no_battle_begins(string table, string? row = null)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree a = Heroes("a"), b = AsSent(Heroes("b"));
         using IDisposable spoilt = new SpoiltTable(table, rows => Remove(rows, row));
         ExpectNoBattle(game, a, b);
@@ -72,7 +72,7 @@ public sealed class BrokenDataTests
     [InlineData("skill", "skill_type", "skill not config the skill attr")]
     public void Unknown_names_in_the_tables_let_a_battle_end(string table, string? member, string message)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree a = Heroes("a"), b = Heroes("b");
         using IDisposable spoilt = new SpoiltTable(table, rows =>
         {
@@ -90,7 +90,7 @@ public sealed class BrokenDataTests
     [InlineData("a", "b")]
     public void A_side_without_heroes_has_not_won(params string[] empty)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree a = Heroes("a"), b = Heroes("b");
         foreach (string side in empty) (side == "a" ? a : b).SetSubJsonTree("team", new JsonTree());
         Assert.Equal("fail", HeadlessBattle.Fight(HeadlessBattle.Between(a, b)).Result);
@@ -102,7 +102,7 @@ public sealed class BrokenDataTests
     [InlineData("t_cp", "not in a correct format")]
     public void Who_is_left_of_a_team_fights(string member, string fault)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         JsonTree a = AsSent(Heroes("a"));
         a.SetString("team.a1." + member, "");
         int told = 0;
@@ -135,7 +135,7 @@ public sealed class BrokenDataTests
     [InlineData(7)]
     public void A_view_that_fails_now_and_then_holds_nobody(int failsEvery)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         using IDisposable eyes = RecordingAvatar.Use();
         for (int seed = 1; seed <= 5; seed++)
         {

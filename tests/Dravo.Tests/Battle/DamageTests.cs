@@ -105,7 +105,7 @@ public sealed class DamageTests
     {
         using Field field = new Field().Still();
         CombatController target = field.B().GetCombatController()!;
-        var heal = new HealContext();
+        HealContext heal = new HealContext();
         heal.Init(field.B(), null);
         heal.directHealValue = 50;
         field.B().GetPropController()!.SetInt("hp", 900, false);

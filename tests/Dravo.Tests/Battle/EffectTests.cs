@@ -105,7 +105,7 @@ public sealed class EffectTests
         {
             EffectController effects = fighter.GetEffectController()!;
             Assert.Equal(1, effects.GetEffectCount(next));
-            var made = (XObjectEffect)effects.GetAllEffect().GetAt(0).Value;
+            XObjectEffect made = (XObjectEffect)effects.GetAllEffect().GetAt(0).Value;
             Assert.Equal(field.A(), made.sender);
             Assert.Equal(7, made.GetIntInContext("heal_val", 0));
         }
@@ -119,7 +119,7 @@ public sealed class EffectTests
     public void A_hit_of_less_than_one_is_no_hit()
     {
         using Field field = new Field().Still();
-        var effect = (XObjectEffect)field.A().Make(field.B(), "Basic");
+        XObjectEffect effect = (XObjectEffect)field.A().Make(field.B(), "Basic");
         effect.DoDirectDamage(field.B(), 0, DAMAGE_TYPE.PHYSICAL_ATTACK, 0);
         Assert.Equal(1000, field.B().GetCombatController()!.GetHP());
         effect.DoDirectDamage(field.B(), 30, DAMAGE_TYPE.PHYSICAL_ATTACK, 0);

@@ -16,7 +16,7 @@ public sealed class FairFightTests(ITestOutputHelper output)
     [Fact]
     public void Equal_teams_fight_for_about_a_minute_and_everybody_is_worth_having()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         WinRates rates = WinRates.Of(Fights, seed: 7);
         output.WriteLine(rates.ToString());
         Assert.InRange(rates.MedianLength, 30, 70);
@@ -30,7 +30,7 @@ public sealed class FairFightTests(ITestOutputHelper output)
     [Fact]
     public void A_team_of_all_classes_beats_six_of_a_kind()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         float all = 0;
         for (int talent = 1; talent <= Classes; talent++)
         {

@@ -79,10 +79,10 @@ internal sealed class Field : IDisposable
 
     private static JsonTree Side(string name, int count, JsonTree? cp, Action<JsonTree>? change)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         for (int i = 0; i < count; i++)
         {
-            var numbers = JsonTree.Create("max_hp", 1000, "max_rage", 1000, "attack", 100, "move_speed", 100);
+            JsonTree numbers = JsonTree.Create("max_hp", 1000, "max_rage", 1000, "attack", 100, "move_speed", 100);
             if (cp is not null) numbers.Merge(cp);
             JsonTree fighter = JsonTree.Create(
                 "id", "100", "uid", $"{name}{i}", "level", 1, "formation_row", 1, "formation_col", i, "n_cp", numbers,

@@ -12,14 +12,14 @@ public sealed class FormationTests
     public void A_side_lines_up_by_row_and_place(int[] rows, string cells)
     {
         int i = 0;
-        using var field = new Field(a: rows.Length, change: hero => hero.SetInt("formation_row", rows[i++ % rows.Length]));
+        using Field field = new Field(a: rows.Length, change: hero => hero.SetInt("formation_row", rows[i++ % rows.Length]));
         Assert.Equal(cells, string.Join(' ', rows.Select((_, n) => field.CellOf(field.A(n))).Select(c => $"{c.Column},{c.Row}")));
     }
 
     [Fact]
     public void Sides_face_each_other()
     {
-        using var field = new Field();
+        using Field field = new Field();
         Assert.True(GlobalManager.IsPositiveAttackDirection(field.A()));
         Assert.False(GlobalManager.IsPositiveAttackDirection(field.B()));
         Assert.Equal((0, 12), field.CellOf(field.B()));
@@ -48,7 +48,7 @@ public sealed class FormationTests
     [Fact]
     public void A_side_without_fighters_loses_at_once()
     {
-        using var field = new Field(a: 1, b: 0);
+        using Field field = new Field(a: 1, b: 0);
         field.Battle.StepOnce();
         Assert.Equal(BATTLE_STATE.END, field.Battle.battleState);
         Assert.Equal("success", field.Battle.Result);
@@ -71,7 +71,7 @@ public sealed class FormationTests
     [Fact]
     public void A_preview_lines_up_hero_records_the_same_way()
     {
-        var layout = new FormationJsontreePos[7, 3];
+        FormationJsontreePos[,] layout = new FormationJsontreePos[7, 3];
         FormationController.Layout(
             [JsonTree.Create("id", "late", "formation_row", 3), JsonTree.Create("id", "first", "formation_row", 1, "formation_col", 1)], layout);
         Assert.Equal("first", layout[0, 0].heroList[0].GetString("id"));

@@ -19,7 +19,7 @@ public sealed class GridTests
     [Fact]
     public void Every_cell_of_the_field_holds_its_own_centre()
     {
-        using var field = new Field();
+        using Field field = new Field();
         for (int x = -2; x <= 3; x++)
             for (int z = 0; z <= 90; z++)
             {
@@ -34,7 +34,7 @@ public sealed class GridTests
     [Fact]
     public void A_free_cell_nearby_begins_before_or_behind_the_fighter()
     {
-        using var field = new Field(a: 3);
+        using Field field = new Field(a: 3);
         SceneObject me = field.A();
         field.Place(me, 0, 10);
         Assert.Equal((0, 11), Found(front: true));
@@ -62,7 +62,7 @@ public sealed class GridTests
     [InlineData(5, 2, FIND_GRID_RESULT.FOUND, 7)]
     public void A_fighter_goes_only_as_near_as_it_must(int targetRow, int reach, FIND_GRID_RESULT result, int row)
     {
-        using var field = new Field();
+        using Field field = new Field();
         SceneObject me = field.A();
         field.Place(me, 0, 10);
         me.GetPropController()!.SetInt("init_x", field.Grid.GetRefPosGX(), false);
@@ -74,7 +74,7 @@ public sealed class GridTests
     [Fact]
     public void Blocked_cells_stop_the_walk_and_bar_one_side()
     {
-        using var field = new Field();
+        using Field field = new Field();
         SceneObject me = field.A();
         field.Place(me, 0, 10);
         me.GetPropController()!.SetInt("init_x", field.Grid.GetRefPosGX(), false);
@@ -95,7 +95,7 @@ public sealed class GridTests
     [Fact]
     public void Rows_ahead_end_with_the_field()
     {
-        using var field = new Field();
+        using Field field = new Field();
         SceneObject me = field.A();
         field.Place(me, 0, 88);
         Assert.Equal(field.Grid.GetGridID(field.Cell(0, 90)), me.GetFrontGrid(3));

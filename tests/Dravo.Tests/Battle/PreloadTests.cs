@@ -20,7 +20,7 @@ public sealed class PreloadTests
             foreach (string key in (string[])["execute_fx", "target_effect", "self_effect"]) entry.SetSubJsonTree(key, new JsonTree());
             foreach ((string key, object? value) in JsonTree.Parse(skill)!) entry[key] = value;
         });
-        var wanted = new Dictionary<string, enProloadTypes>();
+        Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
         field.A().GetPreloadController()!.GetPreLoadSkillFxResource(wanted);
         Assert.Equal(needed, string.Join(", ", wanted.Select(static w => $"{w.Value} {w.Key}")));
     }
@@ -29,7 +29,7 @@ public sealed class PreloadTests
     public void Summoned_monsters_come_with_their_model()
     {
         using Field field = new();
-        var wanted = new Dictionary<string, enProloadTypes>();
+        Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
         PreloadController.GetSummonMonsterSkillFxResource("207", wanted);
         Assert.Equal(enProloadTypes.Template, wanted[ConfigManager.GetConfig("object", "207")!.GetString("res_path")]);
         Assert.Contains(enProloadTypes.Audio, wanted.Values);
@@ -49,7 +49,7 @@ public sealed class PreloadTests
         ConfigManager.UnloadConfig("effect");
         try
         {
-            var wanted = new Dictionary<string, enProloadTypes>();
+            Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
             PreloadController.GetPreLoadEffectFxResource(wanted, "ring_a");
             Assert.Contains("effects/stab", wanted);
             Assert.Contains("effects/heal", wanted);

@@ -16,7 +16,7 @@ public sealed class RepeatedFightTests
     [InlineData(25, 4)]
     public void Frame_rate_and_speed_change_nothing(int framesPerSecond, float speed)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         using IDisposable eyes = RecordingAvatar.Use();
         Start(SixAgainstSix()).RunToEnd();
         string[] undrawn = [.. RecordingAvatar.Lines];
@@ -36,7 +36,7 @@ public sealed class RepeatedFightTests
     [Fact]
     public void Pauses_change_nothing()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         using IDisposable eyes = RecordingAvatar.Use();
         for (int seed = 1; seed <= 6; seed++)
         {
@@ -57,7 +57,7 @@ public sealed class RepeatedFightTests
     [Fact]
     public void Another_seed_is_another_fight()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         using IDisposable eyes = RecordingAvatar.Use();
         Start(SixAgainstSix(seed: 1)).RunToEnd();
         string[] first = [.. RecordingAvatar.Lines];
@@ -71,7 +71,7 @@ public sealed class RepeatedFightTests
     [InlineData(true)]
     public void A_fight_that_somebody_watches_is_the_same_fight(bool canFreeze)
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         game.Step();
         for (int seed = 1; seed <= 12; seed++)
         {

@@ -15,13 +15,13 @@ public sealed class SkillDeedTests
     [Fact]
     public void Skills_deal_heal_and_put_on_what_they_say()
     {
-        using var game = new GameDriver();
-        var faults = new List<string>();
+        using GameDriver game = new GameDriver();
+        List<string> faults = new List<string>();
         foreach ((string skill, string owner) in SkillsInUse())
         {
             JsonTree row = ConfigManager.GetConfig("skill", skill)!;
             bool isPassive = row.GetInt("skill_type") == (int)SKILL_TYPE.STATE_SKILL;
-            var trial = new SkillTrial(owner);
+            SkillTrial trial = new SkillTrial(owner);
             trial.Watch(0.2f);
             if (!isPassive) trial.Use(skill);
             trial.Watch(isPassive ? 0.3f : 4);
@@ -34,14 +34,14 @@ public sealed class SkillDeedTests
     [Fact]
     public void Passive_skills_answer_what_they_wait_for()
     {
-        using var game = new GameDriver();
-        var faults = new List<string>();
+        using GameDriver game = new GameDriver();
+        List<string> faults = new List<string>();
         foreach ((string skill, string owner) in SkillsInUse())
             foreach (JsonTree effect in EffectsOf(ConfigManager.GetConfig("skill", skill)!))
             {
                 // A mere chance proves nothing.
                 if (effect.GetString("effect_type") != "CombatEventTrigger" || effect.GetFloat("base_value_added") > 0) continue;
-                var trial = new SkillTrial(owner);
+                SkillTrial trial = new SkillTrial(owner);
                 trial.Watch(0.2f);
                 if (ConfigManager.GetConfig("skill", skill)!.GetInt("skill_type") != (int)SKILL_TYPE.STATE_SKILL)
                 {
@@ -58,7 +58,7 @@ public sealed class SkillDeedTests
     /// <summary>Each skill once, with the first fighter that has it.</summary>
     private static SortedDictionary<string, string> SkillsInUse()
     {
-        var found = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        SortedDictionary<string, string> found = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
             if (value is JsonTree row && row.GetString("type") is "hero" or "monster" or "boss")
                 foreach ((string skill, object? _) in ((JsonTree)value!).GetSubJsonTree("skill") ?? JsonTree.Empty) found.TryAdd(skill, id);
@@ -68,7 +68,7 @@ public sealed class SkillDeedTests
 
     private static IEnumerable<string> Missing(JsonTree skill, SkillTrial trial)
     {
-        var type = (DAMAGE_TYPE)skill.GetInt("damage_type");
+        DAMAGE_TYPE type = (DAMAGE_TYPE)skill.GetInt("damage_type");
         bool isHit = skill.GetFloat("execute_depth") > 0;
         if (isHit && type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK && trial.Damage == 0) yield return "no damage";
         if (isHit && type == DAMAGE_TYPE.HEAL && trial.Healing == 0) yield return "no healing";

@@ -138,7 +138,7 @@ public sealed class SkillTests
 
     private static JsonTree Skills(params string[] ids)
     {
-        var skills = new JsonTree();
+        JsonTree skills = new JsonTree();
         foreach (string id in ids) skills[id] = JsonTree.Create("skill_id", id, "usable", true, "level", 1);
         return skills;
     }

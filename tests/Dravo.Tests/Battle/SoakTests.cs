@@ -21,11 +21,11 @@ public sealed class SoakTests(ITestOutputHelper output)
     [Fact]
     public void Random_battles_end_and_break_nothing()
     {
-        using var game = new GameDriver();
-        var teams = new RandomTeams(seed: 20_000);
-        var rates = new WinRates();
+        using GameDriver game = new GameDriver();
+        RandomTeams teams = new RandomTeams(seed: 20_000);
+        WinRates rates = new WinRates();
         long memory = 0;
-        var time = Stopwatch.StartNew();
+        Stopwatch time = Stopwatch.StartNew();
         int battles = 0;
         for (; time.Elapsed.TotalSeconds < Seconds; battles++)
         {

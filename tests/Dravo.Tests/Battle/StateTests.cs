@@ -79,7 +79,7 @@ public sealed class StateTests
     public void Everybody_concerned_hears_of_a_death()
     {
         using Field field = new Field(a: 2).Still();
-        var heard = new List<string>();
+        List<string> heard = new List<string>();
         Listen(field.A(0), "die");
         Listen(field.A(1), "teamate_die");
         Listen(field.B(), "kill");
@@ -122,7 +122,7 @@ public sealed class StateTests
     {
         using Field field = new Field(b: 3).Still();
         BehaviorController hero = field.A().GetBehaviorController()!;
-        var found = new SkillFindTargetsResult { targets = [field.B(0), field.B(1)] };
+        SkillFindTargetsResult found = new SkillFindTargetsResult { targets = [field.B(0), field.B(1)] };
         JsonTree skill = hero.Object.GetCombatController()!.GetSkillProp("1001")!;
         for (int i = 0; i < 3; i++)
         {

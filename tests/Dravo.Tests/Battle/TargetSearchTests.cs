@@ -99,7 +99,7 @@ public sealed class TargetSearchTests
 
     private static FindParam Search(Field field, int row)
     {
-        var p = FindParam.New();
+        FindParam p = FindParam.New();
         p.attackerCamp = field.Battle.aPlayerCamp;
         p.self = field.A();
         p.attackerPos = field.A().Position;

@@ -7,7 +7,7 @@ public sealed class WarmFightTests
     [Fact]
     public void Most_steps_of_a_warm_fight_make_no_garbage()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         HeadlessBattle.Fight(SixAgainstSix());
         FieldBattleState battle = HeadlessBattle.Start(SixAgainstSix());
         battle.Run(10);

@@ -7,7 +7,7 @@ public sealed class ModeFormationTests
     [Fact]
     public void Teams_are_saved_read_checked_and_removed()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Command("activateAllHeros");
         ModeFormationController teams = player.Actor.GetModeFormationController()!;
         string[] heroes = [.. player.Actor.GetHeroController()!.Select(hero => hero.GetString("uid"))];
@@ -37,7 +37,7 @@ public sealed class ModeFormationTests
     [Fact]
     public void A_refused_team_changes_nothing()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         ModeFormationController teams = player.Actor.GetModeFormationController()!;
         string before = teams.GetModeFormation("mainline")!.ToString();
         teams.UpdateModeFormation("mainline", 0, JsonTree.Create("nobody", new JsonTree()), null);
@@ -49,7 +49,7 @@ public sealed class ModeFormationTests
     [Fact]
     public void Heroes_that_the_player_has_lost_are_left_out()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         ModeFormationController teams = player.Actor.GetModeFormationController()!;
         int had = teams.GetHeroList("mainline", 0).Count;
         teams.GetModeFormation("mainline")!.SetSubJsonTree("0.heroes.lost", new JsonTree());
@@ -66,11 +66,11 @@ public sealed class ModeFormationTests
     [InlineData("", 0, "s_team_need_all_set")]
     public void A_formation_is_valid_when_nobody_fights_twice(string heroes, int count, string answer)
     {
-        using var player = new PlayingClient();
-        var formation = new JsonTree();
+        using PlayingClient player = new PlayingClient();
+        JsonTree formation = new JsonTree();
         foreach (string team in heroes.Split('|'))
         {
-            var members = new JsonTree();
+            JsonTree members = new JsonTree();
             foreach (char uid in team) members[$"{uid}"] = new JsonTree();
             formation[$"{formation.Count}"] = JsonTree.Create("heroes", members);
         }
@@ -81,7 +81,7 @@ public sealed class ModeFormationTests
     private static void Save(PlayingClient player, string mode, int team, params string[] heroes)
     {
         bool isSaved = false;
-        var members = new JsonTree();
+        JsonTree members = new JsonTree();
         foreach (string hero in heroes) members[hero] = new JsonTree();
         player.Actor.GetModeFormationController()!.UpdateModeFormation(mode, team, members, new XUIEventCallback(null, _ => isSaved = true));
         player.Game.Until(() => isSaved);

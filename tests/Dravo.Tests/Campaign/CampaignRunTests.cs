@@ -7,7 +7,7 @@ public sealed class CampaignRunTests
     [Fact]
     public void Strong_heroes_play_through_all_three_lands_of_the_first_area()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         GameDriver game = playing.Game;
         playing.Command("activateAllHeros");
         playing.Command("setHeroLevel", "level", 60);
@@ -22,7 +22,7 @@ public sealed class CampaignRunTests
     [Fact]
     public void A_run_that_ends_in_a_defeat_leads_back_to_the_city()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         TestManager.instance.time_scale = 3;
         TestManager.instance.TestMainline();
         playing.Game.Until(() => GlobalManager.instance.isBattleStart, what: "the first battle");
@@ -35,7 +35,7 @@ public sealed class CampaignRunTests
 
     private static void LineUpSix(GameDriver game)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.GetString("uid")] = hero;
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);

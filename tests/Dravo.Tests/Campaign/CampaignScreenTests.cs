@@ -9,7 +9,7 @@ public sealed class CampaignScreenTests
     [Fact]
     public void A_boss_is_swept_until_his_tries_run_out_and_more_are_bought()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         GameDriver game = playing.Game;
         playing.Command("activateAllMainline");
         int diamonds = playing.Record.GetInt("diamond");
@@ -37,7 +37,7 @@ public sealed class CampaignScreenTests
     [Fact]
     public void Stars_open_the_boxes_of_an_area_once()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         GameDriver game = playing.Game;
         playing.Command("activateAllMainline");
         UIMgr.instance.ShowUI("MainLineUI");
@@ -56,7 +56,7 @@ public sealed class CampaignScreenTests
     [Fact]
     public void A_closed_box_says_how_many_stars_really_open_it()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         GameDriver game = playing.Game;
         playing.Actor.GetPropController()!.SetInt("mainline.areas.1.dungeons.11.levels.1101.star_level", 3, fireEvent: false);
         UIMgr.instance.ShowUI("MainLineUI");

@@ -129,7 +129,7 @@ public sealed class FirstDungeonTests : IDisposable
     /// <summary>What another device would find.</summary>
     private async Task CompareWithServer()
     {
-        using var other = new ServerClient(_server);
+        using ServerClient other = new ServerClient(_server);
         await other.LogIn("rowan", "porridge");
         other.Uid = Record.GetString("uid");
         JsonTree shown = Record.Clone();

@@ -66,7 +66,7 @@ internal sealed class HeroRaising(PlayingClient playing)
     {
         foreach ((string id, object? value) in Hero(uid).GetSubJsonTree("skill")!.Clone())
         {
-            var skill = (JsonTree)value!;
+            JsonTree skill = (JsonTree)value!;
             int level = skill.GetInt("level");
             (int times, int money, int points) = (0, 0, 0);
             for (; skill.GetBool("usable") && level + times < Hero(uid).GetInt("level"); times++)

@@ -7,7 +7,7 @@ public sealed class MainlineModelTests
     [Fact]
     public void The_road_opens_level_by_level_and_waits_for_the_players_own_level()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         MainlineController campaign = playing.Actor.GetMainlineController()!;
         PropController player = playing.Actor.GetPropController()!;
         Assert.Equal("1101", campaign.GetLastActivateLevelID());
@@ -36,7 +36,7 @@ public sealed class MainlineModelTests
     [Fact]
     public void Only_bosses_run_out_of_tries()
     {
-        using var playing = new PlayingClient();
+        using PlayingClient playing = new PlayingClient();
         MainlineController campaign = playing.Actor.GetMainlineController()!;
         PropController player = playing.Actor.GetPropController()!;
         foreach (string level in Levels("11"))

@@ -107,7 +107,7 @@ internal sealed class PlayerRoad(PlayingClient playing, bool isRaising, int seed
 
     private void LineUp()
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string uid in playing.Record.GetSubJsonTree("hero")!.Keys.Take(LargestTeam)) team[uid] = new JsonTree();
         if (team.Count == playing.Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count) return;
         playing.Ask("formation/update_mode_formation", JsonTree.Create("mode", "mainline", "formation", JsonTree.Create("0", JsonTree.Create("heroes", team))));

@@ -37,8 +37,8 @@ public sealed class PlayerRoadTests(ITestOutputHelper output)
 
     private (PlayerRoad Road, string? StuckAt) Walk(bool isRaising)
     {
-        using var playing = new PlayingClient();
-        var road = new PlayerRoad(playing, isRaising);
+        using PlayingClient playing = new PlayingClient();
+        PlayerRoad road = new PlayerRoad(playing, isRaising);
         string? stuckAt = road.Walk(AllDungeons);
         output.WriteLine(road.Table);
         return (road, stuckAt);

@@ -38,7 +38,7 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void Logic_hooks_run_every_third_frame()
     {
-        var teller = new SceneObject("a").AddComponent<Teller>();
+        Teller teller = new SceneObject("a").AddComponent<Teller>();
         _core.Step(3);
         Assert.Equal("start,late start,render,render,render,logic,late logic", string.Join(',', teller.Log));
     }
@@ -46,7 +46,7 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void A_paused_component_gets_its_late_start_but_no_hooks()
     {
-        var teller = new SceneObject("a").AddComponent<Teller>();
+        Teller teller = new SceneObject("a").AddComponent<Teller>();
         _core.Step();
         teller.Log.Clear();
         teller.StartSmartUpdate();
@@ -67,7 +67,7 @@ public sealed class BehaviourTests : IDisposable
     [InlineData("smart", false)]
     public void A_hook_that_throws_switches_its_component_off(string fault, bool staysOn)
     {
-        var teller = new SceneObject("a").AddComponent<Teller>();
+        Teller teller = new SceneObject("a").AddComponent<Teller>();
         teller.Fault = fault;
         teller.StartSmartUpdate();
         _core.Step(10);
@@ -79,7 +79,7 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void Delayed_calls_come_at_their_time()
     {
-        var teller = new SceneObject("a").AddComponent<Teller>();
+        Teller teller = new SceneObject("a").AddComponent<Teller>();
         _core.Step();
         int start = _core.World.Clock.FrameCount;
         teller.CallOnTheFrameEnd(_ => Note("frame end"));
@@ -94,7 +94,7 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void The_first_value_of_its_type_is_a_routines_result()
     {
-        var owner = new SceneObject("a").AddComponent<Teller>();
+        Teller owner = new SceneObject("a").AddComponent<Teller>();
         AsyncRoutine<string> routine = owner.StartRoutine<string>(Steps());
         Assert.False(routine.isOver);
         _core.Step(2);
@@ -132,8 +132,8 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void A_battle_component_is_driven_by_hand()
     {
-        var clock = new SceneObject("clock").AddComponent<BattleTime>();
-        var fighter = new SceneObject("a").AddComponent<Fighter>();
+        BattleTime clock = new SceneObject("clock").AddComponent<BattleTime>();
+        Fighter fighter = new SceneObject("a").AddComponent<Fighter>();
         _core.Step();
         clock.ManualUpdate();
         Assert.Equal(0, fighter.Renders);

@@ -10,7 +10,7 @@ public sealed class EventControllerTests : IDisposable
 
     public EventControllerTests()
     {
-        var o = new SceneObject("a");
+        SceneObject o = new SceneObject("a");
         _bus = o.AddComponent<EventController>();
         _props = o.AddComponent<PropController>();
         _core.Step();
@@ -43,7 +43,7 @@ public sealed class EventControllerTests : IDisposable
     [Fact]
     public void Once_listeners_and_those_of_dead_or_sleeping_owners_stay_silent()
     {
-        var owner = new SceneObject("owner").AddComponent<PropController>();
+        PropController owner = new SceneObject("owner").AddComponent<PropController>();
         _bus.SetEventListener("x", null, Note, once: true);
         _bus.SetEventListener("x", owner, NoteAgain, false);
         owner.Object.SetActive(false);

@@ -55,7 +55,7 @@ public sealed class PropertyTextTests : IDisposable
     [Fact]
     public void Lines_cross_a_rectangle_in_the_order_of_their_way()
     {
-        Assert.Equal(2, XUtil.LineSegmentRectIntersect(new(5, 1, -1, 1), new(0, 0, 4, 2), out var p1, out var p2));
+        Assert.Equal(2, XUtil.LineSegmentRectIntersect(new(5, 1, -1, 1), new(0, 0, 4, 2), out Vector2 p1, out Vector2 p2));
         Assert.Equal((4, 0), (p1.X, p2.X));
         Assert.Equal(1, XUtil.LineSegmentRectIntersect(new(1, 1, 9, 1), new(0, 0, 4, 2), out _, out _));
         Assert.Equal(1, XUtil.LineSegmentRectIntersect(new(-1, 1, 1, -1), new(0, 0, 4, 2), out _, out _));

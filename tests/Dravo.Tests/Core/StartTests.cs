@@ -8,7 +8,7 @@ public sealed class StartTests
     [Fact]
     public void The_client_starts_runs_ten_thousand_frames_and_ends_without_an_error()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         game.Step(100);
         TimeSpan before = Process.GetCurrentProcess().TotalProcessorTime;
         game.Step(10_000);
@@ -21,8 +21,8 @@ public sealed class StartTests
     [Fact]
     public void A_quiet_frame_allocates_nothing()
     {
-        using var game = new GameDriver();
-        var owner = new SceneObject("quiet");
+        using GameDriver game = new GameDriver();
+        SceneObject owner = new SceneObject("quiet");
         for (int i = 0; i < 10_000; i++) owner.AddComponent<PropController>();
         for (int i = 0; i < 200; i++) game.Root.eventService.SetEventListener("event_" + i, null, _ => { }, false);
         game.Step(100);
@@ -42,7 +42,7 @@ public sealed class StartTests
     [Fact]
     public void A_fault_in_a_state_does_not_stop_the_root()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         game.Root.m_fsm.AddState(new Broken("broken", game.Root));
         game.Root.GotoState("broken", null);
         game.Step(2);
@@ -60,9 +60,9 @@ public sealed class StartTests
     [Fact]
     public void Switching_states_tells_of_the_leaving_first()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         game.Step(); // the cameras learn their states
-        var events = new List<string>();
+        List<string> events = new List<string>();
         foreach (string name in new[] { "leave_Update_state", "enter_arena_state", "leave_arena_state" })
             game.Root.eventService.SetEventListener(name, null, e => events.Add(e.eventName), false);
         game.Root.StartBattle("arena", JsonTree.Create("level", 1));

@@ -46,7 +46,7 @@ public sealed class StateTests : IDisposable
     public void A_pushed_state_waits_and_goes_on()
     {
         _machine.SetDefaultState("sleep");
-        var walking = JsonTree.Create("speed", 2);
+        JsonTree walking = JsonTree.Create("speed", 2);
         _machine.GotoState("walk", false, false, walking);
         _machine.GotoState("fight", false, pauseCurrent: true);
         Assert.Equal(IState.STATE.PAUSE, _machine.GetState("walk")!.state);
@@ -88,7 +88,7 @@ public sealed class StateTests : IDisposable
         Assert.False(_machine.GotoState("nowhere"));
         _core.ExpectErrors("fail to find state nowhere");
         _machine.SetDefaultState("sleep");
-        var given = JsonTree.Create("x", 1);
+        JsonTree given = JsonTree.Create("x", 1);
         Assert.True(_machine.GotoState("nowhere", false, false, given));
         Assert.NotSame(given, _machine.current!.state_ps);
         Assert.Throws<ArgumentException>(() => _machine.AddState(new Plain("walk", _log)));
@@ -97,7 +97,7 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void Planned_calls_move_with_their_pause()
     {
-        var sequence = new SceneObject("s").AddComponent<TimeSequence>();
+        TimeSequence sequence = new SceneObject("s").AddComponent<TimeSequence>();
         sequence.AddDelayedAction(0.5f, "late", Note);
         sequence.AddDelayedAction(0.2f, "early", Note);
         sequence.Begin();
@@ -117,7 +117,7 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void Timed_calls_come_newest_first_and_ignore_an_idle_resume()
     {
-        var sequence = new SceneObject("s").AddComponent<DynamicTimeSequence>();
+        DynamicTimeSequence sequence = new SceneObject("s").AddComponent<DynamicTimeSequence>();
         _core.World.Run(1);
         float soon = _core.World.Clock.Time + 0.1f;
         sequence.AddTimedAction(soon, "a", what => _log.Add((string)what!));

@@ -64,7 +64,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Ids_stay_unique_when_the_clock_is_set_back()
     {
-        var ids = new HashSet<string>();
+        HashSet<string> ids = new HashSet<string>();
         foreach (int hours in new[] { 0, 0, -3, -3, 2, 2, 0 })
         {
             _game.World.Clock.ManualOffset = TimeSpan.FromHours(hours);
@@ -86,7 +86,7 @@ public sealed class TextTests : IDisposable
         clock.ManualOffset = TimeSpan.FromHours(8);
         TimeMgr time = TimeMgr.instance!;
         Assert.Equal(480, time.GetClientUtcOffset());
-        var reply = JsonTree.Create("__st", clock.UtcNow.AddSeconds(-90).ToString("yyyy-MM-ddTHH:mm:ssZ"));
+        JsonTree reply = JsonTree.Create("__st", clock.UtcNow.AddSeconds(-90).ToString("yyyy-MM-ddTHH:mm:ssZ"));
         time.SyncServerTime(reply.GetTime("__st"));
         time.utcOffsetServer = 60;
         DateTime server = clock.UtcNow.AddSeconds(-90);

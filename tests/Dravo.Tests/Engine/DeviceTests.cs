@@ -10,7 +10,7 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void Settings_and_credentials_outlast_the_program()
     {
-        var device = new Device(_folder);
+        Device device = new Device(_folder);
         string id = device.Id;
         device.Store.SetFloat("volume", 0.25f);
         device.Store.SetText("gone", "x");
@@ -18,7 +18,7 @@ public sealed class DeviceTests : IDisposable
         device.Store.Save();
         device.Secrets.Set("password", "correct horse");
 
-        var later = new Device(_folder);
+        Device later = new Device(_folder);
         Assert.Equal((id, 0.25f, "none"), (later.Id, later.Store.GetFloat("volume"), later.Store.GetText("gone", "none")));
         Assert.Equal("correct horse", later.Secrets.Get("password"));
         foreach (string file in Directory.GetFiles(_folder, "*", SearchOption.AllDirectories))
@@ -31,12 +31,12 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void Damaged_files_cost_what_was_in_them_and_no_more()
     {
-        var device = new Device(_folder);
+        Device device = new Device(_folder);
         device.Secrets.Set("password", "x");
         device.Store.SetInt("a", 1);
         device.Store.Save();
         foreach (string file in Directory.GetFiles(_folder)) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^3]);
-        var later = new Device(_folder);
+        Device later = new Device(_folder);
         Assert.Equal("", later.Secrets.Get("password"));
         Assert.Equal(0, later.Store.GetInt("a"));
         later.Secrets.Set("password", "y");
@@ -46,7 +46,7 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void Only_pages_and_letters_are_opened()
     {
-        var opened = new List<string>();
+        List<string> opened = new List<string>();
         WebPages.Opener = page => opened.Add(page.Scheme);
         foreach (string address in new[] { "https://example.org/a?b=c", "file:///etc/passwd", "calc.exe", "javascript:alert(1)", "mailto:help@example.org", "/bin/sh" })
             WebPages.Open(address);

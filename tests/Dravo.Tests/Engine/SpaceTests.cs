@@ -14,10 +14,10 @@ public sealed class SpaceTests : IDisposable
     [InlineData(true)]
     public void A_camera_maps_points_there_and_back(bool isOrthographic)
     {
-        var camera = new SceneObject("c") { Position = new(3, 4, -10), EulerAngles = new(20, 30, 0) }.AddComponent<Camera>();
+        Camera camera = new SceneObject("c") { Position = new(3, 4, -10), EulerAngles = new(20, 30, 0) }.AddComponent<Camera>();
         camera.IsOrthographic = isOrthographic;
         Near(new(640, 400, 7), camera.WorldToScreen(camera.Object.Position + camera.Object.Forward * 7));
-        var point = new Vector3(4, 2, 1);
+        Vector3 point = new Vector3(4, 2, 1);
         Vector3 screen = camera.WorldToScreen(point);
         Near(point, camera.ScreenToWorld(screen));
 
@@ -44,7 +44,7 @@ public sealed class SpaceTests : IDisposable
         Near(new(0, 0, 5 - MathF.Sqrt(2)), hit.Point);
         Assert.False(_world.Physics.Raycast(3, new Ray(Vector3.Zero, -Vector3.UnitZ), out _));
 
-        var found = new List<Collider>();
+        List<Collider> found = new List<Collider>();
         _world.Physics.OverlapSphere(3, new(0, 0, 7), 1.6f, found);
         Assert.Equal(["far", "turned"], found.Select(c => c.Name));
 
@@ -60,10 +60,10 @@ public sealed class SpaceTests : IDisposable
     [Fact]
     public void A_trigger_tells_of_each_entry_once()
     {
-        var trigger = new SceneObject("trap");
+        SceneObject trigger = new SceneObject("trap");
         trigger.AddComponent<TriggerSphere>().Radius = 2;
-        var guard = trigger.AddComponent<Guard>();
-        var walker = new SceneObject("walker") { Position = new(5, 0, 0) };
+        Guard guard = trigger.AddComponent<Guard>();
+        SceneObject walker = new SceneObject("walker") { Position = new(5, 0, 0) };
         walker.AddComponent<TriggerBody>();
         foreach (float x in new[] { 5, 1.5f, 1, 4, 1 })
         {
@@ -76,8 +76,8 @@ public sealed class SpaceTests : IDisposable
     [Fact]
     public void Values_change_beside_each_other_and_a_shake_ends_where_it_began()
     {
-        var log = new List<string>();
-        var o = new SceneObject("o") { LocalPosition = new(1, 2, 3) };
+        List<string> log = new List<string>();
+        SceneObject o = new SceneObject("o") { LocalPosition = new(1, 2, 3) };
         _world.Tweens.Shake(o, Vector3.One, 0.5f);
         _world.Tweens.Scale(o, new Vector3(2), 0.2f).Finished = () => log.Add("grown");
         _world.Tweens.Scale(o, Vector3.One, 0.2f, delay: 0.3f).Finished = () => log.Add("shrunk " + o.LocalScale.X);

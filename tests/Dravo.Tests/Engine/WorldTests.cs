@@ -29,8 +29,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_component_lives_through_its_hooks_in_order()
     {
-        var o = new SceneObject("a");
-        var teller = o.AddComponent<Teller>();
+        SceneObject o = new SceneObject("a");
+        Teller teller = o.AddComponent<Teller>();
         _world.Step(0.02f);
         o.SetActive(false);
         _world.Step(0.02f);
@@ -47,7 +47,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Routines_wait_for_what_they_yield()
     {
-        var owner = new SceneObject("a").AddComponent<Teller>();
+        Teller owner = new SceneObject("a").AddComponent<Teller>();
         Routine routine = owner.StartRoutine(Outer());
         Assert.Equal(["begin"], _log);
         _world.Step(0.1f);
@@ -77,7 +77,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_routine_ends_with_its_inactive_object_and_cleans_up()
     {
-        var owner = new SceneObject("a").AddComponent<Teller>();
+        Teller owner = new SceneObject("a").AddComponent<Teller>();
         owner.StartRoutine(Endless());
         owner.Object.SetActive(false);
         owner.Object.SetActive(true);
@@ -104,8 +104,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Poses_follow_the_parent_and_survive_a_new_one()
     {
-        var parent = new SceneObject("p") { Position = new(10, 0, 0), EulerAngles = new(0, 90, 0) };
-        var child = new SceneObject("c", parent) { LocalPosition = new(0, 0, 2) };
+        SceneObject parent = new SceneObject("p") { Position = new(10, 0, 0), EulerAngles = new(0, 90, 0) };
+        SceneObject child = new SceneObject("c", parent) { LocalPosition = new(0, 0, 2) };
         Near(new(12, 0, 0), child.Position);
         Near(new(1, 0, 0), child.Forward);
         child.Reparent(null);
@@ -118,8 +118,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void References_inside_a_copy_point_into_the_copy()
     {
-        var original = new SceneObject("a");
-        var child = new SceneObject("b", original);
+        SceneObject original = new SceneObject("a");
+        SceneObject child = new SceneObject("b", original);
         original.AddComponent<Teller>().Friend = child;
         SceneObject copy = original.Clone();
         Assert.Same(copy.Find("b"), copy.GetComponent<Teller>()!.Friend);

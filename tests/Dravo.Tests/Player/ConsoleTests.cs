@@ -9,7 +9,7 @@ public sealed class ConsoleTests
     [Fact]
     public void Buttons_send_what_the_fields_hold_and_move_the_clock()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         UITest.Show();
         player.Game.Run(0.5f);
         SceneObject console = UIMgr.instance.FindUI("TestUI")!;
@@ -33,7 +33,7 @@ public sealed class ConsoleTests
     [Fact]
     public void Test_battles_follow_each_other_and_lead_back()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Command("activateAllHeros");
         player.Actor.GetTestController()!.AutoTestCombat(3);
         player.Game.Until(() => player.Game.LogLines.Contains("auto combat test ok"), 700, "the end of two battles");

@@ -9,7 +9,7 @@ public sealed class EquipmentTests
     [Fact]
     public void Equipment_is_offered_to_those_whom_it_would_improve()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         EquipController equipment = player.Actor.GetComponent<EquipController>()!;
         JsonTree guardian = player.Actor.GetHeroController()!.GetHeroByID("100")!;
         player.Command("addItem", "id", "kitchen_guardian", "count", 1);
@@ -27,7 +27,7 @@ public sealed class EquipmentTests
     [Fact]
     public void A_box_shows_gems_and_stars_of_the_piece_it_holds_and_forgets_them()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         XViewBox box = XStyleMgr.AddWidget<XViewBox>(UIMgr.uiRoot, "viewbox")!;
         JsonTree armour = JsonTree.Create("enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
         armour.prototype = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>().First(row => row.GetString("category") == "AR");

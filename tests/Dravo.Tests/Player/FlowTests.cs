@@ -34,7 +34,7 @@ public sealed class FlowTests : IDisposable
     {
         UISceneLoading.Show();
         _player.Game.Run(0.5f);
-        var loading = UIMgr.instance.FindUI("SceneLoadingUI")!.GetComponent<UISceneLoading>()!;
+        UISceneLoading loading = UIMgr.instance.FindUI("SceneLoadingUI")!.GetComponent<UISceneLoading>()!;
         for (int i = 0; i < 300; i++)
         {
             loading.UpdateTip();

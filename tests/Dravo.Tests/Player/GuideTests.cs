@@ -7,7 +7,7 @@ public sealed class GuideTests
     [Fact]
     public void The_first_unfinished_lesson_whose_conditions_hold_begins()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         JsonTree lessons = ConfigManager.GetConfig("guide_type")!;
         lessons.frozen = false;
         Teach("silent", []);
@@ -39,7 +39,7 @@ public sealed class GuideTests
     [Fact]
     public void The_next_feature_is_the_first_above_the_players_level()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         GuideController guide = player.Actor.GetGuideController()!;
         JsonTree next = guide.GetNextNewFunctionActivate();
         Assert.True(next.GetInt("level") > 1);

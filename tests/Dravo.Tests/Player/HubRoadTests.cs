@@ -12,13 +12,13 @@ public sealed class HubRoadTests
     [Fact]
     public void No_button_of_the_hub_stays_silent()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
         player.Game.Run(1);
         SceneObject hub = UIMgr.instance.FindUI("MainUI")!;
         List<Button> buttons = [.. hub.GetComponentsInChildren<Button>().Where(button => !s_others.Contains(button.Object.Name))];
         Assert.True(buttons.Count > 25);
-        var silent = new List<string>();
+        List<string> silent = new List<string>();
         foreach (Button button in buttons)
         {
             string before = Shown();

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Player;
@@ -23,7 +24,7 @@ public sealed class HubTests
     [Fact]
     public void The_hub_follows_what_the_player_gains()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         Open(player, "MainUI");
         Assert.Equal("Rowan", TextOf("MainUI", "name"));
         Assert.Equal(player.Record.GetString("t_cp"), TextOf("MainUI", "power"));
@@ -44,7 +45,7 @@ public sealed class HubTests
     [Fact]
     public void Coins_spent_while_a_gain_is_still_counted_are_gone()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         Open(player, "MainUI");
         PropController properties = player.Actor.GetPropController()!;
         properties.SetInt("money", 50_000, fireEvent: true);
@@ -59,7 +60,7 @@ public sealed class HubTests
     [Fact]
     public void A_hero_is_fed_as_far_as_the_preview_said()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Command("setHeroLevel", "level", 10);
         player.Command("addItem", "id", "5004", "count", 5);
         player.Command("activateAllHeros");
@@ -85,7 +86,7 @@ public sealed class HubTests
     [Fact]
     public void A_hero_with_enough_invitations_joins_and_is_presented()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         HeroController heroes = player.Actor.GetHeroController()!;
         JsonTree stranger = heroes.GetNoActivateHeros(static _ => true)[0];
         player.Command("addItem", "id", stranger.GetString("fragment_id"), "count", stranger.GetInt("activate_item_count"));
@@ -100,7 +101,7 @@ public sealed class HubTests
     [Fact]
     public void A_missing_item_leads_to_the_level_that_drops_it()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         Open(player, "MainUI");
         Assert.Equal(Localization.Get("s_level_1101"), TextOf("MainUI", "Note"));
         UIItemOutput.ShowItemOutputUI("5032");
@@ -113,7 +114,7 @@ public sealed class HubTests
     [Fact]
     public void Stamina_is_bought_at_the_price_that_was_asked()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         (int diamonds, int stamina) = (player.Record.GetInt("diamond"), player.Record.GetInt("stamina"));
         player.Actor.GetMainActorController()!.BuyStamina();
         player.Game.Run(0.5f);
@@ -128,10 +129,10 @@ public sealed class HubTests
     [Fact]
     public void A_quiet_city_costs_little_and_makes_no_garbage()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
         player.Game.Run(40);
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Stopwatch watch = System.Diagnostics.Stopwatch.StartNew();
         long bytes = Quiet.Bytes(() => player.Game.Step(10));
         Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));
     }
@@ -139,7 +140,7 @@ public sealed class HubTests
     [Fact]
     public void Skills_and_memories_rise_from_the_pages_of_the_hero_list()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Command("setHeroLevel", "level", 10);
         player.Command("addItem", "id", "5032", "count", 50);
         JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;

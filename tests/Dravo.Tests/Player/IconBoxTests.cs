@@ -19,7 +19,7 @@ public sealed class IconBoxTests
     [Fact]
     public void A_box_shows_the_first_thing_of_a_reward()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         XViewBox box = XStyleMgr.AddWidget<XViewBox>(UIMgr.uiRoot, "viewbox")!;
         Assert.Equal("i-301", Shown(JsonTree.Create("money", 100, "diamond", 5)));
         Assert.Equal("own", Shown(JsonTree.Create("icon", "own", "wood", 5)));

@@ -7,7 +7,7 @@ public sealed class MonkeyTests
     [Fact]
     public void A_limit_counts_one_more_than_the_rounds_played()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
         MonkeyTest.instance!.StartMonkeyTest(1);
         Assert.Contains("monkey test over used_f=0", player.Game.LogLines);

@@ -7,7 +7,7 @@ public sealed class RecordTests
     [Fact]
     public void Heroes_are_found_read_from_their_rows_and_counted_as_they_join()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         HeroController heroes = player.Actor.GetHeroController()!;
         int joined = 0;
         player.Actor.GetEventController()!.SetEventListener("hero_count_change", null, _ => joined++, once: false);
@@ -37,7 +37,7 @@ public sealed class RecordTests
     [InlineData(6, HERO_LINEUP_TYPE.BACK, "s_back")]
     public void Rows_of_a_line_up_have_a_kind_and_a_name(int row, HERO_LINEUP_TYPE kind, string name)
     {
-        using var world = new CoreWorld();
+        using CoreWorld world = new CoreWorld();
         JsonTree hero = JsonTree.Create("formation_row", row);
         HeroController.GetHeroDetailInfo(hero, out _, out _, out string place);
         Assert.Equal((kind, LocalizationMgr.Get(name)), (HeroController.GetHeroLineUpType(hero), place));
@@ -46,7 +46,7 @@ public sealed class RecordTests
     [Fact]
     public void Items_are_counted_over_all_their_records()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         ItemController items = player.Actor.GetItemController()!;
         int had = items.GetItemCount("5005");
         player.Command("addItem", "id", "5005", "count", 3);
@@ -65,7 +65,7 @@ public sealed class RecordTests
     [Fact]
     public void Red_points_lead_up_to_the_first_part_of_their_name()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         GuideController guide = player.Actor.GetGuideController()!;
         List<string> heard = [];
         guide.SetEventListener("test", null, e => heard.Add(e.eventName));

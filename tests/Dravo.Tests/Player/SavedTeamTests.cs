@@ -17,7 +17,7 @@ public sealed class SavedTeamTests
     [Fact]
     public void The_first_team_is_lined_up_named_renamed_and_kept()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
         Click(player, "MainUI", "Team");
         UiInput.Current!.Click(Ui("MessageBox").FindSubObjectRecursive("btnList")!.FindSubObjectRecursive("0")!);

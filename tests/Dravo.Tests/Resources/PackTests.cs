@@ -93,12 +93,12 @@ public sealed class PackTests : IDisposable
         string folder = Directory.CreateTempSubdirectory("dravo").FullName;
         try
         {
-            var cache = new DownloadCache(Path.Combine(folder, "cache"));
+            DownloadCache cache = new DownloadCache(Path.Combine(folder, "cache"));
             _server.Add("../x", []);
             _server.Add("evil.zip", FileServer.Zip(("../../evil.txt", "evil"), ("/etc/evil2.txt", "evil")));
             Download file = cache.Fetch(_server.Url + "/evil.zip", "../../version");
             _game.Until(() => file.IsDone);
-            var pack = new ResourcePack(file.Bytes);
+            ResourcePack pack = new ResourcePack(file.Bytes);
             Assert.Equal("evil", pack.ReadText("evil"));
             Assert.Equal([Path.Combine(folder, "cache")], Directory.GetFileSystemEntries(folder));
             Assert.Single(Directory.GetFileSystemEntries(Path.Combine(folder, "cache")));
@@ -117,7 +117,7 @@ public sealed class PackTests : IDisposable
     {
         AddPack("a", FileServer.Zip(("a.txt", "a")), ".pack", ["a"]);
         AddPack("b", FileServer.Zip(("b.txt", "b")), ".pack", ["b"]);
-        var job = new WaitForDownloadResourcePacks(["a", "b", "none"]);
+        WaitForDownloadResourcePacks job = new WaitForDownloadResourcePacks(["a", "b", "none"]);
         ResourceManager.ScheduleWaitForRequest(job);
         _game.Until(() => job.isLoadOver);
         Assert.Equal((2, 2, true), (job.finished, job.count, job.IsAllCached));

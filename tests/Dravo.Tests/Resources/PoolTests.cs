@@ -28,11 +28,11 @@ public sealed class PoolTests : IDisposable
     public void A_freed_object_comes_back()
     {
         SceneObject box = Take();
-        var listener = new SceneObject("child", box).AddComponent<Listener>();
+        Listener listener = new SceneObject("child", box).AddComponent<Listener>();
         _pool.Free(box);
         Assert.False(box.ActiveInHierarchy);
         Assert.Equal("/Root/pool/empty", box.Parent!.Path);
-        var parent = new SceneObject("parent") { Position = new(5, 0, 0) };
+        SceneObject parent = new SceneObject("parent") { Position = new(5, 0, 0) };
         Assert.Same(box, Take(parent));
         Assert.Equal(new Vector3(1, 2, 3), box.Position);
         Assert.Equal(["out", "in"], listener.Heard);

@@ -9,7 +9,7 @@ public sealed class AccountLinkTests
     [Fact]
     public void A_guest_gets_a_name_and_a_password_forgets_it_and_still_comes_home()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         GameDriver game = player.Game;
         string castle = player.Record.GetString("name");
         player.Do(CityMgr.instance.EnterCityAsync(new()));

@@ -25,8 +25,8 @@ public sealed class BattleFaultTests : IDisposable
     [Fact]
     public void A_win_on_a_bad_line_is_reported_again_and_paid_once()
     {
-        using var player = new PlayingClient();
-        using var line = new FaultyServer(player.Server.Url) { Aim = "mainline/leave" };
+        using PlayingClient player = new PlayingClient();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "mainline/leave" };
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         int coins = ConfigManager.GetConfig("levels", "1101")!.GetInt("money");
         foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
@@ -45,7 +45,7 @@ public sealed class BattleFaultTests : IDisposable
     [Fact]
     public void A_win_that_the_server_refuses_is_told_and_leads_home()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         player.Command("activateAllMainline");
         player.Game.EnterLevel("1102");
         CloseSecondLevel(player.Server);
@@ -61,7 +61,7 @@ public sealed class BattleFaultTests : IDisposable
     {
         using ServerProcess server = ServerProcess.Start(_folder);
         FaultRoadTests.MakeAccount(server.Url);
-        using var game = new GameDriver(GameServer.ConfigurationFor(server.Url));
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(server.Url));
         game.LogIn("rowan", "porridge");
 
         game.EnterLevel("1101");
@@ -83,7 +83,7 @@ public sealed class BattleFaultTests : IDisposable
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
         string role = FaultRoadTests.MakeAccount(server.Url);
-        using var game = new GameDriver(server);
+        using GameDriver game = new GameDriver(server);
         game.LogIn("rowan", "porridge");
         int stamina = Record.GetInt("stamina");
         game.EnterLevel("1101");

@@ -19,8 +19,8 @@ public sealed class FaultRoadTests : IDisposable
     [Fact]
     public void A_purchase_on_a_bad_line_is_offered_again_and_paid_once()
     {
-        using var player = new PlayingClient();
-        using var line = new FaultyServer(player.Server.Url) { Aim = "rename" };
+        using PlayingClient player = new PlayingClient();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "rename" };
         player.Command("addItem", "id", "5019", "count", 1000);
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
 
@@ -42,7 +42,7 @@ public sealed class FaultRoadTests : IDisposable
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
         string role = MakeAccount(server.Url);
-        using var game = new GameDriver(server);
+        using GameDriver game = new GameDriver(server);
         (string Message, Action End)[] cases =
         [
             ("s_error_session_expired", () => server.World.Sessions.Close(role)),
@@ -69,8 +69,8 @@ public sealed class FaultRoadTests : IDisposable
     {
         using ServerProcess server = ServerProcess.Start(_folder);
         MakeAccount(server.Url);
-        using var line = new FaultyServer(server.Url) { Aim = "rename" };
-        using var game = new GameDriver(GameServer.ConfigurationFor(server.Url));
+        using FaultyServer line = new FaultyServer(server.Url) { Aim = "rename" };
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(server.Url));
         game.LogIn("rowan", "porridge");
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         PropController player = GlobalManager.main_actor!.GetPropController()!;
@@ -92,9 +92,9 @@ public sealed class FaultRoadTests : IDisposable
     public void A_client_that_starts_before_its_server_gets_in_when_the_player_tries_again()
     {
         using GameServer server = GameServer.Start();
-        using var line = new FaultyServer(server.Url);
+        using FaultyServer line = new FaultyServer(server.Url);
         line.Refuse();
-        using var game = new GameDriver(GameServer.ConfigurationFor(line.Url));
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(line.Url));
         game.WaitFor("MessageBox");
         Assert.StartsWith(Localization.Get("s_network_exception_try_again"), game.TextOf("MessageBox", "Message"));
         line.Answer();
@@ -112,7 +112,7 @@ public sealed class FaultRoadTests : IDisposable
     public void Packs_that_were_damaged_on_the_disk_are_fetched_again()
     {
         using GameServer server = GameServer.Start();
-        using (var first = new GameDriver(server, new Device(_folder))) first.WaitFor("PlatformLoginUI");
+        using (GameDriver first = new GameDriver(server, new Device(_folder))) first.WaitFor("PlatformLoginUI");
         string[] packs = Directory.GetFiles(Path.Combine(_folder, "downloads"));
         Assert.NotEmpty(packs);
         foreach (string pack in packs)
@@ -121,7 +121,7 @@ public sealed class FaultRoadTests : IDisposable
             bytes[bytes.Length / 2] ^= 0xFF;
             File.WriteAllBytes(pack, bytes);
         }
-        using var second = new GameDriver(server, new Device(_folder));
+        using GameDriver second = new GameDriver(server, new Device(_folder));
         second.WaitFor("PlatformLoginUI");
         Assert.NotNull(ConfigManager.GetConfig("object", "139"));
     }
@@ -129,7 +129,7 @@ public sealed class FaultRoadTests : IDisposable
     /// <returns>The id of the account's role.</returns>
     internal static string MakeAccount(string server)
     {
-        using var client = new ServerClient(server);
+        using ServerClient client = new ServerClient(server);
         client.Register("rowan", "porridge").Wait();
         client.CreateRole("Rowan").Wait();
         return client.Uid;

@@ -72,7 +72,7 @@ public sealed class KilledProgramTests : IDisposable
     private void Live(GameServer server, Action<GameDriver> play)
     {
         string files = FilesOf(_starts);
-        using var game = new GameDriver(server, new Device(files));
+        using GameDriver game = new GameDriver(server, new Device(files));
         game.ReachLogin();
         play(game);
         Copy(files, FilesOf(++_starts));

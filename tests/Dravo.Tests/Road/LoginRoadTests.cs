@@ -10,7 +10,7 @@ public sealed class LoginRoadTests
     public void A_new_player_registers_makes_a_role_stands_in_the_city_and_comes_back()
     {
         using GameServer server = GameServer.Start();
-        using var game = new GameDriver(server);
+        using GameDriver game = new GameDriver(server);
         game.ReachLogin();
         game.Click("PlatformLoginUI", "enter_game");
         game.Register("rowan", "porridge");

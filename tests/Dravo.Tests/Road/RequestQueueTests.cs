@@ -83,7 +83,7 @@ public sealed class RequestQueueTests : IDisposable
     [Fact]
     public void What_an_earlier_player_asked_for_changes_nothing_for_the_next()
     {
-        using var gate = new ManualResetEventSlim();
+        using ManualResetEventSlim gate = new ManualResetEventSlim();
         _server.Answer = (_, _) =>
         {
             gate.Wait(TimeSpan.FromSeconds(10));
@@ -104,7 +104,7 @@ public sealed class RequestQueueTests : IDisposable
 
     private static SceneObject NewPlayer(string name)
     {
-        var player = new SceneObject(name);
+        SceneObject player = new SceneObject(name);
         player.AddComponent<EventController>();
         player.AddComponent<PropController>().SetJson(JsonTree.Create("uid", name, "money", 100));
         return player;

@@ -8,7 +8,7 @@ public sealed class ServerChoiceTests
     [Fact]
     public void The_player_founds_a_second_castle_on_another_server_and_goes_back_to_the_first()
     {
-        using var player = new PlayingClient();
+        using PlayingClient player = new PlayingClient();
         GameDriver game = player.Game;
         player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
         string first = player.Record.GetString("name");

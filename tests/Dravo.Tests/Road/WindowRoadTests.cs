@@ -30,7 +30,7 @@ public sealed class WindowRoadTests
     {
         string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder, "--quick", "--window", "640x400"]; // drawn by the processor here
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
-        var start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        ProcessStartInfo start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
         using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync();
         Task<string> output = game.StandardOutput.ReadToEndAsync();

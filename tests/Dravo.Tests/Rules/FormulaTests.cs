@@ -90,7 +90,7 @@ public sealed class FormulaTests
         Assert.Equal(1, QualitySteps.LevelOf(new QualityStep(9, 9), s_game));
         Assert.Equal(new QualityStep(1, 0), QualityStep.Of(QualitySteps.RowOf(99, s_game)));
         Assert.Equal(3, QualitySteps.NumberOf(new QualityStep(2, 1), s_game));
-        var steps = new List<QualityStep>();
+        List<QualityStep> steps = new List<QualityStep>();
         for (QualityStep? step = new(1, 0); step is { } at; step = QualitySteps.After(at, s_game)) steps.Add(at);
         Assert.Equal([new(1, 0), new(2, 0), new(2, 1), new(3, 0)], steps);
     }

@@ -68,7 +68,7 @@ public sealed class JsonTextTests
     public void DeepNestingIsAnErrorNotACrash()
     {
         Assert.False(JsonText.TryDeserializeObject(new string('[', 1_000_000), out _));
-        var loop = new JsonTree();
+        JsonTree loop = new JsonTree();
         loop.SetObject("self", loop);
         Assert.Throws<InvalidOperationException>(() => loop.ToString());
     }
@@ -101,7 +101,7 @@ public sealed class JsonTextTests
     [Fact]
     public void FractionsAreWrittenShortAndReadExactly()
     {
-        var random = new XRandom(3);
+        XRandom random = new XRandom(3);
         for (int i = 0; i < 20_000; i++)
         {
             double number = Math.Round(random.Range(-1, 1) * Math.Pow(10, random.GetRangedInt(-8, 16)), random.GetRangedInt(0, 9));
@@ -115,7 +115,7 @@ public sealed class JsonTextTests
     public void DamagedTextsNeverCrash()
     {
         const string Good = """{"a":{"b":[1,2.5,-3e7,"x\u0041\\"],"c":null},"d":"é","e":[{"a":1},{"a":2,"b":true}],"f":[[],{}]}""";
-        var random = new XRandom(7);
+        XRandom random = new XRandom(7);
         for (int run = 0; run < 20_000; run++)
         {
             char[] text = Good.ToCharArray();

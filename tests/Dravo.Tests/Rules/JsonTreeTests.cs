@@ -56,7 +56,7 @@ public sealed class JsonTreeTests
     public void WritesNeverReachThePrototype()
     {
         JsonTree row = Tree("""{"a":{"b":{"c":1},"z":5}}""").FreezeAll();
-        var record = new JsonTree { prototype = row };
+        JsonTree record = new JsonTree { prototype = row };
         record.SetInt("a.x", 1);
         record.SetInt("a.b.c", 2);
         Assert.False(new JsonTree { prototype = row }.Remove("a.z"));
@@ -119,7 +119,7 @@ public sealed class JsonTreeTests
     [Fact]
     public void CloneIsDeepAndKeepsThePrototype()
     {
-        var proto = new JsonTree();
+        JsonTree proto = new JsonTree();
         JsonTree tree = JsonTree.Create("i", 5, "f", 1.5f, "t", DateTime.UnixEpoch, "o", new object(), "s", JsonTree.Create("x", 1e-5f));
         tree.prototype = proto;
         JsonTree copy = tree.Clone();
@@ -179,7 +179,7 @@ public sealed class JsonTreeTests
         JsonTree tree = JsonTree.Create("a", 1, "b", 2);
         Assert.Throws<InvalidOperationException>(() =>
         {
-            foreach ((string key, _) in tree) tree.SetInt(key, 0);
+            foreach (var (key, _) in tree) tree.SetInt(key, 0);
         });
     }
 }

@@ -23,7 +23,7 @@ public sealed class SharedNamesTests
     [Fact]
     public void A_cleared_tree_forgets_everything_and_finds_what_comes_next()
     {
-        var tree = new JsonTree();
+        JsonTree tree = new JsonTree();
         for (int round = 0; round < 3; round++)
         {
             for (int i = 0; i < 20; i++) tree.SetInt($"k{i + round}", i);

@@ -16,11 +16,11 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     [Fact]
     public async Task A_won_level_pays_once_and_opens_the_next()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var (stamina, money) = (client.Record.GetInt("stamina"), client.Record.GetInt("money"));
         Assert.Equal("s_level_not_activate", await client.Try("mainline/enter", Level("1102")));
 
-        var rewards = await Win(client, "1101", dead: 1);
+        JsonTree rewards = await Win(client, "1101", dead: 1);
         Assert.Equal(2, rewards.GetInt("star_level"));
         Assert.Equal(stamina - 6 + 20, client.Record.GetInt("stamina")); // A new level brings 20.
         Assert.Equal(money + 110, client.Record.GetInt("money"));
@@ -29,7 +29,7 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Equal(1, rewards.GetInt("drop_items.kitchen_helm"));
         Assert.True(rewards.GetBool($"level_up_heros.{client.Record.GetSubJsonTree("hero")!.GetKeys()[0]}"));
 
-        var again = await client.Do("mainline/leave", Level("1101", ("result", "success")));
+        JsonTree again = await client.Do("mainline/leave", Level("1101", ("result", "success")));
         Assert.True(again.GetBool("repeat_request"));
         Assert.Equal(money + 110, client.Record.GetInt("money"));
 
@@ -40,7 +40,7 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     [Fact]
     public async Task A_lost_or_abandoned_fight_costs_one_stamina()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var stamina = client.Record.GetInt("stamina");
         await client.Do("mainline/enter", Level("1101"));
         Assert.Equal(stamina - 6, client.Record.GetInt("stamina"));
@@ -56,7 +56,7 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     [Fact]
     public async Task Boss_tries_run_out_are_bought_back_and_return_in_the_morning()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         for (var level = 1101; level <= 1108; level++) await Win(client, $"{level}");
         await Win(client, "1108");
         await Win(client, "1108");
@@ -82,11 +82,11 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     [Fact]
     public async Task Sweeps_need_three_stars_and_take_tickets_before_diamonds()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         await Win(client, "1101", dead: 1);
         Assert.Equal("s_sweep_needs_three_stars", await client.Try("mainline/sweepsLevel", Level("1101", ("multi", false))));
         await Win(client, "1101");
-        var sweep = await client.Do("mainline/sweepsLevel", Level("1101", ("multi", true)));
+        JsonTree sweep = await client.Do("mainline/sweepsLevel", Level("1101", ("multi", true)));
         Assert.Equal(10, sweep.GetSubJsonTree("rewards")!.Count);
         Assert.Equal(36, sweep.GetInt("extra_items.5004"));
         Assert.Equal(90, CountItem(client, "5020"));
@@ -102,8 +102,8 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     [Fact]
     public async Task The_tester_console_is_closed_to_players()
     {
-        using var server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
-        using var client = await ServerClient.InWorld(server);
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+        using ServerClient client = await ServerClient.InWorld(server);
         Assert.Equal("s_no_right", await client.Try("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 100)));
         Assert.Equal(300, client.Record.GetInt("diamond"));
     }

@@ -11,7 +11,7 @@ public sealed class ClientRoadTests : IDisposable
 
     public ClientRoadTests()
     {
-        var configuration = JsonTree.Parse(_server.ClientConfiguration)!;
+        JsonTree configuration = JsonTree.Parse(_server.ClientConfiguration)!;
         configuration.Replace(configuration.GetSubJsonTree("regions.local.0")!);
         ResourceManager.SetCurrentServerConfig(configuration);
     }
@@ -27,17 +27,17 @@ public sealed class ClientRoadTests : IDisposable
     [Fact]
     public void Requests_change_sets_and_pushes_reach_the_main_actor()
     {
-        var account = Ask("qarvoUserMgr/register", ("login_mode", "guest"));
-        var role = Ask("/userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", "Rowan"), ("master_hero", "139"));
-        var record = Ask("userMgr/enterWorld", ("token", account.GetString("token")), ("select_uid", role.GetString("actor_uid")));
+        JsonTree account = Ask("qarvoUserMgr/register", ("login_mode", "guest"));
+        JsonTree role = Ask("/userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", "Rowan"), ("master_hero", "139"));
+        JsonTree record = Ask("userMgr/enterWorld", ("token", account.GetString("token")), ("select_uid", role.GetString("actor_uid")));
         GlobalManager.instance.globalProperties.SetString("session_id", record.GetString("session_id"), false);
 
-        var actor = new Dravo.Engine.SceneObject("Rowan");
-        var events = actor.AddComponent<EventController>();
-        var properties = actor.AddComponent<PropController>();
+        SceneObject actor = new Dravo.Engine.SceneObject("Rowan");
+        EventController events = actor.AddComponent<EventController>();
+        PropController properties = actor.AddComponent<PropController>();
         properties.SetJson(record);
         GlobalManager.main_actor = actor;
-        var gateway = actor.AddComponent<GatewayController>();
+        GatewayController gateway = actor.AddComponent<GatewayController>();
         _game.Until(() => gateway.isStarted, what: "the gateway");
 
         Ask("guide/setFinishFlag", ("type_id", "first"));

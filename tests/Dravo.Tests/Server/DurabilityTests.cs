@@ -16,22 +16,22 @@ public sealed class DurabilityTests : IDisposable
     public async Task A_request_sent_again_is_answered_again_but_paid_once_even_after_a_restart()
     {
         string session, uid, message = ServerClient.NewMessage();
-        using (var server = Start())
+        using (GameServer server = Start())
         {
-            using var client = await ServerClient.InWorld(server);
+            using ServerClient client = await ServerClient.InWorld(server);
             (session, uid) = (client.Session, client.Uid);
             await client.Do("rename/updateActorName", ("name", "Second"));
-            var reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
+            JsonTree reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
             Assert.Equal(200, reply.GetSubJsonTree("body.change_set")!.GetInt("diamond", 0));
             await client.Do("rename/updateActorName", ("name", "Fourth"));
             reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
             // Nothing is paid, and the older answer doesn't turn the client's clock back.
             Assert.Equal("""{"diamond":150,"name":"Fourth"}""", reply.GetJson("body.change_set"));
         }
-        using (var server = Start())
+        using (GameServer server = Start())
         {
-            using var client = new ServerClient(server) { Session = session, Uid = uid };
-            var reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
+            using ServerClient client = new ServerClient(server) { Session = session, Uid = uid };
+            JsonTree reply = await client.Ask("rename/updateActorName", message, ("name", "Third"));
             Assert.Equal("""{"diamond":150,"name":"Fourth"}""", reply.GetJson("body.change_set"));
         }
     }
@@ -39,17 +39,17 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task Registering_and_creating_a_role_again_makes_no_second_one()
     {
-        using var server = Start();
-        using var client = new ServerClient(server);
+        using GameServer server = Start();
+        using ServerClient client = new ServerClient(server);
         (string, object?)[] account = [("username", "Fenna"), ("password", "x")];
-        var first = await client.Ask("qarvoUserMgr/register", "m1", account);
-        var again = await client.Ask("qarvoUserMgr/register", "m1", account);
+        JsonTree first = await client.Ask("qarvoUserMgr/register", "m1", account);
+        JsonTree again = await client.Ask("qarvoUserMgr/register", "m1", account);
         Assert.Equal(first.GetString("body.userID"), again.GetString("body.userID"));
         Assert.Equal("s_username_taken", (await client.Ask("qarvoUserMgr/register", "m2", account)).GetString("errorCode"));
 
         (string, object?)[] role = [("token", again.GetString("body.token")), ("nation_id", "1"), ("name", "Fenna"), ("master_hero", "139")];
-        var made = await client.Ask("userMgr/newRole", "m3", role);
-        var repeated = await client.Ask("userMgr/newRole", "m3", role);
+        JsonTree made = await client.Ask("userMgr/newRole", "m3", role);
+        JsonTree repeated = await client.Ask("userMgr/newRole", "m3", role);
         Assert.NotEqual("", made.GetString("body.actor_uid"));
         Assert.Equal(made.GetString("body.actor_uid"), repeated.GetString("body.actor_uid"));
     }
@@ -58,13 +58,13 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task What_was_answered_survives_a_killed_process()
     {
-        using var process = ServerProcess.Start(_folder);
-        using var client = await process.Connect();
+        using ServerProcess process = ServerProcess.Start(_folder);
+        using ServerClient client = await process.Connect();
         var answered = 0;
         for (var round = 0; round < 3; round++)
         {
             var wanted = 10 * (round + 1);
-            var killing = KillAfter(process, 150 + 70 * round, () => answered > wanted);
+            Task killing = KillAfter(process, 150 + 70 * round, () => answered > wanted);
             try
             {
                 while (true)
@@ -78,8 +78,8 @@ public sealed class DurabilityTests : IDisposable
             }
             await killing;
             process.Restart();
-            var data = await client.Do("sync/syncActorData");
-            var kept = data.GetSubJsonTree("actor_data.guide")!;
+            JsonTree data = await client.Do("sync/syncActorData");
+            JsonTree kept = data.GetSubJsonTree("actor_data.guide")!;
             // One more may be there: carried out, stored, and killed before the answer left.
             Assert.InRange(kept.Count, answered, answered + 1);
             answered = kept.Count;
@@ -98,8 +98,8 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task A_change_that_the_disk_refuses_is_not_answered_and_leaves_no_trace()
     {
-        using var server = Start();
-        using var client = await ServerClient.InWorld(server);
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
         await server.World.Database.Run(db => db.Execute("ALTER TABLE journal RENAME TO away"));
         await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
         await server.World.Database.Run(db => db.Execute("ALTER TABLE away RENAME TO journal"));
@@ -118,13 +118,13 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task What_others_change_comes_with_the_next_reply_even_if_that_is_lost()
     {
-        using var server = Start();
-        using var giver = await ServerClient.InWorld(server, "Giver");
-        using var taker = await ServerClient.InWorld(server, "Taker");
+        using GameServer server = Start();
+        using ServerClient giver = await ServerClient.InWorld(server, "Giver");
+        using ServerClient taker = await ServerClient.InWorld(server, "Taker");
         await server.World.Transactions.Run(giver.Uid, new RequestBody(new JsonTree()), "gift", call => call.Other(taker.Uid).Add("money", 5));
 
-        var first = await taker.Ask("sync/slowSync", "m1");
-        var again = await taker.Ask("sync/slowSync", "m1");
+        JsonTree first = await taker.Ask("sync/slowSync", "m1");
+        JsonTree again = await taker.Ask("sync/slowSync", "m1");
         Assert.Equal("""{"money":2005}""", first.GetJson("body.change_set"));
         Assert.Equal(first.GetJson("body"), again.GetJson("body"));
         Assert.Null((await taker.Ask("sync/slowSync")).GetSubJsonTree("body.change_set"));

@@ -11,12 +11,12 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task Whatever_happens_to_a_purchase_it_is_paid_once()
     {
-        using var player = await ServerClient.InWorld(_server);
-        using var faulty = new FaultyServer(_server.Url);
-        using var client = new ServerClient(faulty.Url) { Session = player.Session, Uid = player.Uid };
+        using ServerClient player = await ServerClient.InWorld(_server);
+        using FaultyServer faulty = new FaultyServer(_server.Url);
+        using ServerClient client = new ServerClient(faulty.Url) { Session = player.Session, Uid = player.Uid };
         await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 700));
         var diamonds = 1000;
-        foreach (var fault in Enum.GetValues<Fault>())
+        foreach (Fault fault in Enum.GetValues<Fault>())
         {
             var message = ServerClient.NewMessage();
             faulty.Spoil(fault);
@@ -30,9 +30,9 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task A_closed_port_and_a_slow_reply_reach_the_client_as_errors()
     {
-        using var faulty = new FaultyServer(_server.Url);
-        using var http = new HttpClient();
-        using var hasty = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
+        using FaultyServer faulty = new FaultyServer(_server.Url);
+        using HttpClient http = new HttpClient();
+        using HttpClient hasty = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
         Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));
         faulty.Delay = TimeSpan.FromMilliseconds(300);
         await Assert.ThrowsAsync<TaskCanceledException>(() => hasty.GetStringAsync(faulty.Url + "/ping"));
@@ -50,17 +50,17 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     [InlineData("no form at all", HttpStatusCode.BadRequest)]
     public async Task Unreadable_requests_are_turned_away(string form, HttpStatusCode expected)
     {
-        using var http = new HttpClient();
-        using var content = new StringContent(form, Encoding.ASCII, "application/x-www-form-urlencoded");
-        using var response = await http.PostAsync(_server.Url + "/vip/buyStamina", content);
+        using HttpClient http = new HttpClient();
+        using StringContent content = new StringContent(form, Encoding.ASCII, "application/x-www-form-urlencoded");
+        using HttpResponseMessage response = await http.PostAsync(_server.Url + "/vip/buyStamina", content);
         Assert.Equal(expected, response.StatusCode);
     }
 
     [Fact]
     public async Task A_request_that_breaks_off_is_forgotten()
     {
-        using var player = await ServerClient.InWorld(_server);
-        using (var socket = new TcpClient())
+        using ServerClient player = await ServerClient.InWorld(_server);
+        using (TcpClient socket = new TcpClient())
         {
             await socket.ConnectAsync(IPAddress.Loopback, new Uri(_server.Url).Port);
             await socket.GetStream().WriteAsync("POST /vip/buyStamina HTTP/1.1\r\nHost: x\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: 500\r\n\r\ndata=%7B"u8.ToArray());
@@ -71,7 +71,7 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task Values_of_the_wrong_kind_refuse_the_request()
     {
-        using var player = await ServerClient.InWorld(_server);
+        using ServerClient player = await ServerClient.InWorld(_server);
         (string Path, (string, object?)[] Body)[] cases =
         [
             ("item/saleItem", [("item_id", "5020"), ("count", "many")]),
@@ -88,8 +88,8 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     public void Every_refusal_has_an_english_text()
     {
         var content = _server.World.Content.Folder;
-        var texts = Dravo.Rules.GameTexts.Read(content, "en");
-        var missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
+        JsonTree texts = Dravo.Rules.GameTexts.Read(content, "en");
+        IEnumerable<string> missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(File.ReadAllText(file), "\"(s_\\w+)\""))
             .Select(match => match.Groups[1].Value).Distinct().Where(key => !texts.HaveProperty(key));
         Assert.Empty(missing);

@@ -67,17 +67,17 @@ internal sealed class FaultyServer : IDisposable
     public void Spoil(params Fault[] faults)
     {
         lock (_faults)
-            foreach (var fault in faults) _faults.Enqueue(fault);
+            foreach (Fault fault in faults) _faults.Enqueue(fault);
     }
 
     /// <summary>All faults, a closed port and a reply that comes too late: how each begins and how it ends.</summary>
     public IEnumerable<(string Name, Action Break, Action Mend)> WaysToFail()
     {
-        var patience = Http.RequestTimeout;
+        TimeSpan patience = Http.RequestTimeout;
         yield return ("refused port", Refuse, Answer);
         yield return ("late reply", () => (Delay, Http.RequestTimeout) = (TimeSpan.FromSeconds(0.8), TimeSpan.FromSeconds(0.2)),
             () => (Delay, Http.RequestTimeout) = (TimeSpan.Zero, patience));
-        foreach (var fault in Enum.GetValues<Fault>()) yield return ($"{fault}", () => Spoil(fault), static () => { });
+        foreach (Fault fault in Enum.GetValues<Fault>()) yield return ($"{fault}", () => Spoil(fault), static () => { });
     }
 
     /// <summary>Closes the port: whoever knocks is turned away.</summary>
@@ -91,7 +91,7 @@ internal sealed class FaultyServer : IDisposable
     /// <summary>Opens the port again.</summary>
     public void Answer()
     {
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, _port));
         _web = builder.Build();
         _web.Run(Serve);
@@ -107,7 +107,7 @@ internal sealed class FaultyServer : IDisposable
     private async Task Serve(HttpContext context)
     {
         Fault? fault;
-        lock (_faults) fault = $"{context.Request.Path}".Contains(Aim) && _faults.TryDequeue(out var next) ? next : null;
+        lock (_faults) fault = $"{context.Request.Path}".Contains(Aim) && _faults.TryDequeue(out Fault next) ? next : null;
         if (fault == Fault.LostRequest)
         {
             context.Abort();
@@ -121,13 +121,13 @@ internal sealed class FaultyServer : IDisposable
 
     private async Task<(int Status, byte[] Reply)> Forward(HttpRequest request)
     {
-        using var passed = new HttpRequestMessage(new HttpMethod(request.Method), $"{_realUrl}{request.Path}{request.QueryString}");
+        using HttpRequestMessage passed = new HttpRequestMessage(new HttpMethod(request.Method), $"{_realUrl}{request.Path}{request.QueryString}");
         if (HttpMethods.IsPost(request.Method))
         {
             passed.Content = new StreamContent(request.Body);
             passed.Content.Headers.TryAddWithoutValidation("Content-Type", request.ContentType);
         }
-        using var response = await _http.SendAsync(passed);
+        using HttpResponseMessage response = await _http.SendAsync(passed);
         Passed++;
         return ((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync());
     }

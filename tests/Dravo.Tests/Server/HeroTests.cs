@@ -15,7 +15,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Meals_raise_a_hero_as_far_as_his_player()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var hero = Uid(client, "100");
         await Give(client, "EXP", 60 + 105 + 150);
         await Give(client, "5005", 10);
@@ -31,7 +31,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Quality_stars_and_skills_rise_step_by_step_for_their_price()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var hero = Uid(client, "100");
         Assert.Equal("s_error_input", await client.Try("memory/activate", ("hero_uid", hero), ("memory_id", "3")));
         await client.Do("memory/activate", ("hero_uid", hero), ("memory_id", "2"));
@@ -56,7 +56,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Teams_hold_only_owned_heroes_each_of_them_once()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var (first, second) = (Uid(client, "139"), Uid(client, "100"));
         (JsonTree Formation, string Expected)[] cases =
         [
@@ -75,7 +75,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Purchases_get_dearer_and_end_for_the_day()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         await Give(client, "5019", 1000);
         var (diamonds, stamina) = (client.Record.GetInt("diamond"), client.Record.GetInt("stamina"));
         for (var i = 0; i < 4; i++) await client.Do("/vip/buyStamina");
@@ -89,7 +89,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Stamina_grows_back_one_step_at_a_time()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var full = client.Record.GetInt("property_cd.stamina.max_value");
         Assert.Equal(full, client.Record.GetInt("stamina"));
         await client.Do("mainline/enter", ("level_id", "1101"));
@@ -110,7 +110,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Boxes_give_what_is_in_them_and_chests_only_what_they_offer()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         await Give(client, "chest_wood", 3);
         await Give(client, "chest_gem", 1);
         Assert.Equal(6, (await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count);

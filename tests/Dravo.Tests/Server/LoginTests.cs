@@ -7,7 +7,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task A_new_player_walks_from_registration_into_the_world()
     {
-        using var client = new ServerClient(_server);
+        using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "secret");
         Assert.Empty((await client.Do("userMgr/getActorInfoListAsync", ("token", client.Token))).GetStringList("actor_list"));
 
@@ -24,7 +24,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task Names_and_passwords_are_checked()
     {
-        using var client = new ServerClient(_server);
+        using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "secret");
         (string Path, string Name, string Password, string Expected)[] cases =
         [
@@ -48,7 +48,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task A_forgotten_password_is_replaced_by_a_mailed_code()
     {
-        using var client = new ServerClient(_server);
+        using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "old");
         Assert.Equal("s_error_session_expired", await client.Try("qarvoUserMgr/setEmail", ("platform_user_id", client.UserId), ("email", "a@b.c")));
         await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "fenna@home.example"));
@@ -67,7 +67,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task A_code_is_dead_after_five_wrong_tries()
     {
-        using var client = new ServerClient(_server);
+        using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "old");
         await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "a@b.c"));
         (string, object?)[] Set(string code) => [("token", client.Token), ("email", "a@b.c"), ("security_code", code)];
@@ -79,8 +79,8 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task Ids_of_others_open_nothing()
     {
-        using var victim = await ServerClient.InWorld(_server, "Victim");
-        using var thief = await ServerClient.InWorld(_server, "Thief");
+        using ServerClient victim = await ServerClient.InWorld(_server, "Victim");
+        using ServerClient thief = await ServerClient.InWorld(_server, "Thief");
         (string Path, (string, object?)[] Body, string Expected)[] cases =
         [
             ("userMgr/getActorInfoListAsync", [("userID", victim.UserId), ("session_id", "")], "s_error_session_expired"),
@@ -92,7 +92,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         ];
         foreach (var (path, body, expected) in cases)
         {
-            using var stranger = new ServerClient(_server) { Session = path.StartsWith("userMgr") ? "" : thief.Session, Uid = thief.Uid };
+            using ServerClient stranger = new ServerClient(_server) { Session = path.StartsWith("userMgr") ? "" : thief.Session, Uid = thief.Uid };
             Assert.Equal(expected, await stranger.Try(path, body));
         }
         await victim.Do("sync/syncActorData");
@@ -101,8 +101,8 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     [Fact]
     public async Task The_second_device_takes_over_and_a_released_role_is_gone()
     {
-        using var first = await ServerClient.InWorld(_server);
-        using var second = new ServerClient(_server) { Token = first.Token, Uid = first.Uid };
+        using ServerClient first = await ServerClient.InWorld(_server);
+        using ServerClient second = new ServerClient(_server) { Token = first.Token, Uid = first.Uid };
         await second.Enter();
         Assert.Equal("s_error_login_by_other_devices", await first.Try("sync/slowSync"));
         await second.Do("sync/slowSync");

@@ -28,7 +28,7 @@ public class RecordWriterTests
     [MemberData(nameof(Cases))]
     public void The_change_set_holds_what_changed_and_can_be_taken_back(string what, Action<PlayerWriter> change, string expected)
     {
-        var writer = Open();
+        PlayerWriter writer = Open();
         change(writer);
         Assert.True(expected == writer.ChangeSet(writer.ChangedPaths()).ToString(), what);
 
@@ -40,7 +40,7 @@ public class RecordWriterTests
     [Fact]
     public void Nobody_else_can_write_into_a_record()
     {
-        var writer = Open();
+        PlayerWriter writer = Open();
         writer.Set("hero.h2", Trees.Of(("level", 1)));
         foreach (var path in new[] { "hero", "hero.h1.skill.a", "hero.h2" })
             Assert.Throws<InvalidOperationException>(() => writer.Tree(path)!["level"] = 99);

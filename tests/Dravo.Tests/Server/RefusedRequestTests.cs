@@ -74,11 +74,11 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
     [Fact]
     public async Task Nobody_gets_what_is_not_his_due()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         var hero = client.Record.GetSubJsonTree("hero")!.First(hero => ((JsonTree)hero.Value!).GetString("id") == "100").Key;
         await client.Do("vip/buySkillPoints");
         var before = await Data(client);
-        var wrong = new List<string>();
+        List<string> wrong = new List<string>();
         foreach (var (path, body, expected) in Requests(hero))
         {
             var answer = await client.Try(path, body);
@@ -92,7 +92,7 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
     [Fact]
     public async Task What_is_asked_for_again_is_given_once()
     {
-        using var client = await ServerClient.InWorld(_server);
+        using ServerClient client = await ServerClient.InWorld(_server);
         foreach (var (id, count) in new[] { ("5019", 5000), ("EXP", 2000), ("5004", 9), ("chest_wood", 9), ("5060", 9), ("invite_shield_maiden_f", 80) })
             await client.Do("test/execCmd", ("name", "addItem"), ("id", id), ("count", count));
         var hero = client.Record.GetSubJsonTree("hero")!.First(hero => ((JsonTree)hero.Value!).GetString("id") == "100").Key;
@@ -113,10 +113,10 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
         foreach (var (path, body) in requests)
         {
             var message = ServerClient.NewMessage();
-            var first = await client.Ask(path, message, body);
+            JsonTree first = await client.Ask(path, message, body);
             Assert.Equal("ok", first.GetString("errorCode"));
             var after = await Data(client);
-            var second = await client.Ask(path, message, body);
+            JsonTree second = await client.Ask(path, message, body);
             Assert.Equal((path, first.GetJson("body"), after), (path, second.GetJson("body"), await Data(client)));
         }
     }

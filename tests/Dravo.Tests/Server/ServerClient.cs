@@ -28,14 +28,14 @@ internal sealed class ServerClient(string url) : IDisposable
     /// <summary>Sends a request and returns the whole reply; merges its change set.</summary>
     public async Task<JsonTree> Ask(string path, string? message = null, params (string Key, object? Value)[] body)
     {
-        var request = Trees.Of(body);
+        JsonTree request = Trees.Of(body);
         request["session_id"] = Session;
         request["msg_uid"] = message ?? NewMessage();
         if (Uid.Length > 0 && !request.ContainsKey("actor_uid")) request["actor_uid"] = Uid;
-        using var form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
-        using var response = await _http.PostAsync($"{path.TrimStart('/')}?uid=7", form);
+        using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
+        using HttpResponseMessage response = await _http.PostAsync($"{path.TrimStart('/')}?uid=7", form);
         response.EnsureSuccessStatusCode();
-        Assert.Equal("ok", WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out var reply));
+        Assert.Equal("ok", WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out JsonTree? reply));
         Merge(reply.GetSubJsonTree("body.change_set"));
         return reply;
     }
@@ -43,7 +43,7 @@ internal sealed class ServerClient(string url) : IDisposable
     /// <summary>Sends a request that must succeed and returns the reply's body.</summary>
     public async Task<JsonTree> Do(string path, params (string Key, object? Value)[] body)
     {
-        var reply = await Ask(path, null, body);
+        JsonTree reply = await Ask(path, null, body);
         Assert.Equal("ok", reply.GetString("errorCode"));
         return reply.GetSubJsonTree("body")!;
     }
@@ -55,19 +55,19 @@ internal sealed class ServerClient(string url) : IDisposable
     public async Task Register(string username = "", string password = "pass word")
     {
         var mode = username.Length == 0 ? "guest" : "named";
-        var body = await Do("qarvoUserMgr/register", ("username", username), ("password", password), ("login_mode", mode));
+        JsonTree body = await Do("qarvoUserMgr/register", ("username", username), ("password", password), ("login_mode", mode));
         (UserId, Token) = (body.GetString("userID"), body.GetString("token"));
     }
 
     public async Task LogIn(string username, string password)
     {
-        var body = await Do("qarvoUserMgr/login", ("username", username), ("password", password));
+        JsonTree body = await Do("qarvoUserMgr/login", ("username", username), ("password", password));
         (UserId, Token) = (body.GetString("userID"), body.GetString("token"));
     }
 
     public async Task CreateRole(string name)
     {
-        var body = await Do("/userMgr/newRole", ("token", Token), ("userID", UserId), ("nation_id", "1"), ("name", name),
+        JsonTree body = await Do("/userMgr/newRole", ("token", Token), ("userID", UserId), ("nation_id", "1"), ("name", name),
             ("head_id", "1"), ("master_hero", "139"));
         Uid = body.GetString("actor_uid");
     }
@@ -82,7 +82,7 @@ internal sealed class ServerClient(string url) : IDisposable
     /// <summary>A new guest with a role, in the world.</summary>
     public static async Task<ServerClient> InWorld(GameServer server, string name = "Rowan")
     {
-        var client = new ServerClient(server);
+        ServerClient client = new ServerClient(server);
         await client.Register();
         await client.CreateRole(name);
         await client.Enter();

@@ -23,7 +23,7 @@ internal sealed class ServerProcess : IDisposable
 
     public async Task<ServerClient> Connect()
     {
-        var client = new ServerClient(Url);
+        ServerClient client = new ServerClient(Url);
         await client.Register();
         await client.CreateRole("Rowan");
         await client.Enter();
@@ -52,7 +52,7 @@ internal sealed class ServerProcess : IDisposable
     private Process Run()
     {
         var assembly = typeof(GameServer).Assembly.Location;
-        var process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder])
+        Process process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder])
         {
             RedirectStandardOutput = true,
         })!;

@@ -15,18 +15,18 @@ public sealed class SiteTests : IDisposable
     [Fact]
     public async Task The_configuration_leads_to_manifest_packs_and_notice()
     {
-        using var http = new HttpClient();
-        var configuration = JsonTree.Parse(await http.GetStringAsync($"{_server.Url}/update/12.3.1/server.json?n=1"))!;
+        using HttpClient http = new HttpClient();
+        JsonTree configuration = JsonTree.Parse(await http.GetStringAsync($"{_server.Url}/update/12.3.1/server.json?n=1"))!;
         Assert.False(configuration.HaveProperty("cipher_key"));
         Assert.True(JsonTree.Parse(_server.ClientConfiguration)!.HaveProperty("cipher_key"));
-        var region = configuration.GetSubJsonTree("regions.local.0")!;
+        JsonTree region = configuration.GetSubJsonTree("regions.local.0")!;
         Assert.Equal("ok", await http.GetStringAsync(region.GetString("server_url") + "/ping"));
 
-        var manifest = JsonTree.Parse(await http.GetStringAsync(region.GetString("down_url") + "/Windows64/12.3.1/12.3.1_update.json?n=1"))!;
+        JsonTree manifest = JsonTree.Parse(await http.GetStringAsync(region.GetString("down_url") + "/Windows64/12.3.1/12.3.1_update.json?n=1"))!;
         Assert.Equal("script", manifest.GetString("index.actor_grow"));
         var file = manifest.GetString("bundles.script.file");
-        using var pack = new ZipArchive(await http.GetStreamAsync($"{region.GetString("down_url")}/Windows64/bundles/{file}"));
-        using var table = new StreamReader(pack.GetEntry("actor_grow.json")!.Open());
+        using ZipArchive pack = new ZipArchive(await http.GetStreamAsync($"{region.GetString("down_url")}/Windows64/bundles/{file}"));
+        using StreamReader table = new StreamReader(pack.GetEntry("actor_grow.json")!.Open());
         Assert.Equal(18000, JsonTree.Parse(await table.ReadToEndAsync())!.GetInt("100.need_exp", 0));
 
         var notice = await http.GetStringAsync(region.GetString("server_update_url") + "/12.3.1/notice.txt?n=1");
@@ -36,14 +36,14 @@ public sealed class SiteTests : IDisposable
     [Fact]
     public async Task Only_the_owner_of_a_session_hears_what_is_pushed()
     {
-        using var player = await ServerClient.InWorld(_server);
+        using ServerClient player = await ServerClient.InWorld(_server);
         await Assert.ThrowsAsync<WebSocketException>(() => Open(player.Uid, ""));
         await Assert.ThrowsAsync<WebSocketException>(() => Open(player.Uid, "made up"));
 
-        using var socket = await Open(player.Uid, player.Session);
+        using ClientWebSocket socket = await Open(player.Uid, player.Session);
         _server.World.Gateway.Push(player.Uid, "notify_chat_list", """{"world":"hello"}""");
         var buffer = new byte[1000];
-        var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
+        WebSocketReceiveResult message = await socket.ReceiveAsync(buffer, CancellationToken.None);
         Assert.Equal(WebSocketMessageType.Binary, message.MessageType);
         Assert.Equal("{\"method\":\"notify_chat_list\",\"params\":{\"world\":\"hello\"}}", Encoding.UTF8.GetString(buffer, 0, message.Count));
 
@@ -54,11 +54,11 @@ public sealed class SiteTests : IDisposable
     [Fact]
     public async Task What_one_player_says_reaches_all_and_can_be_read_later()
     {
-        using var speaker = await ServerClient.InWorld(_server, "Speaker");
-        using var listener = await ServerClient.InWorld(_server, "Listener");
+        using ServerClient speaker = await ServerClient.InWorld(_server, "Speaker");
+        using ServerClient listener = await ServerClient.InWorld(_server, "Listener");
         Assert.Equal("s_feature_no_open", await speaker.Try("chat/speak", ("channel", "world"), ("words", "too early")));
         await speaker.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
-        using var socket = await Open(listener.Uid, listener.Session);
+        using ClientWebSocket socket = await Open(listener.Uid, listener.Session);
 
         await speaker.Do("/chat/speak", ("channel", "world"), ("words", "Who is awake?"));
         Assert.Equal("Who is awake?", (await Hear(socket)).GetString("params.world.0.words"));
@@ -69,13 +69,13 @@ public sealed class SiteTests : IDisposable
     private static async Task<JsonTree> Hear(ClientWebSocket socket)
     {
         var buffer = new byte[10_000];
-        var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
+        WebSocketReceiveResult message = await socket.ReceiveAsync(buffer, CancellationToken.None);
         return JsonTree.Parse(Encoding.UTF8.GetString(buffer, 0, message.Count))!;
     }
 
     private async Task<ClientWebSocket> Open(string uid, string session)
     {
-        var socket = new ClientWebSocket();
+        ClientWebSocket socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("Client-Id", uid);
         socket.Options.SetRequestHeader("Session-Id", session);
         await socket.ConnectAsync(new Uri(_server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);

@@ -36,7 +36,7 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     [Fact]
     public void ASpriteSurvivesAnotherScale()
     {
-        using var board = new DrawingBoard(1);
+        using DrawingBoard board = new DrawingBoard(1);
         Sprite knight = board.Canvas.Find("knight_m");
         board.Arrange(() => board.Canvas.Draw(knight, 0, 0));
         board.Rescale(2);
@@ -51,8 +51,8 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     [Fact]
     public void MoreSpritesThanPagesHoldStillAppear()
     {
-        using var board = new DrawingBoard(2);
-        var book = new RecipeBook();
+        using DrawingBoard board = new DrawingBoard(2);
+        RecipeBook book = new RecipeBook();
         for (int i = 0; i < 20; i++)
         {
             book.Add($"large{i}", 1000, 1000, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
@@ -70,8 +70,8 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     [Fact]
     public void APictureThatFindsNoRoomForSpritesNorLettersIsWholeAfterwards()
     {
-        using var board = new DrawingBoard(2);
-        var book = new RecipeBook();
+        using DrawingBoard board = new DrawingBoard(2);
+        RecipeBook book = new RecipeBook();
         for (int i = 0; i < 20; i++)
         {
             book.Add($"old{i}", 1000, 1000, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
@@ -128,7 +128,7 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
             _board.Canvas.PopClip();
         });
 
-        var alphas = new Dictionary<float, uint>();
+        Dictionary<float, uint> alphas = new Dictionary<float, uint>();
         foreach (Vertex corner in _board.List.Vertices)
         {
             alphas[corner.Y] = corner.Colour >> 24;

@@ -6,7 +6,7 @@ namespace Dravo.Tests.Style;
 
 public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixture>
 {
-    private static readonly string[] IconKeys = ["icon", "res", "package_icon"];
+    private static readonly string[] s_iconKeys = ["icon", "res", "package_icon"];
 
     private readonly DrawingBoard _board = fixture.Board;
 
@@ -23,7 +23,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     [Fact]
     public void EveryIconOfTheTablesExists()
     {
-        var missing = new SortedSet<string>();
+        SortedSet<string> missing = new SortedSet<string>();
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
         {
             using JsonDocument table = JsonDocument.Parse(File.ReadAllText(file));
@@ -48,14 +48,14 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     [Fact]
     public void EverySpriteCanBePainted()
     {
-        var mistakes = new List<string>();
+        List<string> mistakes = new List<string>();
         void Listen(string text, string stack, LogLevel level)
         {
             // Other tests write their lines at the same time.
             if (level != LogLevel.Error || !text.StartsWith("sprite '", StringComparison.Ordinal)) return;
             lock (mistakes) mistakes.Add(text);
         }
-        using var board = new DrawingBoard(0.5f);
+        using DrawingBoard board = new DrawingBoard(0.5f);
         Log.Written += Listen;
         foreach (string name in board.SpriteNames)
         {
@@ -69,7 +69,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     [Fact]
     public void AnUnknownNameGetsOneStandInAndOneLine()
     {
-        var lines = new List<string>();
+        List<string> lines = new List<string>();
         void Listen(string text, string stack, LogLevel level) => lines.Add(text);
         Log.Written += Listen;
         Sprite? first = _board.Kit.Sprites.Find("icon_of_nothing");
@@ -85,7 +85,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     [Fact]
     public void TheLongestFamilyOfNamesWins()
     {
-        var names = new SpriteNames([new("res_*", "*"), new("res_m*", "mine:*"), new("res_money", "coin")]);
+        SpriteNames names = new SpriteNames([new("res_*", "*"), new("res_m*", "mine:*"), new("res_money", "coin")]);
 
         Assert.Equal(("wood", "mine:eat", "coin", null), (names.Find("res_wood"), names.Find("res_meat"), names.Find("res_money"), names.Find("other")));
     }
@@ -102,7 +102,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
         }
         foreach (JsonProperty member in value.EnumerateObject())
         {
-            bool isIcon = member.Value.ValueKind == JsonValueKind.String && IconKeys.Contains(member.Name);
+            bool isIcon = member.Value.ValueKind == JsonValueKind.String && s_iconKeys.Contains(member.Name);
             if (isIcon && member.Value.GetString() is { Length: > 0 } name && !_board.Kit.Sprites.Exists(name))
             {
                 missing.Add($"{file}: {name}");

@@ -7,8 +7,8 @@ namespace Dravo.Tests.Style;
 
 public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture>
 {
-    private static readonly SKColor Red = new(0xFF, 0, 0);
-    private static readonly SKColor Green = new(0, 0xFF, 0);
+    private static readonly SKColor s_red = new(0xFF, 0, 0);
+    private static readonly SKColor s_green = new(0, 0xFF, 0);
 
     private readonly DrawingBoard _board = fixture.Board;
 
@@ -29,7 +29,7 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
 
         SKColor?[] colours = [.. Enumerable.Range(0, 6).Select(letter => text.SpanAt(letter).Colour)];
 
-        Assert.Equal([null, Red, Green, Red, null, Red.WithAlpha(0x80)], colours);
+        Assert.Equal([null, s_red, s_green, s_red, null, s_red.WithAlpha(0x80)], colours);
     }
 
     [Fact]

@@ -26,8 +26,8 @@ public sealed class FileServer : IDisposable
     /// <summary>A zip archive of texts.</summary>
     public static byte[] Zip(params (string Name, string Text)[] entries)
     {
-        using var bytes = new MemoryStream();
-        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+        using MemoryStream bytes = new MemoryStream();
+        using (ZipArchive zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
             foreach ((string name, string text) in entries)
             {
                 using Stream stream = zip.CreateEntry(name).Open();

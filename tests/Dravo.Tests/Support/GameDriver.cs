@@ -53,7 +53,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Steps until something holds; fails after some game time. Real waits (requests) get real time to end.</summary>
     public void Until(Func<bool> holds, float seconds = 30, string? what = null)
     {
-        var real = Stopwatch.StartNew();
+        Stopwatch real = Stopwatch.StartNew();
         for (float passed = 0; !holds(); passed += Frame)
         {
             if (passed > seconds && real.Elapsed.TotalSeconds > seconds)

@@ -17,7 +17,7 @@ internal static class Loopback
         while (true)
         {
             int port = Interlocked.Increment(ref s_last);
-            using var probe = new TcpListener(IPAddress.Loopback, port);
+            using TcpListener probe = new TcpListener(IPAddress.Loopback, port);
             try
             {
                 probe.Start();
@@ -36,7 +36,7 @@ internal static class Loopback
         while (true)
         {
             string url = $"http://127.0.0.1:{FreePort()}";
-            var listener = new HttpListener { Prefixes = { url + "/" } };
+            HttpListener listener = new HttpListener { Prefixes = { url + "/" } };
             try
             {
                 listener.Start();

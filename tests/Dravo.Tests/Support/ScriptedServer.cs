@@ -39,7 +39,7 @@ public sealed class ScriptedServer : IDisposable
     private async Task Serve(HttpListenerContext context)
     {
         string path = context.Request.Url!.AbsolutePath.Trim('/');
-        using var reader = new StreamReader(context.Request.InputStream);
+        using StreamReader reader = new StreamReader(context.Request.InputStream);
         JsonTree body = WireFormat.DecodeRequest(HttpUtility.ParseQueryString(await reader.ReadToEndAsync())["data"]!, s_key)!;
         lock (Heard) Heard.Add((path, body));
         if (Answer(path, body) is not { } reply)
@@ -47,7 +47,7 @@ public sealed class ScriptedServer : IDisposable
             context.Response.Abort();
             return;
         }
-        using var writer = new StreamWriter(context.Response.OutputStream);
+        using StreamWriter writer = new StreamWriter(context.Response.OutputStream);
         await writer.WriteAsync(WireFormat.EncodeReply(reply, s_key));
     }
 }

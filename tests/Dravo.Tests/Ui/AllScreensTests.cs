@@ -9,7 +9,7 @@ public sealed class AllScreensTests
     [Fact]
     public void Every_screen_opens_and_closes_twice()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         game.Step();
         foreach (string name in Screens.Names)
         {
@@ -29,7 +29,7 @@ public sealed class AllScreensTests
     [Fact]
     public void Every_template_can_be_built()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         List<string> mistakes = [];
         foreach (string name in UiTemplates.Names)
         {

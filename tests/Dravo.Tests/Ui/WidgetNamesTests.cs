@@ -13,7 +13,7 @@ public sealed partial class WidgetNamesTests
     [Fact]
     public void Templates_have_every_widget_that_their_class_needs()
     {
-        using var game = new GameDriver();
+        using GameDriver game = new GameDriver();
         Dictionary<string, string> sources = ReadSources();
         List<string> missing = [];
         foreach (string screen in Screens.Names)
@@ -34,7 +34,7 @@ public sealed partial class WidgetNamesTests
     /// <summary>All parts of each class, by its name.</summary>
     private static Dictionary<string, string> ReadSources()
     {
-        var sources = new Dictionary<string, string>();
+        Dictionary<string, string> sources = new Dictionary<string, string>();
         foreach (string file in Directory.EnumerateFiles(UiTemplates.SourceFolder!, "*.cs", SearchOption.AllDirectories))
         {
             if (file.Contains("/obj/")) continue;

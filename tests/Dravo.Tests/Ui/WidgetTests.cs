@@ -87,7 +87,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_tween_started_again_takes_over_and_only_the_latest_callback_is_called()
     {
-        var o = new SceneObject("o", _ui.Desktop);
+        SceneObject o = new SceneObject("o", _ui.Desktop);
         List<string> ended = [];
         TweenPosition.Begin(o, 1, new Vector3(100, 0, 0)).Finished = () => ended.Add("first");
         _ui.Run(0.5f);
@@ -132,7 +132,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_sequence_plays_its_parts_in_order_and_calls_back_once()
     {
-        var o = new SceneObject("o", _ui.Desktop);
+        SceneObject o = new SceneObject("o", _ui.Desktop);
         int ended = 0;
         UIMgr.ShowUIWidgetScaleAnimation(o, 1.2f, 0.3f);
         o.GetComponent<UITweenSequence>()!.SetOnFinished(() => ended++);

@@ -11,7 +11,7 @@ public class ContentTests
     [Fact]
     public void Tables_name_only_scenes_figures_and_effects_that_there_are()
     {
-        var missing = new SortedSet<string>();
+        SortedSet<string> missing = new SortedSet<string>();
         foreach (string path in Directory.GetFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
         {
             using JsonDocument table = JsonDocument.Parse(File.ReadAllText(path));
@@ -26,13 +26,13 @@ public class ContentTests
     [Fact]
     public void Every_effect_shows_something_and_ends()
     {
-        var view = EffectView.From(new(0, 5, 12), default);
-        var place = new EffectPlace(new(-3, 1.2f, 0), new(-3, 0, 0), new(0, 1, 0), default);
+        EffectView view = EffectView.From(new(0, 5, 12), default);
+        EffectPlace place = new EffectPlace(new(-3, 1.2f, 0), new(-3, 0, 0), new(0, 1, 0), default);
         foreach (string name in EffectLibrary.Shared.Names)
         {
             EffectDescription effect = EffectLibrary.Shared.Find(name);
-            var running = new RunningEffect(effect, place);
-            var frame = new EffectFrame();
+            RunningEffect running = new RunningEffect(effect, place);
+            EffectFrame frame = new EffectFrame();
             for (int i = 0; i < 40; i++)
             {
                 running.Time = effect.Length * i / 40;

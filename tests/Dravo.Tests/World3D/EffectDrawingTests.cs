@@ -9,11 +9,11 @@ public sealed class EffectDrawingTests
     public void Drawing_an_effect_makes_no_garbage()
     {
         EffectView view = EffectView.From(new Vector3(0, 5, 18), Vector3.Zero);
-        var place = new EffectPlace(new Vector3(-4, 1, 0), new Vector3(-4, 0, 0), new Vector3(4, 1, 0), new Vector3(4, 0, 0));
-        var frame = new EffectFrame();
+        EffectPlace place = new EffectPlace(new Vector3(-4, 1, 0), new Vector3(-4, 0, 0), new Vector3(4, 1, 0), new Vector3(4, 0, 0));
+        EffectFrame frame = new EffectFrame();
         foreach (string name in EffectLibrary.Shared.Names)
         {
-            var effect = new RunningEffect(EffectLibrary.Shared.Find(name), place);
+            RunningEffect effect = new RunningEffect(EffectLibrary.Shared.Find(name), place);
             long bytes = Quiet.Bytes(() =>
             {
                 for (effect.Time = 0; effect.Time < effect.Effect.Length; effect.Time += 0.1f)

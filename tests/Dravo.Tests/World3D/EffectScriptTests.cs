@@ -89,7 +89,7 @@ public sealed class EffectScriptTests : IDisposable
     [Fact]
     public void A_scrolling_texture_moves_five_times_a_second()
     {
-        var shown = new SceneObject("clouds").AddComponent<TextureWidget>();
+        TextureWidget shown = new SceneObject("clouds").AddComponent<TextureWidget>();
         shown.Object.AddComponent<XUvScroller>().scrollSpeedY = 0;
         _game.Step(60);
         Assert.InRange(shown.Part.X, 0.001f, 0.1f);
@@ -98,7 +98,7 @@ public sealed class EffectScriptTests : IDisposable
 
     private static SceneObject Template(string name)
     {
-        var made = new SceneObject(name);
+        SceneObject made = new SceneObject(name);
         made.SetActive(false);
         return made;
     }

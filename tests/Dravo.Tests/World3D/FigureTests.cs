@@ -1,4 +1,5 @@
 using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Tests.World3D;
 
@@ -12,7 +13,7 @@ public class FigureTests
     [Fact]
     public void Every_figure_is_whole_and_light_enough_for_a_full_battle()
     {
-        var problems = new List<string>();
+        List<string> problems = new List<string>();
         foreach (string name in _figures.Names)
         {
             FigureModel figure = _figures.Build(name);
@@ -30,12 +31,12 @@ public class FigureTests
     [Fact]
     public void Every_clip_keeps_every_body_together()
     {
-        var problems = new List<string>();
-        var pose = new Pose();
+        List<string> problems = new List<string>();
+        Pose pose = new Pose();
         foreach (string name in _figures.Names)
         {
             FigureModel figure = _figures.Find(name);
-            var solver = new PoseSolver(figure.Skeleton);
+            PoseSolver solver = new PoseSolver(figure.Skeleton);
             foreach (FigureClip clip in figure.Clips)
             {
                 for (float time = 0; time <= clip.Clip.Length; time += 1 / 15f)
@@ -55,7 +56,7 @@ public class FigureTests
     [InlineData("Walk")]
     public void Feet_stay_where_they_are_set_down(string clip)
     {
-        var problems = new List<string>();
+        List<string> problems = new List<string>();
         foreach (string name in _figures.Names)
         {
             float slide = MeasureSlide(_figures.Find(name), clip);
@@ -69,8 +70,8 @@ public class FigureTests
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(folder, "odd.json"), "{ \"id\": \"odd\", \"role\": \"monster\",\n  \"parts\": [\"hat\",\n \"wings_of_wax\"] }");
-        var figures = new FigureLibrary(folder, Dravo.Engine.ContentFolder.At("clips"), new MeshCache(folder));
-        var mistake = Assert.Throws<Dravo.Engine.Reading.ContentException>(() => figures.Build("odd"));
+        FigureLibrary figures = new FigureLibrary(folder, Dravo.Engine.ContentFolder.At("clips"), new MeshCache(folder));
+        ContentException mistake = Assert.Throws<Dravo.Engine.Reading.ContentException>(() => figures.Build("odd"));
         Assert.Matches("odd.json line 2.*part 'hat'", mistake.Message);
         Directory.Delete(folder, recursive: true);
     }
@@ -83,8 +84,8 @@ public class FigureTests
         FigureClip clip = figure.Clips.First(c => c.Name == name);
         float speed = figure.GroundSpeedOf(clip);
         float ground = figure.Skeleton.Plan.AnkleHeight * figure.Description.Size;
-        var solver = new PoseSolver(figure.Skeleton);
-        var pose = new Pose();
+        PoseSolver solver = new PoseSolver(figure.Skeleton);
+        Pose pose = new Pose();
         float slid = 0, travelled = 0;
         foreach (Limb limb in figure.Skeleton.Limbs)
         {

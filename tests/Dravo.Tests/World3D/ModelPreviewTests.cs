@@ -81,7 +81,7 @@ public sealed class ModelPreviewTests : IDisposable
     {
         Show("", "plains_horse");
         Assert.NotNull(Shown);
-        var load = new XLoadModel(1, "no/such", 1, "", false, new XUIEventCallback(null, _ => Assert.Fail("nothing was loaded")));
+        XLoadModel load = new XLoadModel(1, "no/such", 1, "", false, new XUIEventCallback(null, _ => Assert.Fail("nothing was loaded")));
         ResourceManager.ScheduleWaitForRequest(load);
         _game.Step(5);
         Assert.Equal(IWaitForLoad.STATE.ERROR, load.state);

@@ -33,9 +33,9 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void A_scene_takes_the_place_of_the_last_one_but_not_of_what_survives()
     {
-        var root = new SceneObject("Root") { SurvivesSceneLoads = true };
+        SceneObject root = new SceneObject("Root") { SurvivesSceneLoads = true };
         Load("jingjichang");
-        var left = new SceneObject("left over");
+        SceneObject left = new SceneObject("left over");
         Load("Empty");
         Assert.True(root.IsAlive());
         Assert.False(left.IsAlive());
@@ -57,7 +57,7 @@ public sealed class SceneTests : IDisposable
     public void Slanting_rays_hit_the_ground_where_it_is()
     {
         Load("jingjichang");
-        var ray = new Ray(new Vector3(0, 10, 20), Vector3.Normalize(new Vector3(0, -1, -1)));
+        Ray ray = new Ray(new Vector3(0, 10, 20), Vector3.Normalize(new Vector3(0, -1, -1)));
         Assert.True(_game.World.Physics.Raycast(Layers.Number("Terrain"), ray, out RayHit hit));
         Assert.Equal(10, hit.Point.Z, 0.1f);
         Assert.Equal(0, hit.Point.Y, 0.05f);
@@ -100,7 +100,7 @@ public sealed class SceneTests : IDisposable
 
     private float GroundAt(Vector3 place)
     {
-        var ray = new Ray(place with { Y = 100 }, -Vector3.UnitY);
+        Ray ray = new Ray(place with { Y = 100 }, -Vector3.UnitY);
         Assert.True(_game.World.Physics.Raycast(Layers.Number("Terrain"), ray, out RayHit hit));
         return hit.Point.Y;
     }

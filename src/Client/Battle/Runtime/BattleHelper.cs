@@ -4,12 +4,12 @@ namespace Dravo.Client;
 public static class BattleHelper
 {
     /// <summary>The parts of a hero record that a battle needs.</summary>
-    private static readonly string[] pp = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx"];
+    private static readonly string[] s_pp = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx"];
 
     public static JsonTree InitMainPlayerPkDataByFormation(string mode, int index)
     {
         PropController player = GlobalManager.main_actor!.GetPropController()!;
-        var side = new JsonTree();
+        JsonTree side = new JsonTree();
         foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
         side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
         side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
@@ -20,10 +20,10 @@ public static class BattleHelper
     public static JsonTree InitLevelPkData(string spawn_id, int monsterLevel)
     {
         WaveConfig wave = SpawnMgr.instance.getSpawnConfig(spawn_id);
-        var side = new JsonTree();
+        JsonTree side = new JsonTree();
         side.SetString("uid", LocalUIDGenerator.NextUID());
         side.SetInt("level", monsterLevel);
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in wave.hero_ids)
         {
             string uid = LocalUIDGenerator.NextUID();
@@ -43,7 +43,7 @@ public static class BattleHelper
     /// <summary>Another player, as the server sends one.</summary>
     public static JsonTree InitPkDataByServerFormation(JsonTree player, int index)
     {
-        var side = new JsonTree();
+        JsonTree side = new JsonTree();
         if (player.GetSubJsonTree($"formation.{index}") is not { } formation) return side;
         JsonTree? team = ConvertToCompleteTeam(formation.GetSubJsonTree("heroes"), null);
         side.SetSubJsonTree("team", team);
@@ -62,7 +62,7 @@ public static class BattleHelper
 
     public static JsonTree InitPkDataByHeroes(JsonTree ps, JsonTree heroes)
     {
-        var side = new JsonTree();
+        JsonTree side = new JsonTree();
         foreach (string key in (string[])["uid", "name", "head_id"]) side.SetString(key, ps.GetString(key));
         side.SetInt("level", ps.GetInt("level", 1));
         side.SetInt("nobility", ps.GetInt("arena.nobility", 1));
@@ -76,7 +76,7 @@ public static class BattleHelper
     {
         if (team is null) return null;
         JsonTree? full = player_data?.GetSubJsonTree("hero");
-        var complete = new JsonTree();
+        JsonTree complete = new JsonTree();
         foreach ((string uid, object? value) in team)
         {
             if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
@@ -90,16 +90,16 @@ public static class BattleHelper
 
     public static JsonTree ExtractHeroBattleView(JsonTree hero)
     {
-        var view = new JsonTree();
+        JsonTree view = new JsonTree();
         foreach ((string key, object? value) in hero)
-            if (value is not JsonTree || Array.IndexOf(pp, key) >= 0) view[key] = value;
+            if (value is not JsonTree || Array.IndexOf(s_pp, key) >= 0) view[key] = value;
         SetPrototype(view);
         return view;
     }
 
     public static JsonTree HeroListToCompleteJsonTree(List<JsonTree> l, JsonTree player_data)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (JsonTree hero in l)
         {
             string uid = hero.GetString("uid");
@@ -111,11 +111,11 @@ public static class BattleHelper
     public static JsonTree? ConvertToCompleteFormation(JsonTree? formation)
     {
         if (formation is null) return null;
-        var complete = new JsonTree();
+        JsonTree complete = new JsonTree();
         foreach ((string key, object? value) in formation)
         {
             if (value is not JsonTree entry) throw new InvalidDataException($"the formation {key} is no record");
-            var made = new JsonTree();
+            JsonTree made = new JsonTree();
             if (entry.GetSubJsonTree("heroes") is { } heroes) made.SetSubJsonTree("heroes", ConvertToCompleteTeam(heroes, null));
             complete[key] = made;
         }

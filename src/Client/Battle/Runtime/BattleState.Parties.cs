@@ -25,14 +25,14 @@ public partial class BattleState
             m_openParties--;
             yield break;
         }
-        var job = new WaitForCreateXObjects(side, records);
+        WaitForCreateXObjects job = new WaitForCreateXObjects(side, records);
         ResourceManager.ScheduleWaitForRequest(job);
         while (!job.isLoadOver)
         {
             m_progress = from + share * job.progress;
             yield return null;
         }
-        var heros = new List<SceneObject>();
+        List<SceneObject> heros = new List<SceneObject>();
         foreach (ReqContext made in job.GetResults())
             if (made.xo.IsAlive() && IsReady(made.xo, isSideA)) heros.Add(made.xo);
         // The player may fight with what is left of a team, but half an opponent beaten is no victory.
@@ -45,7 +45,7 @@ public partial class BattleState
     /// <summary>All of a side's team but those that an earlier battle of the series has killed.</summary>
     private List<JsonTree> PlaceableHeros(SceneObject side)
     {
-        var records = new List<JsonTree>();
+        List<JsonTree> records = new List<JsonTree>();
         object? team = side.GetPropController()?.GetObject("team");
         if (team is null) return records;
         foreach ((string uid, object? value) in team as JsonTree ?? throw new InvalidDataException("a team is no record"))

@@ -83,7 +83,7 @@ public partial class BattleState
     /// <summary>How every fighter that was there at the start has come through.</summary>
     public static JsonTree GetHeroState(FormationController formation)
     {
-        var states = new JsonTree();
+        JsonTree states = new JsonTree();
         foreach (JsonTree hero in formation.GetInitHeroList()) states.SetSubJsonTree(hero.GetString("uid"), BattleHelper.GetXObjectState(hero));
         return states;
     }

@@ -169,7 +169,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     private (SceneObject, JsonTree?) TakeSide(string key)
     {
         if (Ps.GetObject(key) is SceneObject given) return (given, null);
-        var record = Ps.GetObject(key) as JsonTree;
+        JsonTree? record = Ps.GetObject(key) as JsonTree;
         return (ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, record ?? new JsonTree()), record);
     }
 

@@ -47,7 +47,7 @@ public static class BattleShots
         yield return SamplePlayer.Command("activateAllMainline");
         yield return SamplePlayer.Command("setMainlineAllCondition");
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in s_team.Take(number))
             if (heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
         bool isSaved = false;

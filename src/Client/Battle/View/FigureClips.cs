@@ -76,7 +76,7 @@ public sealed class FigureClips : Component, IClipPlayer
     protected override void OnCreated()
     {
         m_animation = Object.GetComponent<Animation>()!;
-        var model = Object.GetComponent<Model>()!;
+        Model model = Object.GetComponent<Model>()!;
         m_isRider = model.Mount is not null;
         IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !RideClip.Is(n));
         // A mount moves under its rider as it moves alone.

@@ -81,7 +81,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
             foreach (JsonTree fx in skill.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
         foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.GetString(key), preloads);
 
-        var seen = new HashSet<string>();
+        HashSet<string> seen = new HashSet<string>();
         foreach (string effect in skill.GetStringList("landmine_effect_ids")) AddEffect(effect, preloads, seen);
         foreach (string key in (ReadOnlySpan<string>)["target_effect", "prepare_effect", "self_effect"])
             foreach (JsonTree effect in skill.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);

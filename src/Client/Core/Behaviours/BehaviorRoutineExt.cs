@@ -5,7 +5,7 @@ public static class BehaviorRoutineExt
     /// <summary>Runs a routine on a component for its first result of type T; its first step runs inside this call.</summary>
     public static AsyncRoutine<T> StartRoutine<T>(this Component owner, IEnumerator iterator) where T : class
     {
-        var routine = new AsyncRoutine<T>();
+        AsyncRoutine<T> routine = new AsyncRoutine<T>();
         routine.routineHandle = owner.StartRoutine(routine.InternalRoutine(iterator));
         return routine;
     }

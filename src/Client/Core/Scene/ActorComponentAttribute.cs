@@ -13,7 +13,7 @@ public sealed class ActorComponentAttribute(int order) : Attribute
 
     private static List<Type> Collect()
     {
-        var sorted = new SortedDictionary<int, Type>();
+        SortedDictionary<int, Type> sorted = new SortedDictionary<int, Type>();
         foreach ((Type type, ActorComponentAttribute mark) in MarkedTypes.In<ActorComponentAttribute>(typeof(ActorComponentAttribute).Assembly))
             if (!sorted.TryAdd(mark.Order, type))
                 throw new InvalidOperationException($"{type.Name} and {sorted[mark.Order].Name} both are number {mark.Order} on the player's object");

@@ -43,7 +43,7 @@ public static partial class SceneObjectEx
     public static SceneObject CheckCreateChildObject(this SceneObject parent, string name)
     {
         if (parent.Find(name) is { } found) return found;
-        var made = new SceneObject(name);
+        SceneObject made = new SceneObject(name);
         made.Reparent(parent);
         return made;
     }

@@ -15,7 +15,7 @@ public static partial class LocalizationMgr
     public static string FormatNumberByResource(float n) => FormatInUnits(n, precisionDefault: 100, static (rest, size, precision) =>
     {
         if (precision < 1 || rest < precision) return "";
-        var fraction = new StringBuilder(".");
+        StringBuilder fraction = new StringBuilder(".");
         for (int place = size / 10; rest < place; place /= 10) fraction.Append('0');
         return fraction.Append(rest / precision).ToString();
     });
@@ -33,11 +33,11 @@ public static partial class LocalizationMgr
     private static string FormatInUnits(float n, int precisionDefault, Func<int, int, int, string> fraction)
     {
         int rest = (int)MathF.Round(n);
-        JsonTree row = ConfigManager.GetConfig("locale_num", m_curLang) ?? ConfigManager.GetConfig("locale_num", DEFAULT_LANGUAGE) ?? JsonTree.Empty;
+        JsonTree row = ConfigManager.GetConfig("locale_num", s_curLang) ?? ConfigManager.GetConfig("locale_num", DEFAULT_LANGUAGE) ?? JsonTree.Empty;
         if (rest <= row.GetInt("unit_1_val")) return rest.ToString();
 
         int precision = row.GetInt("precision", precisionDefault);
-        var text = new StringBuilder();
+        StringBuilder text = new StringBuilder();
         for (int i = 3; i >= 1; i--)
         {
             int size = row.GetInt($"unit_{i}_val");

@@ -14,8 +14,8 @@ public static partial class LocalizationMgr
     private const string Filler = "und noch ein paar Worte mehr, weil manche Sprachen gern etwas ausholen, bevor sie zum Ende kommen";
     private const string StoreKey = "Language";
 
-    private static readonly Dictionary<string, string> m_languageDictionary = [];
-    private static string m_curLang = DEFAULT_LANGUAGE;
+    private static readonly Dictionary<string, string> s_languageDictionary = [];
+    private static string s_curLang = DEFAULT_LANGUAGE;
 
     /// <summary>The registered languages, in order.</summary>
     public static JsonTree s_langs { get; } = new();
@@ -23,16 +23,16 @@ public static partial class LocalizationMgr
     /// <summary>A change is kept for the next start.</summary>
     public static string language
     {
-        get => m_curLang;
+        get => s_curLang;
         set
         {
-            m_curLang = value;
+            s_curLang = value;
             Engine.Ui.TextMeasure.ChooseLanguage(languageShortCode);
             World.Current.Device.Store.SetText(StoreKey, value);
         }
     }
 
-    public static string languageShortCode => ShortCodeOf(m_curLang);
+    public static string languageShortCode => ShortCodeOf(s_curLang);
 
     public static string os_lang => World.Current.Device.Language;
 
@@ -42,12 +42,12 @@ public static partial class LocalizationMgr
     /// <summary>The text of a key; a key without a text stands for itself.</summary>
     public static string Get(string key)
     {
-        if (!m_languageDictionary.TryGetValue(key, out string? text)) return key;
+        if (!s_languageDictionary.TryGetValue(key, out string? text)) return key;
         text = text.Replace("<br/>", "\n");
         return HasLongTexts ? text + " " + Filler[..Math.Min(Filler.Length, text.Length / 3)].TrimEnd() : text;
     }
 
-    public static bool Exists(string key) => m_languageDictionary.ContainsKey(key);
+    public static bool Exists(string key) => s_languageDictionary.ContainsKey(key);
 
     /// <summary>Registers the languages, chooses one and reads its texts. Runs again when the server has named others.</summary>
     public static void Start()
@@ -87,15 +87,15 @@ public static partial class LocalizationMgr
         string wanted = World.Current.Device.Store.GetText(StoreKey);
         if (!IsSupportLanguage(wanted)) wanted = GetSystemCurrentLanguage();
         if (!IsSupportLanguage(wanted)) wanted = DEFAULT_LANGUAGE;
-        if (!IsSupportLanguage(wanted)) wanted = GetLanguageList().FirstOrDefault()?.GetString("lang") ?? m_curLang;
+        if (!IsSupportLanguage(wanted)) wanted = GetLanguageList().FirstOrDefault()?.GetString("lang") ?? s_curLang;
         language = wanted;
     }
 
     public static void LoadDictionary(string lang)
     {
         JsonTree? tree = ConfigManager.__LoadScript(lang) ?? ConfigManager.__LoadScript(DEFAULT_LANGUAGE);
-        m_languageDictionary.Clear();
-        foreach ((string key, object? text) in tree ?? JsonTree.Empty) m_languageDictionary[key] = text as string ?? "";
+        s_languageDictionary.Clear();
+        foreach ((string key, object? text) in tree ?? JsonTree.Empty) s_languageDictionary[key] = text as string ?? "";
     }
 
     /// <summary>Starts anew in another language, from the login on; all screens are built again.</summary>

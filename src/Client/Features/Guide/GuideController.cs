@@ -56,7 +56,7 @@ public sealed partial class GuideController : XActorBehaviour
             string id = row.GetString("id");
             if (IsGuideStepFinished(id) || !row.GetStringList("check_time").Contains(check_event)) continue;
             // What a lesson is about is found while its conditions are tested; each one starts with a clean sheet.
-            var ps = new JsonTree();
+            JsonTree ps = new JsonTree();
             if (!MayBegin(row, ps)) continue;
             Log.Info("guide " + id);
             GlobalManager.instance.guideMgr.StartGuide(id, ps, () => SetGuideIsFinishFlag(id));

@@ -25,7 +25,7 @@ public sealed partial class HeroController
     /// <summary>Records of owned heroes. Without a condition, none.</summary>
     public List<JsonTree> GetOwnHeros(Predicate<JsonTree>? pred)
     {
-        var heroes = new List<JsonTree>();
+        List<JsonTree> heroes = new List<JsonTree>();
         foreach (string uid in m_heros?.GetKeysArray() ?? [])
             if (pred is not null && GetHeroByUID(uid) is { } hero && pred(hero)) heroes.Add(hero);
         return heroes;

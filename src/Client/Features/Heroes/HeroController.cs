@@ -72,7 +72,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>The player's figure as it looks on a mount, for show.</summary>
     public JsonTree GetMasterHeroByID(JsonTree hero, string rideID)
     {
-        var shown = new JsonTree { prototype = ConfigManager.GetConfig("object", hero.GetString("id")) };
+        JsonTree shown = new JsonTree { prototype = ConfigManager.GetConfig("object", hero.GetString("id")) };
         if (!IsMaster(shown) || ConfigManager.GetConfig("ride", rideID) is not { } mount) return shown;
         shown.SetString("ride_path", mount.GetString("res_path"));
         shown.SetString("name2", m_psCtrl.GetString("name"));
@@ -113,7 +113,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     public static JsonTree GetCombatProps(JsonTree hero)
     {
         if (hero.GetSubJsonTree("cp") is { } props) return props;
-        var made = new JsonTree();
+        JsonTree made = new JsonTree();
         hero.SetSubJsonTree("cp", made);
         return made;
     }
@@ -136,7 +136,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     private void UpdateIndex()
     {
         m_ownHeros.Clear();
-        foreach ((_, object? value) in m_heros!)
+        foreach (var (_, value) in m_heros!)
             if (value is JsonTree hero) m_ownHeros[hero.GetString("id")] = hero;
         int before = m_curHeroCount;
         m_curHeroCount = m_ownHeros.Count;

@@ -10,7 +10,7 @@ public static class ItemGroupMgr
 
     public static List<ID_Count> GetItemList(string id)
     {
-        var list = new List<ID_Count>();
+        List<ID_Count> list = new List<ID_Count>();
         if (ConfigManager.GetConfig("item_group", id) is not { } group) return list;
         List<string> items = group.GetStringList("items");
         int step = group.GetString("category") == WithChances ? 3 : 2;

@@ -64,10 +64,10 @@ public sealed class GlobalDataMgr : XSmartBehaviour
     /// <summary>What we hold, so that the server sends only what is newer.</summary>
     public JsonTree GetDataVersionInfo()
     {
-        var info = new JsonTree();
+        JsonTree info = new JsonTree();
         foreach ((string type, object? records) in m_data)
         {
-            var versions = new JsonTree();
+            JsonTree versions = new JsonTree();
             foreach ((string uid, object? record) in (JsonTree)records!) versions.SetInt(uid, ((JsonTree)record!).GetInt("version"));
             info.SetSubJsonTree(type, versions);
         }

@@ -54,14 +54,14 @@ public static class BattleFlowShots
     public static IEnumerator Statistics()
     {
         yield return Player();
-        var own = new JsonTree();
+        JsonTree own = new JsonTree();
         foreach ((string uid, object? hero) in TeamOf("139", "101", "125", "117", "133"))
         {
             int n = own.Count;
             JsonTree record = JsonTree.Create("id", ((JsonTree)hero!).GetString("id"), "level", 42, "quality", 4, "cp", HeroController.GetCombatProps((JsonTree)hero));
             own[uid] = With(record, 5200 + 3100 * n % 7000, 900 * (n % 3), n == 4 ? 6100 : 0, 7400 - 1300 * n);
         }
-        var enemies = new JsonTree();
+        JsonTree enemies = new JsonTree();
         foreach (string id in (string[])["201", "202", "203", "204", "311"])
             enemies[id] = With(JsonTree.Create("id", id, "level", 40), 2600 + 700 * enemies.Count, 0, 0, 3900 + 800 * enemies.Count);
         UICombatStat.Show(JsonTree.Create("a", own, "b", enemies));
@@ -132,7 +132,7 @@ public static class BattleFlowShots
 
     private static JsonTree TeamOf(params ReadOnlySpan<string> ids)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in ids)
             if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
         return team;

@@ -7,14 +7,14 @@ public static class BattleLogMgr
 {
     private static readonly SKColor s_loss = new(255, 0, 0), s_kill = new(0, 255, 0), s_change = new(255, 0, 255), s_end = new(255, 235, 4);
 
-    private static bool m_show_log = true;
+    private static bool s_show_log = true;
 
     /// <summary>The player's choice counts from the start of a battle to its end.</summary>
-    public static void Reset() => m_show_log = SettingMgr.show_battle_log;
+    public static void Reset() => s_show_log = SettingMgr.show_battle_log;
 
     public static void OnDie(SceneObject? dead, SceneObject? killer)
     {
-        if (!m_show_log || dead is null || dead.IsSummonMonster() || dead.IsSoldier()) return;
+        if (!s_show_log || dead is null || dead.IsSummonMonster() || dead.IsSoldier()) return;
         bool isOwn = GlobalManager.instance.currentBattleState?.aPlayerFormation.IsMyHero(dead) == true;
         string name = LocalizationMgr.Get(Read(dead, "name2"));
         Post("s_b_kill_a", isOwn ? s_loss : s_kill, name, killer is null ? "" : NameOf(killer));
@@ -35,7 +35,7 @@ public static class BattleLogMgr
 
     private static void Post(string key, SKColor colour, string first, string second = "")
     {
-        if (m_show_log) __post_to_view(XColorTable.TintString(string.Format(CultureInfo.InvariantCulture, LocalizationMgr.Get(key), first, second), colour));
+        if (s_show_log) __post_to_view(XColorTable.TintString(string.Format(CultureInfo.InvariantCulture, LocalizationMgr.Get(key), first, second), colour));
     }
 
     private static void __post_to_view(string line) => UIMgr.instance.OnEvent("CombatUI", "OnNotifyBattleLog", line);

@@ -12,7 +12,7 @@ public sealed partial class ModeFormationController
             UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
             return;
         }
-        var heroes = new JsonTree();
+        JsonTree heroes = new JsonTree();
         foreach (string uid in team.Keys) heroes[uid] = new JsonTree();
         JsonTree formation = GetModeFormation(mode)?.Clone() ?? new JsonTree();
         formation[Number(teamIndex)] = JsonTree.Create("heroes", heroes);
@@ -23,7 +23,7 @@ public sealed partial class ModeFormationController
     public void RemoveTeam(string mode, int teamIndex, XUIEventCallback? cb)
     {
         if (GetModeFormation(mode) is not { } formation || teamIndex >= formation.Count) return;
-        var left = new JsonTree();
+        JsonTree left = new JsonTree();
         foreach ((string number, object? team) in formation)
             if (number != Number(teamIndex)) left[Number(left.Count)] = team;
         Send(mode, left, cb);

@@ -18,10 +18,10 @@ public sealed partial class ModeFormationController : XActorBehaviour
     public JsonTree? GetCompleteModeFormation(string mode)
     {
         if (GetModeFormation(mode) is not { } formation) return null;
-        var complete = new JsonTree();
+        JsonTree complete = new JsonTree();
         foreach ((string number, object? value) in formation)
         {
-            var team = new JsonTree();
+            JsonTree team = new JsonTree();
             if (HeroesOf(value) is { } heroes) team.SetSubJsonTree("heroes", BattleHelper.ConvertToCompleteTeam(Owned(heroes), Player));
             complete[number] = team;
         }
@@ -35,7 +35,7 @@ public sealed partial class ModeFormationController : XActorBehaviour
     /// <summary>The same by uid.</summary>
     public JsonTree GetHeroTeam(string mode, int index)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (JsonTree hero in GetHeroList(mode, index)) team[hero.GetString("uid")] = hero;
         return team;
     }
@@ -47,7 +47,7 @@ public sealed partial class ModeFormationController : XActorBehaviour
     public List<JsonTree> GetAvailableHeroes(string mode, int cur_index)
     {
         string own = cur_index.ToString(CultureInfo.InvariantCulture);
-        var taken = new HashSet<string>();
+        HashSet<string> taken = new HashSet<string>();
         foreach ((string number, JsonTree? heroes) in Teams(GetModeFormation(mode)))
             if (number != own && heroes is not null) taken.UnionWith(heroes.Keys);
         return [.. Heroes.Where(hero => !taken.Contains(hero.GetString("uid")))];
@@ -63,9 +63,9 @@ public sealed partial class ModeFormationController : XActorBehaviour
     {
         JsonTree? formation = GetModeFormation(mode);
         if (JsonTree.IsNullOrEmpty(formation)) return "s_at_last_select_a_hero";
-        var seen = new HashSet<string>();
+        HashSet<string> seen = new HashSet<string>();
         int examined = 0;
-        foreach ((_, JsonTree? heroes) in Teams(formation))
+        foreach (var (_, heroes) in Teams(formation))
         {
             if (JsonTree.IsNullOrEmpty(heroes) || !heroes.Keys.TrueForAll(seen.Add)) return "s_team_need_all_set";
             if (++examined == check_team_count) break;
@@ -79,8 +79,8 @@ public sealed partial class ModeFormationController : XActorBehaviour
     public static JsonTree GetModeFormationHeroState(JsonTree? formation)
     {
         if (formation is null) return JsonTree.Empty;
-        var states = new JsonTree();
-        foreach ((_, JsonTree? heroes) in Teams(formation))
+        JsonTree states = new JsonTree();
+        foreach (var (_, heroes) in Teams(formation))
             foreach ((string uid, object? hero) in heroes ?? JsonTree.Empty)
                 if ((hero as JsonTree)?.GetSubJsonTree("state") is { } state) states[uid] = state;
         return states;
@@ -91,7 +91,7 @@ public sealed partial class ModeFormationController : XActorBehaviour
 
     private JsonTree Owned(JsonTree heroes)
     {
-        var owned = new JsonTree();
+        JsonTree owned = new JsonTree();
         foreach ((string uid, object? hero) in heroes)
             if (Heroes.IsOwnHeroByUID(uid)) owned[uid] = hero;
         return owned;

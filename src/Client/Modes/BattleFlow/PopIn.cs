@@ -14,7 +14,7 @@ internal static class PopIn
     public static void Begin(SceneObject what, float times, float speed = 1)
     {
         if (!what.IsAlive()) return;
-        var rest = (Vector3)s_rest.GetValue(what, static o => o.LocalScale);
+        Vector3 rest = (Vector3)s_rest.GetValue(what, static o => o.LocalScale);
         what.LocalScale = rest * times;
         TweenScale.Begin(what, speed * Duration, rest);
     }

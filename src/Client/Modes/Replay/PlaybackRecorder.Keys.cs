@@ -28,7 +28,7 @@ public sealed partial class PlaybackRecorder
 
     private static JsonTree Rename(JsonTree jt, Dictionary<string, string> names)
     {
-        var renamed = new JsonTree();
+        JsonTree renamed = new JsonTree();
         foreach ((string key, object? value) in jt) renamed[names.GetValueOrDefault(key, key)] = value;
         return renamed;
     }

@@ -7,7 +7,7 @@ public sealed partial class PlaybackRecorder
     public JsonTree? PropObjectToString(JsonTree? ps)
     {
         if (ps is null) return null;
-        var written = new JsonTree();
+        JsonTree written = new JsonTree();
         foreach ((string key, object? value) in ps)
         {
             if (value is null || key is "on_hit" or "userdata" || value is Delegate or XEventHandler) continue;

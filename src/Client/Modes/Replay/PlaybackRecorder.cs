@@ -94,7 +94,7 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
 
     private static JsonTree Copy(JsonTree tree)
     {
-        var copy = new JsonTree { prototype = tree.prototype };
+        JsonTree copy = new JsonTree { prototype = tree.prototype };
         foreach ((string key, object? value) in tree) copy[key] = value;
         return copy;
     }

@@ -55,7 +55,7 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
     {
         if (m_state != STATE.READY) return false;
         string id = LocalUIDGenerator.NextUID();
-        var message = new JsonTree();
+        JsonTree message = new JsonTree();
         message.SetString("id", id);
         message.SetSubJsonTree("params", ps);
         message.SetString("method", method);
@@ -112,7 +112,7 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
 
     private void __handle_msg_on_main_thread(object? data)
     {
-        var message = (JsonTree)data!;
+        JsonTree message = (JsonTree)data!;
         string id = message.GetString("id");
         if (id.Length == 0) __on_notify(message);
         else if (m_pending.Remove(id, out MessageTracker call)) call.cb.Callback(message.GetSubJsonTree("result") ?? new JsonTree());

@@ -27,7 +27,7 @@ public sealed class HttpController : XSmartBehaviour
     /// <summary>Posts each member that has a value as a field of its own.</summary>
     public IEnumerator PostAsync(string url, JsonTree body)
     {
-        var fields = new List<KeyValuePair<string, string>>();
+        List<KeyValuePair<string, string>> fields = new List<KeyValuePair<string, string>>();
         foreach ((string name, object? value) in body)
         {
             if (value is null) GlobalManager.LogError($"PostAsync value null {url},{name}");

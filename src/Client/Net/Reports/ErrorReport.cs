@@ -5,7 +5,7 @@ public static class ErrorReport
 {
     private const double Pause = 60;
 
-    private static double errorTime = -Pause;
+    private static double s_errorTime = -Pause;
 
     /// <summary>Plain errors stay on the device.</summary>
     public static void SendErrorToServer(string error, JsonTree? ctx) { }
@@ -19,10 +19,10 @@ public static class ErrorReport
         if (ResourceManager.serverConfig.GetString("server_url").Length == 0) return;
         double now = World.Current.Clock.RealTime;
         // A clock that went back belongs to a client started anew.
-        if (!GlobalManager.requestMgr.IsAlive() || (now >= errorTime && now - errorTime < Pause)) return;
-        var report = JsonTree.Create("type", type, "msg", err_str, "ctx", ctx ?? new JsonTree());
+        if (!GlobalManager.requestMgr.IsAlive() || (now >= s_errorTime && now - s_errorTime < Pause)) return;
+        JsonTree report = JsonTree.Create("type", type, "msg", err_str, "ctx", ctx ?? new JsonTree());
         UserPlatformMgr.FillClientContext(report);
-        errorTime = now;
+        s_errorTime = now;
         AddPlayer(report);
         GlobalManager.requestMgr.Request("/logMgr/writeClientLog", report, null, showLoading: false, msg_block: false);
     }

@@ -80,7 +80,7 @@ public sealed partial class RequestManager : Component
     private static JsonTree NewRecord(string url, JsonTree req, RequestHandler? handler, bool showLoading, bool isHandleError,
         bool isHandleNetError, bool compress, bool block)
     {
-        var record = new JsonTree();
+        JsonTree record = new JsonTree();
         record.SetString("url", url);
         record.SetObject("req", req);
         record.SetObject("handler", handler);
@@ -173,7 +173,7 @@ public sealed partial class RequestManager : Component
             Cancel(record);
             return;
         }
-        var handler = record.GetObject("handler") as RequestHandler;
+        RequestHandler? handler = record.GetObject("handler") as RequestHandler;
         JsonTree reply = new();
         string error = post.error == "ok" ? TryDecipherAndUnCompress(post.text, handler is null, out reply) : post.error;
         if (error != "ok")

@@ -68,7 +68,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         BatteryMgr.instance.StartHighPerfMode();
         ResourceManager.SetWatchLoadTime(float.MaxValue);
         KeepLastLevel();
-        var scene = JsonTree.Create("scene_name", m_levelName, "loaded", false);
+        JsonTree scene = JsonTree.Create("scene_name", m_levelName, "loaded", false);
         GlobalManager.instance.currentScene = scene;
 
         if (ResourceManager.LoadLevelFromCache(m_levelName)) Log.Info("load from cache " + m_levelName);
@@ -135,7 +135,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
     /// <summary>What a battle will want soon is loaded before it begins.</summary>
     private IEnumerator __PreLoadResource()
     {
-        var wanted = new Dictionary<string, enProloadTypes>();
+        Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
         IReadOnlyList<SceneObject> fighters = World.Current.FindByTag(GlobalManager.TAG_LOGIC_OBJECT);
         foreach (SceneObject fighter in fighters)
             if (fighter.IsStarted()) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(wanted);

@@ -45,7 +45,7 @@ public sealed partial class ObjectBuilder
             PropController prop = xo.CheckAddComponent<PropController>();
             prop.SetJson(ps);
             prop.OnStart();
-            var body = xo.CheckAddComponent<SphereCollider>();
+            SphereCollider body = xo.CheckAddComponent<SphereCollider>();
             (body.Centre, body.Radius) = (new Vector3(0, ps.GetFloat("radius", 1), 0), 1);
             xo.CheckAddComponent<TriggerBody>();
             AddFightingComponents(xo, ps.GetBool("is_summon"));
@@ -98,7 +98,7 @@ internal static class FighterRecord
 {
     public static JsonTree Prepare(SceneObject master, JsonTree heroProp)
     {
-        var ps = new JsonTree { prototype = heroProp };
+        JsonTree ps = new JsonTree { prototype = heroProp };
         string id = ps.GetString("id");
         if (id.Length > 0) heroProp.prototype ??= ConfigManager.GetConfig("object", id);
         if (ps.GetString("uid").Length == 0)

@@ -13,7 +13,7 @@ public sealed partial class ObjectBuilder
     /// <summary>A gravestone on the ground below a place, none where there is no ground.</summary>
     public static SceneObject? CreateCorpse(Vector3 position)
     {
-        var down = new Ray(position with { Y = AboveGround }, -Vector3.UnitY);
+        Ray down = new Ray(position with { Y = AboveGround }, -Vector3.UnitY);
         if (GlobalManager.RaycastTerrain(down, out RayHit hit) is null) return null;
         if (Leave(MUBEI_RES, hit.Point, Quaternion.Identity, GlobalManager.TAG_CORPSE, "corpse") is not { } corpse) return null;
         Quaternion tilt = Rotations.Euler(Tilt(), Tilt(), Tilt());

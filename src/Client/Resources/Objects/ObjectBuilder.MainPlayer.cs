@@ -6,10 +6,10 @@ public sealed partial class ObjectBuilder
     /// <summary>So long may the controllers take to start; then the player goes on without the slow ones.</summary>
     private const float StartPatience = 15;
 
-    private static JsonTree? m_extData;
+    private static JsonTree? s_extData;
 
     /// <summary>Data that the server sent along for controllers that start just now; none at any other time.</summary>
-    public static JsonTree? GetInitExtData(string path) => m_extData?.GetSubJsonTree(path);
+    public static JsonTree? GetInitExtData(string path) => s_extData?.GetSubJsonTree(path);
 
     /// <summary>Yields the new player's object, which by then is the root's main actor.</summary>
     public static IEnumerator CreateMainPlayer(JsonTree props, JsonTree? extData)
@@ -25,9 +25,9 @@ public sealed partial class ObjectBuilder
         if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
         GlobalManager.main_actor = player;
 
-        m_extData = extData;
+        s_extData = extData;
         yield return WaitForStart([.. player.GetComponents<XSmartBehaviour>()]);
-        m_extData = null;
+        s_extData = null;
         GlobalManager.instance.eventService.FireEvent("main_player_create", JsonTree.Empty);
         yield return player;
     }

@@ -82,7 +82,7 @@ public sealed class ResourcePackManager : XSmartBehaviour
 
     public void DumpBundleInfo()
     {
-        var text = new StringBuilder($"resource pack count {m_bundleMap.Count}\n");
+        StringBuilder text = new StringBuilder($"resource pack count {m_bundleMap.Count}\n");
         foreach ((string name, IWaitForLoadResourcePack job) in m_bundleMap)
             text.Append($"{name},{job.refCount},{job.state},{World.Current.Clock.Time - job.lastAccessTime}s\n");
         Log.Info(text.ToString());

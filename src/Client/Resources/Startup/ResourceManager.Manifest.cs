@@ -3,15 +3,15 @@ namespace Dravo.Client;
 /// <summary>The manifest says which pack holds what; the tables and the language come from packs.</summary>
 public sealed partial class ResourceManager
 {
-    private static readonly Dictionary<string, string> m_bundleIndex = [];
-    private static readonly Dictionary<string, JsonTree> m_bundleMap = [];
+    private static readonly Dictionary<string, string> s_bundleIndex = [];
+    private static readonly Dictionary<string, JsonTree> s_bundleMap = [];
 
     public static string GetUpdateConfigUrl() =>
-        $"{m_update_config_root_url}/{VersionNo.core_version_string}_update.json?n={XUtil.GetUnixTimeStamp()}";
+        $"{s_update_config_root_url}/{VersionNo.core_version_string}_update.json?n={XUtil.GetUnixTimeStamp()}";
 
-    public static JsonTree? GetBundleInfo(string name) => m_bundleMap.GetValueOrDefault(name);
+    public static JsonTree? GetBundleInfo(string name) => s_bundleMap.GetValueOrDefault(name);
 
-    public static List<JsonTree>? GetAllBundleInfo() => m_bundleMap.Count == 0 ? null : [.. m_bundleMap.Values];
+    public static List<JsonTree>? GetAllBundleInfo() => s_bundleMap.Count == 0 ? null : [.. s_bundleMap.Values];
 
     public static int GetTotalSize(List<string> names) => names.Sum(static name => GetBundleInfo(name)?.GetInt("size") ?? 0);
 
@@ -31,7 +31,7 @@ public sealed partial class ResourceManager
                 Log.Info("try downurl :" + addresses[i]);
             }
             WaitForDownloadFile job = DownloadFile(GetUpdateConfigUrl());
-            m_curStartStage = job;
+            s_curStartStage = job;
             Log.Info("DownloadUpdateConfig" + job.resourceDownUrl);
             while (!job.isLoadOver) yield return job;
             if (job.state == IWaitForLoad.STATE.ERROR)
@@ -41,14 +41,14 @@ public sealed partial class ResourceManager
                     Log.Info("try next downurl");
                     continue;
                 }
-                m_loading_error = "download file error: " + job.resourceDownUrl;
-                Log.Info(m_loading_error);
+                s_loading_error = "download file error: " + job.resourceDownUrl;
+                Log.Info(s_loading_error);
                 yield return job.error;
                 yield break;
             }
             if (JsonTree.Parse(job.text) is not { } manifest)
             {
-                yield return m_loading_error = "parse file error: " + job.resourceDownUrl;
+                yield return s_loading_error = "parse file error: " + job.resourceDownUrl;
                 yield break;
             }
             AddManifest(manifest.GetSubJsonTree("index") ?? JsonTree.Empty, manifest.GetSubJsonTree("bundles") ?? JsonTree.Empty);
@@ -61,11 +61,11 @@ public sealed partial class ResourceManager
     /// <summary>The texts of the player's language. The job is kept, so the pack stays loaded.</summary>
     public static IEnumerator DownloadPreupdateResourcePacks()
     {
-        var job = new WaitForDownloadResourcePacks(GetPreUpdateList());
+        WaitForDownloadResourcePacks job = new WaitForDownloadResourcePacks(GetPreUpdateList());
         ScheduleWaitForRequest(job);
-        m_curStartStage = job;
+        s_curStartStage = job;
         while (!job.isLoadOver) yield return job;
-        if (job.state == IWaitForLoad.STATE.ERROR) m_loading_error = "download file error: " + job.error;
+        if (job.state == IWaitForLoad.STATE.ERROR) s_loading_error = "download file error: " + job.error;
         yield return job.error;
     }
 
@@ -73,17 +73,17 @@ public sealed partial class ResourceManager
     {
         const string pack = "script";
         IWaitForLoadResourcePack? job = ResourcePackManager.instance.LoadResourcePackAsync(pack, false);
-        m_curStartStage = job;
+        s_curStartStage = job;
         while (job is { isLoadOver: false }) yield return job;
         string error = job?.error ?? $"the manifest has no pack {pack}";
-        if (error != "ok") m_loading_error = "download script error: " + error;
+        if (error != "ok") s_loading_error = "download script error: " + error;
         yield return error;
     }
 
     public static IEnumerator DownloadLocalizationResourcePack(string language)
     {
         IWaitForLoadResourcePack? job = ResourcePackManager.instance.LoadResourcePackAsync(language, false);
-        m_curStartStage = job;
+        s_curStartStage = job;
         while (job is { isLoadOver: false }) yield return job;
         yield return job?.error ?? $"the manifest has no pack {language}";
     }
@@ -104,16 +104,16 @@ public sealed partial class ResourceManager
 
     internal static void SetManifest(JsonTree index, JsonTree bundles)
     {
-        m_bundleIndex.Clear();
-        m_bundleMap.Clear();
+        s_bundleIndex.Clear();
+        s_bundleMap.Clear();
         AddManifest(index, bundles);
     }
 
     /// <summary>Entries are added or replaced; those of an earlier manifest stay.</summary>
     internal static void AddManifest(JsonTree index, JsonTree bundles)
     {
-        foreach ((string name, object? _) in index) m_bundleIndex[name] = index.GetString(name);
+        foreach ((string name, object? _) in index) s_bundleIndex[name] = index.GetString(name);
         foreach ((string name, object? info) in bundles)
-            if (info is JsonTree record) m_bundleMap[name] = record;
+            if (info is JsonTree record) s_bundleMap[name] = record;
     }
 }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Dravo.Client;
 
 /// <summary>What the makers have to say before the login: whether the game is open, which client is the newest, the news.</summary>
@@ -11,13 +13,13 @@ public sealed partial class ResourceManager
 
     public static IEnumerator DownloadUpdateNotice()
     {
-        if (m_serverNoticeUrl.Length == 0)
+        if (s_serverNoticeUrl.Length == 0)
         {
             yield return "ok";
             yield break;
         }
-        WaitForDownloadFile job = DownloadFile($"{m_serverNoticeUrl}/notice.txt?n={XUtil.GetUnixTimeStamp()}");
-        m_curStartStage = job;
+        WaitForDownloadFile job = DownloadFile($"{s_serverNoticeUrl}/notice.txt?n={XUtil.GetUnixTimeStamp()}");
+        s_curStartStage = job;
         while (!job.isLoadOver) yield return job;
         if (job.state != IWaitForLoad.STATE.ERROR)
         {
@@ -35,10 +37,10 @@ public sealed partial class ResourceManager
     public static JsonTree ParseNotice(List<string> lines)
     {
         string channel = clientConfig.GetString("channel");
-        var status = new JsonTree();
+        JsonTree status = new JsonTree();
         JsonTree current = new();
         JsonTree? first = null, chosen = null;
-        var content = new System.Text.StringBuilder();
+        StringBuilder content = new System.Text.StringBuilder();
         string? language = null;
         bool expectTitle = true;
         foreach (string line in lines)

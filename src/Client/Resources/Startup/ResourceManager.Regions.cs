@@ -59,7 +59,7 @@ public sealed partial class ResourceManager
     {
         JsonTree region = GetTestServer();
         if (region.Count == 0) yield break;
-        m_state = STATE.IDLE;
+        s_state = STATE.IDLE;
         SetCurrentServerConfig(region);
         UserPlatformMgr.instance.ForceInit();
         AsyncRoutine<string> start = this.StartRoutine<string>(InitLoginPlatform());

@@ -5,10 +5,10 @@ public sealed partial class ResourceManager
 {
     private static readonly string[] s_secretWords = ["secret", "key", "token", "password", "cipher"];
 
-    private static string m_downRootUrl = "";
-    private static string m_update_config_root_url = "";
-    private static string m_notice_config_root_url = "";
-    private static string m_serverNoticeUrl = "";
+    private static string s_downRootUrl = "";
+    private static string s_update_config_root_url = "";
+    private static string s_notice_config_root_url = "";
+    private static string s_serverNoticeUrl = "";
 
     public static JsonTree clientConfig { get; set; } = new();
 
@@ -51,17 +51,17 @@ public sealed partial class ResourceManager
     {
         string version = VersionNo.core_version_string;
         serverUrl = serverConfig.GetString("server_url");
-        m_downRootUrl = DownUrls() is [var first, ..] ? first : serverConfig.GetString("down_url");
-        bundleDownRootUrl = $"{m_downRootUrl}/{GetBundleType()}/bundles";
-        m_update_config_root_url = $"{m_downRootUrl}/{GetBundleType()}/{version}";
-        m_notice_config_root_url = serverConfig.GetString("server_update_url") is { Length: > 0 } url ? url : serverConfig.GetString("notice_url");
-        if (m_notice_config_root_url.Length > 0)
+        s_downRootUrl = DownUrls() is [var first, ..] ? first : serverConfig.GetString("down_url");
+        bundleDownRootUrl = $"{s_downRootUrl}/{GetBundleType()}/bundles";
+        s_update_config_root_url = $"{s_downRootUrl}/{GetBundleType()}/{version}";
+        s_notice_config_root_url = serverConfig.GetString("server_update_url") is { Length: > 0 } url ? url : serverConfig.GetString("notice_url");
+        if (s_notice_config_root_url.Length > 0)
         {
-            m_serverNoticeUrl = $"{m_notice_config_root_url}/{version}";
-            Log.Info("notice url " + m_serverNoticeUrl);
+            s_serverNoticeUrl = $"{s_notice_config_root_url}/{version}";
+            Log.Info("notice url " + s_serverNoticeUrl);
         }
         Log.Info("m_serverNodeUrl" + serverUrl);
-        Log.Info("m_downRootUrl" + m_downRootUrl);
+        Log.Info("m_downRootUrl" + s_downRootUrl);
     }
 
     /// <summary>Merges the remote server file; when it can't be had, all stays as it is.</summary>
@@ -71,8 +71,8 @@ public sealed partial class ResourceManager
         try
         {
             Log.Info("check update server.json");
-            if (m_notice_config_root_url.Length == 0) yield break;
-            string url = $"{m_notice_config_root_url}/{VersionNo.core_version_string}/server.json?n={XUtil.GetUnixTimeStamp()}";
+            if (s_notice_config_root_url.Length == 0) yield break;
+            string url = $"{s_notice_config_root_url}/{VersionNo.core_version_string}/server.json?n={XUtil.GetUnixTimeStamp()}";
             Log.Info("try  update server.json url " + url);
             AsyncRoutine<GetResult> answer = this.StartRoutine<GetResult>(GlobalManager.instance.http.GetAsync(url));
             if (!answer.isOver) yield return answer.routineHandle;

@@ -11,7 +11,7 @@ public sealed partial class ResourceManager
     /// <summary>Yields "ok" when the player can log in, else an error text. A run after a failure begins anew.</summary>
     public IEnumerator Startup(bool retry)
     {
-        (m_state, m_loading_error) = (STATE.IDLE, "");
+        (s_state, s_loading_error) = (STATE.IDLE, "");
         Log.Info("resource manager start...");
         if (BuiltInTexts.Load("server") is null)
         {
@@ -43,7 +43,7 @@ public sealed partial class ResourceManager
         }
         ConfigManager.instance.Preload();
 
-        m_state = STATE.DOWNING_BUNDLES;
+        s_state = STATE.DOWNING_BUNDLES;
         step = this.StartRoutine<string>(DownloadPreupdateResourcePacks());
         if (!step.isOver) yield return step.routineHandle;
         if (step.Value != "ok")
@@ -108,7 +108,7 @@ public sealed partial class ResourceManager
     /// <summary>Manifest, notice, tables. A notice that can't be had stops nobody.</summary>
     private IEnumerator InitBasicConfig()
     {
-        m_state = STATE.DOWNING_UPDATE_SCRIPT;
+        s_state = STATE.DOWNING_UPDATE_SCRIPT;
         AsyncRoutine<string> step = this.StartRoutine<string>(DownloadUpdateConfig());
         if (!step.isOver) yield return step.routineHandle;
         if (step.Value != "ok")
@@ -116,9 +116,9 @@ public sealed partial class ResourceManager
             yield return step.Value;
             yield break;
         }
-        m_state = STATE.DOWNING_NOTICE_SCRIPT;
+        s_state = STATE.DOWNING_NOTICE_SCRIPT;
         yield return DownloadUpdateNotice();
-        m_state = STATE.PRE_LOAD_SCRIPT;
+        s_state = STATE.PRE_LOAD_SCRIPT;
         step = this.StartRoutine<string>(LoadScriptBundle());
         if (!step.isOver) yield return step.routineHandle;
         yield return step.Value;

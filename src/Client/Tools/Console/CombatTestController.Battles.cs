@@ -7,7 +7,7 @@ public sealed partial class CombatTestController
     private const float LongestBattle = 300;
     private const string Opponent = "Sparring partner";
 
-    private static readonly string[] m_scene_names =
+    private static readonly string[] s_scene_names =
         ["dungeon", "jingjichang", "rongyanshandi", "pingyuanhuangmo", "shuijingdigong", "youansenlin", "XingKongZhan"];
 
     /// <summary>Battles that are still to be fought.</summary>
@@ -20,7 +20,7 @@ public sealed partial class CombatTestController
     /// <param name="sceneIndex">Out of the list of scenes; any other number goes on with the next.</param>
     public void TestCombat2(int sceneIndex) => ChooseTeam(own => ChooseTeam(other =>
     {
-        if (sceneIndex >= 0 && sceneIndex < m_scene_names.Length) m_next_scene_index = sceneIndex;
+        if (sceneIndex >= 0 && sceneIndex < s_scene_names.Length) m_next_scene_index = sceneIndex;
         StartBattle(own, other, RequestLeaveLevel);
     }));
 
@@ -43,7 +43,7 @@ public sealed partial class CombatTestController
     public JsonTree GetRandomTeam()
     {
         List<JsonTree> heroes = Object.GetHeroController()!.GetOwnHeros(static _ => true);
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         for (int missing = Math.Min(MostHeroes, heroes.Count); missing > 0; missing--)
         {
             int drawn = Math.Min(heroes.Count - 1, (int)(RandomSource.Shared.Value * heroes.Count));
@@ -73,8 +73,8 @@ public sealed partial class CombatTestController
             GlobalManager.LogError("there are no heroes for a test battle");
             return;
         }
-        string scene = m_scene_names[m_next_scene_index];
-        m_next_scene_index = (m_next_scene_index + 1) % m_scene_names.Length;
+        string scene = s_scene_names[m_next_scene_index];
+        m_next_scene_index = (m_next_scene_index + 1) % s_scene_names.Length;
         PropController player = Object.GetPropController()!;
         m_testCombatData = JsonTree.Create(
             "max_battle_time", LongestBattle, "scene_name", scene, "on_over", new XEventHandler(onOver),
@@ -89,7 +89,7 @@ public sealed partial class CombatTestController
 
     private static JsonTree HeroesOf(PropController player, JsonTree team, bool areCopies)
     {
-        var heroes = new JsonTree();
+        JsonTree heroes = new JsonTree();
         foreach (string uid in team.GetKeysArray())
         {
             if (HeroController.GetHero(player, uid) is not { } hero) continue;

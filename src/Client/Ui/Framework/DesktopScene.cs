@@ -12,11 +12,11 @@ public static class DesktopScene
         Screens.ProvideTemplates();
         Label.Localize = Localization.Get;
         int layer = Layers.Number("UI");
-        var desktop = new SceneObject("Desktop") { Layer = layer, SurvivesSceneLoads = true };
+        SceneObject desktop = new SceneObject("Desktop") { Layer = layer, SurvivesSceneLoads = true };
         desktop.AddComponent<UiRoot>();
         desktop.AddComponent<Panel>();
 
-        var camera = new SceneObject("Camera", desktop) { Layer = layer };
+        SceneObject camera = new SceneObject("Camera", desktop) { Layer = layer };
         Camera view = camera.AddComponent<Camera>();
         view.IsOrthographic = true;
         view.CullingMask = Layers.Mask("UI");
@@ -24,7 +24,7 @@ public static class DesktopScene
         camera.AddComponent<UiInput>();
         camera.AddComponent<UiCameraSize>();
 
-        var hud = new SceneObject("hudRoot", desktop) { Layer = layer };
+        SceneObject hud = new SceneObject("hudRoot", desktop) { Layer = layer };
         hud.AddComponent<Panel>();
         _ = new SceneObject("uiObjectPool", desktop) { Layer = layer };
         UiTemplates.Create("ScreenModalShade", desktop)!.SetActive(false);

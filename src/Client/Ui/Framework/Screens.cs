@@ -45,7 +45,7 @@ public static class Screens
     private static Dictionary<string, Type> Collect()
     {
         UiTemplates.Add(typeof(Screens).Assembly);
-        var found = new Dictionary<string, Type>();
+        Dictionary<string, Type> found = new Dictionary<string, Type>();
         foreach (Type type in typeof(Screens).Assembly.GetTypes())
         {
             foreach (ScreenAttribute screen in type.GetCustomAttributes<ScreenAttribute>(inherit: false))

@@ -32,7 +32,7 @@ public sealed class UIMessageBox : XUI
         try
         {
             if (ps?.GetUIEventCallback("callback") is not { } callback) return;
-            var result = new JsonTree();
+            JsonTree result = new JsonTree();
             if (ps.GetObject("userdata") is { } userdata) result.SetObject("userdata", userdata);
             result.SetInt("btnIndex", m_btnIndex);
             callback(result);

@@ -8,13 +8,13 @@ public sealed partial class UIMgr
     public static Vector2 desktopFullSize => CalcRealScreenSize();
 
     /// <summary>Left, bottom, right and top of the screen in the UI's world.</summary>
-    public static Vector4 ScreenRect => m_screenRect;
+    public static Vector4 ScreenRect => s_screenRect;
 
     public static Vector2 CalcRealScreenSize() => UiRoot.Current?.Size ?? desktopSize;
 
     public void ScreenSizeChanged()
     {
-        m_screenRect = CalcScreenRect();
+        s_screenRect = CalcScreenRect();
         foreach (SceneObject ui in m_uiMap.Values.ToArray())
             if (ui is { IsDestroyed: false, ActiveSelf: true }) ui.GetComponent<XUI>()?.ScreenSizeChanged();
     }

@@ -34,7 +34,7 @@ public sealed partial class UIMgr
         Pivot area = GetPivotInScreenArea(refWidget.Object.Position);
         bool isLeft = area is Pivot.BottomLeft or Pivot.TopLeft;
         bool isLow = area is Pivot.BottomLeft or Pivot.BottomRight;
-        var center = new Vector3(
+        Vector3 center = new Vector3(
             isLeft ? edges[2].X + half.X : edges[0].X - half.X, isLow ? edges[2].Y + half.Y : edges[0].Y - half.Y, 0);
         Vector3 pivotFromCenter = widget.Object.Position - (own[0] + half);
         widget.Object.Position = (center + pivotFromCenter) with { Z = 0 };
@@ -53,8 +53,8 @@ public sealed partial class UIMgr
     public static bool IsVisibleInScreen(Widget w)
     {
         Vector3[] corners = w.WorldCorners;
-        return corners[2].X >= m_screenRect.X && corners[0].X <= m_screenRect.Z
-            && corners[2].Y >= m_screenRect.Y && corners[0].Y <= m_screenRect.W;
+        return corners[2].X >= s_screenRect.X && corners[0].X <= s_screenRect.Z
+            && corners[2].Y >= s_screenRect.Y && corners[0].Y <= s_screenRect.W;
     }
 
     public static Vector3 WorldPosToUIWorldPos(Vector3 pos) => ViewportToUIWorld(GlobalManager.mainCamera!.WorldToViewport(pos));

@@ -13,7 +13,7 @@ public sealed partial class UIMgr : XSmartBehaviour
     private static UIMgr? s_instance;
     private static SceneObject? s_currentFullScreenUI;
     private static SceneObject? s_currentUI;
-    private static Vector4 m_screenRect;
+    private static Vector4 s_screenRect;
     private readonly Dictionary<string, SceneObject> m_uiMap = [];
     private XUI? m_lastForeground;
     private TemplateWatcher? m_watcher;
@@ -28,7 +28,7 @@ public sealed partial class UIMgr : XSmartBehaviour
     public override void OnStart()
     {
         StartSmartUpdate();
-        m_screenRect = CalcScreenRect();
+        s_screenRect = CalcScreenRect();
         Vector2 size = desktopFullSize;
         Screen screen = World.Current.Screen;
         Log.Info($"Screen desktopFullSize {size.X},{size.Y},{screen.Width},{screen.Height}");

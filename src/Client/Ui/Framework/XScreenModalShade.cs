@@ -10,13 +10,13 @@ public sealed class XScreenModalShade : XUIBehaviour
 
     [Layout] public float darkAlpha = 0.8f;
 
-    private static SceneObject? m_screenModalShade;
+    private static SceneObject? s_screenModalShade;
 
     public static string screenModalShadeName => "ScreenModalShade";
 
     /// <summary>The object in the start scene that all shades are copies of.</summary>
     public static SceneObject? screenModalShadeSource =>
-        m_screenModalShade.IsAlive() ? m_screenModalShade : m_screenModalShade = UIMgr.uiRoot.FindSubObjectRecursive(screenModalShadeName);
+        s_screenModalShade.IsAlive() ? s_screenModalShade : s_screenModalShade = UIMgr.uiRoot.FindSubObjectRecursive(screenModalShadeName);
 
     public static void Show(SceneObject ui, bool isDark, StdCallbackFunc cb)
     {

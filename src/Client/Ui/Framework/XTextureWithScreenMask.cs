@@ -54,7 +54,7 @@ public sealed class XTextureWithScreenMask : Widget
     {
         Canvas canvas = kit.Canvas;
         Vector2 screen = UIMgr.desktopFullSize;
-        var center = new Vector2(m_ps.X * screen.X, (1 - m_ps.Y) * screen.Y);
+        Vector2 center = new Vector2(m_ps.X * screen.X, (1 - m_ps.Y) * screen.Y);
         float width = m_ps.Z / canvas.Scale;
         if (width <= 0)
         {

@@ -1,6 +1,6 @@
-using Dravo.Engine.Reading;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Figures;
 

@@ -55,12 +55,12 @@ public sealed class ClipLibrary(string folder)
     private Dictionary<string, ClipKey> FindPoses(BodyPlan plan, WeaponStyle style)
     {
         string suffix = $".{style.ToString().ToLowerInvariant()}";
-        var poses = new Dictionary<string, ClipKey>();
+        Dictionary<string, ClipKey> poses = new Dictionary<string, ClipKey>();
         foreach (string plans in FoldersOf(plan).Reverse())
         {
             string path = Path.Combine(folder, plans, "poses.json");
             if (!File.Exists(path)) continue;
-            var own = JsonFile.Read<Dictionary<string, ClipKey>>(path);
+            Dictionary<string, ClipKey> own = JsonFile.Read<Dictionary<string, ClipKey>>(path);
             foreach ((string name, ClipKey pose) in own.OrderBy(entry => entry.Key.Contains('.')))
             {
                 if (!name.Contains('.')) poses[name] = pose;
@@ -72,11 +72,11 @@ public sealed class ClipLibrary(string folder)
 
     private static Clip Compile(ClipDescription description, Dictionary<string, ClipKey> poses)
     {
-        var keys = description.Keys.Select(key => (key.Time, IsComplete: key.Pose != null, Values: ReadValues(key, poses))).ToArray();
-        var tracks = new Dictionary<Channel, Track>();
+        (float Time, bool IsComplete, Dictionary<Channel, Vector3> Values)[] keys = description.Keys.Select(key => (key.Time, IsComplete: key.Pose != null, Values: ReadValues(key, poses))).ToArray();
+        Dictionary<Channel, Track> tracks = new Dictionary<Channel, Track>();
         foreach (Channel channel in keys.SelectMany(key => key.Values.Keys).Distinct())
         {
-            var own = keys
+            List<(float Time, Vector3)> own = keys
                 .Where(key => key.IsComplete || key.Values.ContainsKey(channel))
                 .Select(key => (key.Time, key.Values.GetValueOrDefault(channel, channel.Neutral)))
                 .ToList();
@@ -87,7 +87,7 @@ public sealed class ClipLibrary(string folder)
 
     private static Dictionary<Channel, Vector3> ReadValues(ClipKey key, Dictionary<string, ClipKey> poses)
     {
-        var values = new Dictionary<Channel, Vector3>();
+        Dictionary<Channel, Vector3> values = new Dictionary<Channel, Vector3>();
         if (key.Pose != null)
         {
             if (!poses.TryGetValue(key.Pose, out ClipKey? pose)) throw new UnknownNameException("pose", key.Pose);

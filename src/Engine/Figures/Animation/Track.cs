@@ -49,7 +49,7 @@ public sealed class Track
 
     private Vector3[] FindSlopes()
     {
-        var result = new Vector3[_times.Length];
+        Vector3[] result = new Vector3[_times.Length];
         for (int i = 1; i < _times.Length - 1; i++)
         {
             float before = _times[i] - _times[i - 1];

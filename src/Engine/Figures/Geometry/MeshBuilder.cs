@@ -53,7 +53,7 @@ public sealed class MeshBuilder
     public MeshData Build()
     {
         int count = _vertices.Count;
-        var mesh = new MeshData
+        MeshData mesh = new MeshData
         {
             Positions = new float[count * 3],
             Normals = new float[count * 3],
@@ -130,12 +130,12 @@ public sealed class MeshBuilder
     private static int[] NumberPlaces(Vector3[] points)
     {
         const float perUnit = 2000;
-        var known = new Dictionary<(int, int, int), int>();
+        Dictionary<(int, int, int), int> known = new Dictionary<(int, int, int), int>();
         var places = new int[points.Length];
         for (int i = 0; i < points.Length; i++)
         {
             Vector3 scaled = points[i] * perUnit;
-            var key = ((int)MathF.Round(scaled.X), (int)MathF.Round(scaled.Y), (int)MathF.Round(scaled.Z));
+            (int, int, int) key = ((int)MathF.Round(scaled.X), (int)MathF.Round(scaled.Y), (int)MathF.Round(scaled.Z));
             if (!known.TryGetValue(key, out places[i]))
             {
                 places[i] = known.Count;
@@ -147,7 +147,7 @@ public sealed class MeshBuilder
 
     private static Vector3[] FaceNormals(Vector3[] points, int[] corners)
     {
-        var normals = new Vector3[corners.Length / 3];
+        Vector3[] normals = new Vector3[corners.Length / 3];
         for (int i = 0; i < normals.Length; i++)
         {
             Vector3 a = points[corners[i * 3]];
@@ -160,7 +160,7 @@ public sealed class MeshBuilder
 
     private static List<int>[] FacesAtPlace(int[] places, int[] corners)
     {
-        var faces = new List<int>[places.Length];
+        List<int>[] faces = new List<int>[places.Length];
         for (int i = 0; i < corners.Length; i++)
         {
             (faces[places[corners[i]]] ??= []).Add(i / 3);

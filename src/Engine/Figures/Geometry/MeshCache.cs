@@ -113,7 +113,7 @@ public sealed class MeshCache(string folder)
 
         public MeshData[] ReadMeshes()
         {
-            var meshes = new MeshData[Read<int>()[0]];
+            MeshData[] meshes = new MeshData[Read<int>()[0]];
             for (int i = 0; i < meshes.Length; i++)
             {
                 float[] positions = Read<float>(), normals = Read<float>(), outlines = Read<float>();

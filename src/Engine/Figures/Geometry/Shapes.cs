@@ -11,7 +11,7 @@ public static class Shapes
     /// </summary>
     public static Shape Blob(Vector3 radius, float roundness, int cells, float top = 1, float bottom = 1)
     {
-        var shape = new Shape();
+        Shape shape = new Shape();
         for (int face = 0; face < 6; face++)
         {
             int first = shape.Points.Count;
@@ -34,10 +34,10 @@ public static class Shapes
     public static Shape Box(Vector3 half, float bevel, float top = 1)
     {
         bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
-        var shape = new Shape();
+        Shape shape = new Shape();
         for (int corner = 0; corner < 8; corner++)
         {
-            var sign = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
+            Vector3 sign = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
             for (int axis = 0; axis < 3; axis++)
             {
                 Vector3 point = half - new Vector3(bevel);
@@ -74,7 +74,7 @@ public static class Shapes
     /// <param name="bend">How far the top leans away; grows with the square of the height.</param>
     public static Shape Lathe(int segments, Vector2 bend, IReadOnlyList<Vector2> profile)
     {
-        var shape = new Shape();
+        Shape shape = new Shape();
         float bottom = profile[0].Y;
         float height = MathF.Max(1e-5f, profile[^1].Y - bottom);
         foreach (Vector2 ring in profile)
@@ -95,7 +95,7 @@ public static class Shapes
     /// <summary>A bent tube with closed ends. Each point is (x, y, z, radius).</summary>
     public static Shape Tube(int segments, IReadOnlyList<Vector4> path)
     {
-        var shape = new Shape();
+        Shape shape = new Shape();
         int last = path.Count - 1;
         Vector3 At(int i) => path[i].AsVector3();
 
@@ -132,7 +132,7 @@ public static class Shapes
     /// <param name="inset">Size of the flat inner part, as a share of the outline.</param>
     public static Shape Plate(float halfThickness, float bulge, Vector2 inset, Vector2 centre, IReadOnlyList<Vector2> outline)
     {
-        var shape = new Shape { CreaseDegrees = 28 };
+        Shape shape = new Shape { CreaseDegrees = 28 };
         int count = outline.Count;
         float area = 0;
         for (int i = 0; i < count; i++)
@@ -170,7 +170,7 @@ public static class Shapes
     public static Shape Dome(Vector3 radius, float front, float side, float back, float thickness, int segments, int rows)
     {
         const int inwardRows = 2;
-        var shape = new Shape();
+        Shape shape = new Shape();
         for (int i = 0; i <= rows + inwardRows; i++)
         {
             bool inside = i > rows;
@@ -184,7 +184,7 @@ public static class Shapes
                     ? side + (front - side) * MathF.Pow(ahead, 1.6f)
                     : side + (back - side) * ahead * ahead;
                 float down = edge * reach * Angles.ToRadians;
-                var point = new Vector3(
+                Vector3 point = new Vector3(
                     MathF.Sin(down) * MathF.Sin(around),
                     MathF.Cos(down),
                     MathF.Sin(down) * MathF.Cos(around));
@@ -199,7 +199,7 @@ public static class Shapes
     public static Shape Sheet(int rows, int columns, float halfThickness, Func<float, float, Vector3> surface)
     {
         const float step = 0.01f;
-        var shape = new Shape();
+        Shape shape = new Shape();
         int back = (rows + 1) * (columns + 1);
         foreach (float offset in new[] { halfThickness, -halfThickness })
         {

@@ -6,8 +6,8 @@ public sealed class AttachPointFinder(Skeleton skeleton, MeshData mesh)
     public Dictionary<string, AttachPoint> FindAll(FigureDescription description)
     {
         BodyPlan plan = skeleton.Plan;
-        var chest = new Vector3(0, plan.TorsoHeight * 0.55f, plan.TorsoDepth);
-        var points = new Dictionary<string, AttachPoint>
+        Vector3 chest = new Vector3(0, plan.TorsoHeight * 0.55f, plan.TorsoDepth);
+        Dictionary<string, AttachPoint> points = new Dictionary<string, AttachPoint>
         {
             [AttachPoint.Top] = new(Bone.Root, new Vector3(0, FindHeight() + 0.12f, 0)),
             [AttachPoint.Bottom] = new(Bone.Root, Vector3.Zero),
@@ -23,7 +23,7 @@ public sealed class AttachPointFinder(Skeleton skeleton, MeshData mesh)
         };
         if (description.Role == "mount")
         {
-            var seat = new Vector3(0, plan.TorsoHeight * 1.05f + 0.15f, plan.BodyLength * 0.5f);
+            Vector3 seat = new Vector3(0, plan.TorsoHeight * 1.05f + 0.15f, plan.BodyLength * 0.5f);
             points[AttachPoint.RideOn] = new AttachPoint(Bone.Hips, seat);
         }
         return points;

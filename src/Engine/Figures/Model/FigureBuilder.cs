@@ -5,7 +5,7 @@ public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCa
 {
     public FigureModel Build(FigureDescription description, string text)
     {
-        var skeleton = new Skeleton(BodyPlan.Find(description.Plan).Widened(description.Bulk));
+        Skeleton skeleton = new Skeleton(BodyPlan.Find(description.Plan).Widened(description.Bulk));
         MeshData[] meshes = cache.Get("figure", text, () =>
             [BuildMesh(description, skeleton, DetailLevel.Full), BuildMesh(description, skeleton, DetailLevel.Low)]);
         return new FigureModel(description, skeleton, FindWeaponStyle(description), new FigureMeshes(meshes[0], meshes[1]), clips);
@@ -13,9 +13,9 @@ public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCa
 
     private MeshData BuildMesh(FigureDescription description, Skeleton skeleton, DetailLevel detail)
     {
-        var mesh = new MeshBuilder();
-        var pen = new Sculptor(mesh, new Palette(description.Palette), detail);
-        var bench = new Workbench(pen, skeleton, description);
+        MeshBuilder mesh = new MeshBuilder();
+        Sculptor pen = new Sculptor(mesh, new Palette(description.Palette), detail);
+        Workbench bench = new Workbench(pen, skeleton, description);
         foreach (string part in PartsOf(description, bench.Outfit))
         {
             library.FindPart(part)(bench);

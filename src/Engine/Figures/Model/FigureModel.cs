@@ -13,9 +13,9 @@ public sealed class FigureModel
         _meshes = meshes;
         AttachPoints = new AttachPointFinder(skeleton, meshes.Full).FindAll(description);
         Clips = FigureClip.FindAll(clips, skeleton.Plan, weaponStyle);
-        var pose = new Pose();
+        Pose pose = new Pose();
         Clips[0].Sample(0, pose);
-        var solver = new PoseSolver(skeleton);
+        PoseSolver solver = new PoseSolver(skeleton);
         solver.Solve(pose);
         RestPoints = FindRestPoints(solver.Matrices);
         RestBox = FindRestBox(solver.Matrices);
@@ -55,7 +55,7 @@ public sealed class FigureModel
 
     private Dictionary<string, Vector3> FindRestPoints(ReadOnlySpan<Matrix4x4> bones)
     {
-        var points = new Dictionary<string, Vector3>();
+        Dictionary<string, Vector3> points = new Dictionary<string, Vector3>();
         foreach ((string name, AttachPoint point) in AttachPoints)
             points.Add(name, Handedness.Flip(Vector3.Transform(point.Offset, bones[(int)point.Bone])) * Description.Size);
         return points;
@@ -67,7 +67,7 @@ public sealed class FigureModel
         Vector3 least = new(float.MaxValue), most = new(float.MinValue);
         for (int i = 0; i < mesh.VertexCount; i++)
         {
-            var own = new Vector3(mesh.Positions[i * 3], mesh.Positions[i * 3 + 1], mesh.Positions[i * 3 + 2]);
+            Vector3 own = new Vector3(mesh.Positions[i * 3], mesh.Positions[i * 3 + 1], mesh.Positions[i * 3 + 2]);
             Vector3 point = Handedness.Flip(Vector3.Transform(own, bones[(int)mesh.Bones[i * 2]])) * Description.Size;
             (least, most) = (Vector3.Min(least, point), Vector3.Max(most, point));
         }

@@ -12,7 +12,7 @@ public sealed record Outfit(string? Torso, string? Sleeves, string? Gloves, stri
     /// <summary>Legs under a long skirt are left out; only the boots show.</summary>
     public bool HidesLegs { get; init; }
 
-    private static readonly Dictionary<string, Outfit> All = new()
+    private static readonly Dictionary<string, Outfit> s_all = new()
     {
         ["tunic"] = new Outfit("main", "main", "leather", "pants", "leather") { Parts = ["vest", "skirt"] },
         ["shirt"] = new Outfit("second", "second", null, "pants", "leather") { Parts = ["vest"] },
@@ -31,7 +31,7 @@ public sealed record Outfit(string? Torso, string? Sleeves, string? Gloves, stri
 
     public static Outfit Find(string name)
     {
-        return All.TryGetValue(name, out Outfit? outfit)
+        return s_all.TryGetValue(name, out Outfit? outfit)
             ? outfit
             : throw new UnknownNameException("outfit", name);
     }

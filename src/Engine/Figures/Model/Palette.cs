@@ -8,7 +8,7 @@ namespace Dravo.Engine.Figures;
 /// </summary>
 public sealed class Palette(IReadOnlyDictionary<string, string> overrides)
 {
-    private static readonly Dictionary<string, Paint> Defaults = new()
+    private static readonly Dictionary<string, Paint> s_defaults = new()
     {
         ["skin"] = Define("#f0bd95") with { IsSkin = true },
         ["hide"] = Define("#8fbf4a"),
@@ -45,7 +45,7 @@ public sealed class Palette(IReadOnlyDictionary<string, string> overrides)
             {
                 return Define(name);
             }
-            if (!Defaults.TryGetValue(name, out Paint? paint))
+            if (!s_defaults.TryGetValue(name, out Paint? paint))
             {
                 throw new UnknownNameException("colour", name);
             }

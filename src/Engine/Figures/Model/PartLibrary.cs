@@ -21,7 +21,7 @@ public sealed class PartLibrary
 
     public static PartLibrary CreateStandard()
     {
-        var library = new PartLibrary();
+        PartLibrary library = new PartLibrary();
         BodyParts.Register(library);
         FaceParts.Register(library);
         HairParts.Register(library);

@@ -33,7 +33,7 @@ public sealed class Workbench(Sculptor pen, Skeleton skeleton, FigureDescription
     /// <summary>Starts something held: y runs along the weapon, -x is the cutting edge, the grip is the origin.</summary>
     public void InHand(Side side, Action sculpt)
     {
-        var axes = new Matrix4x4(
+        Matrix4x4 axes = new Matrix4x4(
             0, 1, 0, 0,
             0, 0, 1, 0,
             1, 0, 0, 0,

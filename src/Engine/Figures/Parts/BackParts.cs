@@ -53,7 +53,7 @@ public static class BackParts
     private static void Quiver(Workbench bench)
     {
         Sculptor pen = bench.Pen;
-        var frame = Angles.ToMatrix(new Vector3(0, 0, -28)) * Matrix4x4.CreateTranslation(-0.06f, 0.3f, -0.27f);
+        Matrix4x4 frame = Angles.ToMatrix(new Vector3(0, 0, -28)) * Matrix4x4.CreateTranslation(-0.06f, 0.3f, -0.27f);
         pen.On(Bone.Torso);
         pen.Within(frame, () =>
         {
@@ -105,7 +105,7 @@ public static class BackParts
             for (int i = 0; i < 5; i++)
             {
                 float yaw = i * 72 + 20;
-                var place = new Vector3(Angles.Sin(yaw) * 0.66f, 0.3f + 0.08f * (i % 2), Angles.Cos(yaw) * 0.6f);
+                Vector3 place = new Vector3(Angles.Sin(yaw) * 0.66f, 0.3f + 0.08f * (i % 2), Angles.Cos(yaw) * 0.6f);
                 bench.Pen.Paint("glow").At(place).Turn(0, 0, i * 20);
                 bench.Pen.Plate(
                     0.03f, 0.03f, new Vector2(0.45f), Vector2.Zero,
@@ -140,7 +140,7 @@ public static class BackParts
             pen.On(Bones.Wing(side));
             pen.Within(Matrix4x4.CreateScale(side * scale, scale, scale), () =>
             {
-                var wrist = new Vector3(0.22f, 0.34f, -0.10f);
+                Vector3 wrist = new Vector3(0.22f, 0.34f, -0.10f);
                 Vector3[] fingers = [new(0.78f, 0.40f, -0.22f), new(0.72f, 0.06f, -0.26f), new(0.46f, -0.16f, -0.22f),
                     new(0.12f, -0.18f, -0.08f)];
 

@@ -149,7 +149,7 @@ public static class BeastParts
             // Curls of wool spread evenly over both halves of the trunk.
             float height = 1 - 2 * (i + 0.5f) / 30;
             float ring = MathF.Sqrt(1 - height * height);
-            var place = new Vector3(Angles.Cos(i * 137.5f) * ring * 0.26f, 0.03f + height * 0.25f, Angles.Sin(i * 137.5f) * ring * 0.58f);
+            Vector3 place = new Vector3(Angles.Cos(i * 137.5f) * ring * 0.26f, 0.03f + height * 0.25f, Angles.Sin(i * 137.5f) * ring * 0.58f);
             bool front = place.Z > 0;
             place.Z += front ? -0.4f : 0.4f;
             pen.On(front ? Bone.Torso : Bone.Hips).At(place).Blob(0.15f, 0.14f, 0.16f, 2);
@@ -165,7 +165,7 @@ public static class BeastParts
             }
             Workbench.OnBothSides(side =>
             {
-                var horn = new Vector4[11];
+                Vector4[] horn = new Vector4[11];
                 for (int i = 0; i < horn.Length; i++)
                 {
                     float share = i / 10f;

@@ -3,7 +3,7 @@ namespace Dravo.Engine.Figures;
 /// <summary>Heads with faces, and what grows on a face. Big layered eyes carry the look.</summary>
 public static class FaceParts
 {
-    private static readonly Vector3 Blush = Paint.ParseHex("#ff7a6a");
+    private static readonly Vector3 s_blush = Paint.ParseHex("#ff7a6a");
 
     private enum Mood
     {
@@ -134,7 +134,7 @@ public static class FaceParts
 
     private static void Cheeks(Sculptor pen)
     {
-        pen.Paint(pen.Look("skin").Mixed(Blush, 0.38f) with { Outline = 0 });
+        pen.Paint(pen.Look("skin").Mixed(s_blush, 0.38f) with { Outline = 0 });
         Workbench.OnBothSides(side =>
             pen.At(side * 0.215f, -0.125f, 0.222f).Turn(0, side * 44, 0).Blob(0.05f, 0.03f, 0.014f, 2));
     }

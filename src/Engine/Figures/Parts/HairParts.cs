@@ -65,7 +65,7 @@ public static class HairParts
         ];
         foreach ((float yaw, float rise, float length) in spikes)
         {
-            var outward = new Vector3(
+            Vector3 outward = new Vector3(
                 Angles.Sin(yaw) * Angles.Cos(rise), Angles.Sin(rise), Angles.Cos(yaw) * Angles.Cos(rise));
             Vector3 root = outward * 0.28f + new Vector3(0, 0.02f, -0.03f);
             Vector3 middle = root + Vector3.Normalize(outward + new Vector3(0, 0.25f, -0.25f)) * length * 0.5f;
@@ -129,7 +129,7 @@ public static class HairParts
             float rise = 1 - (i + 0.5f) / 15 * 1.15f;
             float around = i * 137.5f;
             float ring = MathF.Sqrt(1 - rise * rise);
-            var place = new Vector3(Angles.Sin(around) * ring * 0.36f, 0.1f + rise * 0.34f, -0.1f + Angles.Cos(around) * ring * 0.3f);
+            Vector3 place = new Vector3(Angles.Sin(around) * ring * 0.36f, 0.1f + rise * 0.34f, -0.1f + Angles.Cos(around) * ring * 0.3f);
             if (place.Z < 0.12f || place.Y > 0.22f)
             {
                 pen.At(place).Blob(0.17f, 0.16f, 0.17f, 2);

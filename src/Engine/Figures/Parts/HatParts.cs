@@ -56,7 +56,7 @@ public static class HatParts
     private static void WizardHat(Workbench bench)
     {
         // Worn far back: battles are seen from above, and a brim must not hide the eyes.
-        var tilt = new Vector3(-17, 0, 0);
+        Vector3 tilt = new Vector3(-17, 0, 0);
         bench.OnHead(() => bench.Pen.Within(
             Angles.ToMatrix(tilt) * Matrix4x4.CreateTranslation(0, 0.185f, -0.035f),
             () =>

@@ -61,7 +61,7 @@ public static class MagicGear
     private static void Crozier(Sculptor pen)
     {
         Pole(pen, "trim", 0.62f);
-        var hook = new Vector4[12];
+        Vector4[] hook = new Vector4[12];
         for (int i = 0; i < hook.Length; i++)
         {
             float turn = -90 + i * 34;

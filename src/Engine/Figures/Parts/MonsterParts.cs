@@ -81,7 +81,7 @@ public static class MonsterParts
             Boulder(Bones.Fore(side), new Vector3(0, -0.24f, 0), new Vector3(0.2f, 0.24f, 0.2f), new Vector3(0, side * -15, 0));
             Boulder(Bones.Hand(side), new Vector3(0, -0.05f, 0), new Vector3(0.24f, 0.19f, 0.23f), new Vector3(0, side * 30, 5));
 
-            var half = new Vector3(0, -leg * 0.5f, 0);
+            Vector3 half = new Vector3(0, -leg * 0.5f, 0);
             Boulder(Bones.Leg(side), half, new Vector3(0.17f, leg * 0.6f, 0.17f), new Vector3(0, side * 15, 0));
             Boulder(Bones.Shin(side), half, new Vector3(0.18f, leg * 0.55f, 0.18f), new Vector3(0, side * -25, 0));
 
@@ -178,7 +178,7 @@ public static class MonsterParts
         });
         for (int i = -2; i <= 2; i++)
         {
-            var place = new Vector3(i * 0.1f, 0.44f, -0.05f);
+            Vector3 place = new Vector3(i * 0.1f, 0.44f, -0.05f);
             Shard(Bone.Head, place, new Vector3(-6, 0, i * -17), 0.075f, 0.36f - 0.06f * MathF.Abs(i), 0.1f);
         }
     }

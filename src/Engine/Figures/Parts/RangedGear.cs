@@ -14,7 +14,7 @@ public static class RangedGear
     private static void Bow(Sculptor pen, float half)
     {
         const int points = 12;
-        var limb = new Vector4[points + 1];
+        Vector4[] limb = new Vector4[points + 1];
         for (int i = 0; i <= points; i++)
         {
             float share = i * 2f / points - 1;

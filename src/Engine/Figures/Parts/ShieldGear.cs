@@ -3,21 +3,21 @@ namespace Dravo.Engine.Figures;
 /// <summary>Shields: an outline with a rim, a field, an emblem and a boss. +z is the outer face.</summary>
 public static class ShieldGear
 {
-    private static readonly float[] Tower =
+    private static readonly float[] s_tower =
     [
         -0.3f, 0.42f, -0.36f, 0.3f, -0.36f, -0.3f, -0.2f, -0.52f, 0, -0.6f,
         0.2f, -0.52f, 0.36f, -0.3f, 0.36f, 0.3f, 0.3f, 0.42f, 0, 0.5f,
     ];
 
-    private static readonly float[] Kite =
+    private static readonly float[] s_kite =
     [
         -0.28f, 0.34f, -0.32f, 0.1f, -0.2f, -0.28f, 0, -0.56f, 0.2f, -0.28f, 0.32f, 0.1f, 0.28f, 0.34f, 0, 0.42f,
     ];
 
     public static void Register(PartLibrary library)
     {
-        library.AddGear("tower_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, Tower, true, 1));
-        library.AddGear("kite_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, Kite, true, 1));
+        library.AddGear("tower_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, s_tower, true, 1));
+        library.AddGear("kite_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, s_kite, true, 1));
         library.AddGear("round_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, Circle(0.33f), false, 1));
         library.AddGear("great_round_shield", WeaponStyle.Melee, (bench, side) => Build(bench, side, Circle(0.33f), false, 1.6f));
     }

@@ -40,7 +40,7 @@ public static class DistantProps
     {
         const int columns = 90;
         const float footDepth = 9;
-        var shape = new Shape { CreaseDegrees = creaseDegrees };
+        Shape shape = new Shape { CreaseDegrees = creaseDegrees };
         for (int row = 0; row <= 2; row++)
         {
             for (int i = 0; i <= columns; i++)
@@ -67,7 +67,7 @@ public static class DistantProps
         for (int i = 0; i < count; i++)
         {
             float scale = size.Y * (0.7f + 0.6f * bench.Random.NextSingle());
-            var at = new Vector3(bench.About(size.X / 2), 0, bench.About(size.Z / 2));
+            Vector3 at = new Vector3(bench.About(size.X / 2), 0, bench.About(size.Z / 2));
             bench.Paint(Vector3.Lerp(dark, light, bench.Random.NextSingle()));
             if (i % 3 == 0)
             {

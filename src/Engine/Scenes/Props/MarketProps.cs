@@ -7,7 +7,7 @@ public static class MarketProps
 {
     private const string Wood = "#a06a40";
 
-    private static readonly string[] Fruit = ["#f0674e", "#f7c04a", "#8cc44a", "#b06ad0"];
+    private static readonly string[] s_fruit = ["#f0674e", "#f7c04a", "#8cc44a", "#b06ad0"];
 
     public static void Register(PropLibrary library)
     {
@@ -48,7 +48,7 @@ public static class MarketProps
         int count = (int)(half * 20);
         for (int i = 0; i < count; i++)
         {
-            bench.Paint(Figures.Paint.ParseHex(Fruit[i * 4 / count]));
+            bench.Paint(Figures.Paint.ParseHex(s_fruit[i * 4 / count]));
             bench.Pen.At(-half + 0.1f + i * (half * 2 - 0.2f) / count, 0.43f, -0.09f + i % 3 * 0.09f).Blob(0.065f, 0.065f, 0.065f, 2);
         }
     }

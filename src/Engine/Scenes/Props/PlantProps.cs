@@ -34,7 +34,7 @@ public static class PlantProps
         {
             float yaw = bench.About(180);
             float height = least + more * bench.Random.NextSingle();
-            var foot = new Vector3(bench.About(0.08f), 0, bench.About(0.05f));
+            Vector3 foot = new Vector3(bench.About(0.08f), 0, bench.About(0.05f));
             Vector3 tip = foot + new Vector3(Angles.Cos(yaw) * 0.1f, height, Angles.Sin(yaw) * 0.04f);
             bench.AddBlade(foot, 0.035f + 0.018f * bench.Random.NextSingle(), tip, Vector3.Lerp(dark, light, bench.Random.NextSingle()));
         }
@@ -46,7 +46,7 @@ public static class PlantProps
         Vector3 light = bench.Colour("grassLight", "#93a85a");
         for (int i = 0; i < 9; i++)
         {
-            var foot = new Vector3(bench.About(0.25f), 0, bench.About(0.2f));
+            Vector3 foot = new Vector3(bench.About(0.25f), 0, bench.About(0.2f));
             float height = 0.6f + 0.6f * bench.Random.NextSingle();
             Vector3 tip = foot + new Vector3(bench.About(0.25f), height, bench.About(0.1f));
             bench.AddBlade(foot, 0.035f, tip, Vector3.Lerp(dark, light, bench.Random.NextSingle()));
@@ -101,7 +101,7 @@ public static class PlantProps
         Vector3 light = bench.Colour("leafLight", "#f7b945");
         for (int i = 0; i < 9; i++)
         {
-            var at = new Vector3(bench.About(0.5f), 0.02f, bench.About(0.4f));
+            Vector3 at = new Vector3(bench.About(0.5f), 0.02f, bench.About(0.4f));
             Vector3 along = new Vector3(bench.About(1), 0, bench.About(1)) * 0.1f;
             bench.AddBlade(at, 0.045f, at + along + new Vector3(0, 0.02f, 0), Vector3.Lerp(dark, light, bench.Random.NextSingle()));
         }

@@ -81,7 +81,7 @@ public static class RuinProps
         ];
         foreach (Vector4 patch in ivy)
         {
-            var radius = new Vector3(patch.W, patch.W * 0.8f, 0.38f);
+            Vector3 radius = new Vector3(patch.W, patch.W * 0.8f, 0.38f);
             bench.AddLeaves(
                 new Vector3(patch.X, patch.Y, 0.18f), radius, (int)(130 * patch.W), 0.12f,
                 bench.Colour("ivy", "#3f7f3a"), bench.Colour("ivyLight", "#8cc24e"), -1);

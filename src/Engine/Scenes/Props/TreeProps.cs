@@ -6,7 +6,7 @@ namespace Dravo.Engine.Scenes;
 public static class TreeProps
 {
     /// <summary>Where the balls of a crown sit, and their radius.</summary>
-    private static readonly Vector4[] Crown =
+    private static readonly Vector4[] s_crown =
     [
         new(0, 2.35f, 0, 0.92f), new(0.68f, 1.85f, 0.25f, 0.66f), new(-0.66f, 1.95f, 0.10f, 0.70f),
         new(0.12f, 1.80f, 0.62f, 0.66f), new(-0.10f, 1.85f, -0.60f, 0.66f), new(0.25f, 2.95f, -0.05f, 0.60f),
@@ -32,11 +32,11 @@ public static class TreeProps
         Vector3 dark = bench.Colour("leaf", "#4c9a3c");
         Vector3 light = bench.Colour("leafLight", "#8fc94c");
         int leaves = bench.CountOr(300) / (bench.IsFar ? 2 : 1);
-        foreach (Vector4 ball in Crown)
+        foreach (Vector4 ball in s_crown)
         {
             Vector3 centre = ball.AsVector3() + new Vector3(lean + bench.About(0.08f), 0, 0);
             float height = Math.Clamp((ball.Y - 1.7f) / 1.3f, 0, 1);
-            var radius = new Vector3(ball.W, ball.W * 0.8f, ball.W);
+            Vector3 radius = new Vector3(ball.W, ball.W * 0.8f, ball.W);
             bench.Paint(Vector3.Lerp(dark, light, Math.Clamp(height + bench.About(0.15f), 0, 1)));
             bench.Pen.At(centre).Turn(bench.About(40), bench.About(90), 0);
             bench.AddRough(Shapes.Blob(radius, 2.2f, bench.IsFar ? 2 : leaves > 100 ? 4 : 3), 0.05f, 50);
@@ -88,7 +88,7 @@ public static class TreeProps
         const int segments = 14;
         const int rows = 3;
         const int inwardRows = 2;
-        var shape = new Shape();
+        Shape shape = new Shape();
         for (int row = 0; row <= rows + inwardRows; row++)
         {
             float reach = row <= rows ? row / (float)rows : 1 - (row - rows) * 0.25f;
@@ -97,7 +97,7 @@ public static class TreeProps
             {
                 float around = j * 360f / segments;
                 float down = (edgeDegrees - (j % 2 == 1 ? teethDegrees : 0)) * reach;
-                var point = new Vector3(
+                Vector3 point = new Vector3(
                     Angles.Sin(down) * Angles.Sin(around), Angles.Cos(down) * 1.25f, Angles.Sin(down) * Angles.Cos(around));
                 shape.Add(point * radius * scale);
             }
@@ -145,7 +145,7 @@ public static class TreeProps
             float yaw = bench.About(180);
             float reach = 0.35f + 0.65f * bench.Random.NextSingle();
             float height = 1.55f + 0.9f * bench.Random.NextSingle();
-            var foot = new Vector3(lean * 0.8f + Angles.Cos(yaw) * reach, height, Angles.Sin(yaw) * reach);
+            Vector3 foot = new Vector3(lean * 0.8f + Angles.Cos(yaw) * reach, height, Angles.Sin(yaw) * reach);
             float length = 0.25f + 0.5f * bench.Random.NextSingle();
             bench.AddBlade(foot, 0.05f, foot - new Vector3(0, length, 0), moss * (0.8f + bench.About(0.2f)));
         }
@@ -188,8 +188,8 @@ public static class TreeProps
         for (int i = 0; i < 5; i++)
         {
             float size = 0.5f + 0.35f * bench.Random.NextSingle();
-            var centre = new Vector3(bench.About(0.55f), size * 0.5f, bench.About(0.4f));
-            var radius = new Vector3(size, size * 0.8f, size);
+            Vector3 centre = new Vector3(bench.About(0.55f), size * 0.5f, bench.About(0.4f));
+            Vector3 radius = new Vector3(size, size * 0.8f, size);
             bench.Paint(Vector3.Lerp(dark, light, bench.Random.NextSingle()));
             bench.Pen.At(centre);
             bench.AddRough(Shapes.Blob(radius, 2.2f, 4), 0.07f, 40);

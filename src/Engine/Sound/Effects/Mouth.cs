@@ -5,18 +5,18 @@ public sealed class Mouth(string vowels, float throat)
 {
     private const int Resonances = 4;
 
-    private static readonly float[] Levels = [1, 0.65f, 0.4f, 0.22f];
+    private static readonly float[] s_levels = [1, 0.65f, 0.4f, 0.22f];
 
-    private static readonly float[] Widths = [190, 190, 220, 280];
+    private static readonly float[] s_widths = [190, 190, 220, 280];
 
     private readonly float[][] shapes = vowels.Select(ShapeOf).ToArray();
 
     public void Apply(Span<float> samples)
     {
-        var filters = new Filter[Resonances];
+        Filter[] filters = new Filter[Resonances];
         for (int r = 0; r < Resonances; r++)
         {
-            filters[r] = new Filter(FilterKind.Band, shapes[0][r] / Widths[r]);
+            filters[r] = new Filter(FilterKind.Band, shapes[0][r] / s_widths[r]);
         }
         for (int i = 0; i < samples.Length; i++)
         {
@@ -27,7 +27,7 @@ public sealed class Mouth(string vowels, float throat)
             float sum = 0;
             for (int r = 0; r < Resonances; r++)
             {
-                sum += filters[r].Next(samples[i]) * Levels[r];
+                sum += filters[r].Next(samples[i]) * s_levels[r];
             }
             samples[i] = sum;
         }

@@ -7,14 +7,14 @@ public sealed class Room(RoomDescription description)
 {
     private const float DelayBeforeRoom = 0.004f;
 
-    private static readonly int[] Lengths = [601, 797, 1031, 1249, 1523, 1801, 2111, 2467];
+    private static readonly int[] s_lengths = [601, 797, 1031, 1249, 1523, 1801, 2111, 2467];
 
     private readonly Diffuser diffuseLeft = new(113, 199, 337, 491);
     private readonly Diffuser diffuseRight = new(131, 181, 367, 463);
-    private readonly float[][] lines = Lengths.Select(length => new float[length]).ToArray();
-    private readonly float[] losses = Lengths.Select(length => LossFor(length, description.Size)).ToArray();
-    private readonly float[] dull = new float[Lengths.Length];
-    private readonly int[] places = new int[Lengths.Length];
+    private readonly float[][] lines = s_lengths.Select(length => new float[length]).ToArray();
+    private readonly float[] losses = s_lengths.Select(length => LossFor(length, description.Size)).ToArray();
+    private readonly float[] dull = new float[s_lengths.Length];
+    private readonly int[] places = new int[s_lengths.Length];
 
     /// <summary>Adds the room to a recording that has silence left at its end for the reverberation.</summary>
     public void Apply(Recording recording)
@@ -32,20 +32,20 @@ public sealed class Room(RoomDescription description)
 
     private (float Left, float Right) Next(float left, float right)
     {
-        Span<float> outputs = stackalloc float[Lengths.Length];
+        Span<float> outputs = stackalloc float[s_lengths.Length];
         float sum = 0;
-        for (int l = 0; l < Lengths.Length; l++)
+        for (int l = 0; l < s_lengths.Length; l++)
         {
             float value = lines[l][places[l]];
             dull[l] += (value - dull[l]) * (1 - description.Damping);
             outputs[l] = dull[l] * losses[l];
             sum += outputs[l];
         }
-        float shared = sum * 2 / Lengths.Length;
-        for (int l = 0; l < Lengths.Length; l++)
+        float shared = sum * 2 / s_lengths.Length;
+        for (int l = 0; l < s_lengths.Length; l++)
         {
             lines[l][places[l]] = outputs[l] - shared + (l % 2 == 0 ? left : right);
-            places[l] = places[l] + 1 == Lengths[l] ? 0 : places[l] + 1;
+            places[l] = places[l] + 1 == s_lengths[l] ? 0 : places[l] + 1;
         }
         float wetLeft = outputs[0] - outputs[2] + outputs[4] - outputs[6];
         float wetRight = outputs[1] - outputs[3] + outputs[5] - outputs[7];

@@ -5,7 +5,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 {
     private const string HeldChords = "hold";
 
-    private static readonly int[] DrumSteps = [1, 1, 5, 8];
+    private static readonly int[] s_drumSteps = [1, 1, 5, 8];
 
     private readonly Scale scale = new(piece.Key);
     private readonly List<ScoreNote> notes = [];
@@ -13,12 +13,12 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 
     public Score Write()
     {
-        var allChords = new List<PlacedChord>();
+        List<PlacedChord> allChords = new List<PlacedChord>();
         double start = 0;
         foreach (string name in piece.Form.Split(' '))
         {
             SectionDescription section = FindSection(name);
-            var chords = new ChordLine(section.Chords, scale, piece.Beats);
+            ChordLine chords = new ChordLine(section.Chords, scale, piece.Beats);
             int before = notes.Count;
             WriteMelodies(section, chords.Bars, start);
             WriteHarmonies(section, chords, start);
@@ -43,7 +43,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 
     private void WriteMelodies(SectionDescription section, int bars, double start)
     {
-        var reader = new MelodyReader(scale, piece.Beats, motifs);
+        MelodyReader reader = new MelodyReader(scale, piece.Beats, motifs);
         foreach ((string track, string text) in section.Melody)
         {
             notes.AddRange(reader.Read(text, track, FindTrack(track).Octave, start, bars));
@@ -69,10 +69,10 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     /// <summary>A voice that has the same note in the next chord does not start it again.</summary>
     private void WriteHeldChords(string track, ChordLine chords, int[][] spread, double start)
     {
-        var held = new Dictionary<int, ScoreNote>();
+        Dictionary<int, ScoreNote> held = new Dictionary<int, ScoreNote>();
         foreach ((int index, PlacedChord placed) in chords.Chords.Index())
         {
-            var now = new Dictionary<int, ScoreNote>();
+            Dictionary<int, ScoreNote> now = new Dictionary<int, ScoreNote>();
             foreach (int key in spread[index])
             {
                 ScoreNote note = held.Remove(key, out ScoreNote? before)
@@ -112,7 +112,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
         foreach ((string track, string text) in section.Rhythm)
         {
             int octave = FindTrack(track).Octave;
-            WritePattern(track, text, chords, start, (voice, _, _) => scale.KeyOf(DrumSteps[voice], octave));
+            WritePattern(track, text, chords, start, (voice, _, _) => scale.KeyOf(s_drumSteps[voice], octave));
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     private void WritePattern(
         string track, string text, ChordLine chords, double start, Func<int, PlacedChord, double, int> keyOf)
     {
-        var pattern = new Pattern(text, piece.Beats);
+        Pattern pattern = new Pattern(text, piece.Beats);
         foreach (PatternStep step in Enumerable.Range(0, chords.Bars).SelectMany(pattern.StepsOf))
         {
             foreach (PlacedChord chord in chords.Between(step.Beat, step.Beat + step.Beats))

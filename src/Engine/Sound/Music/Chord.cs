@@ -3,7 +3,7 @@ namespace Dravo.Engine.Sound.Music;
 /// <summary>Notes that sound together, as numbers from 0 (C) to 11 (B). The bass may play another than the root.</summary>
 public sealed record Chord(int[] Tones, int Bass)
 {
-    private static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII"];
+    private static readonly string[] s_numerals = ["I", "II", "III", "IV", "V", "VI", "VII"];
 
     /// <summary>
     /// Reads "IV", "ii", "V7", "bVII", "Isus" or "I/3". Capital letters are major, small ones minor;
@@ -15,7 +15,7 @@ public sealed record Chord(int[] Tones, int Bass)
         int sign = parts[0].StartsWith('b') ? -1 : parts[0].StartsWith('#') ? 1 : 0;
         string name = parts[0].TrimStart('b', '#');
         string numeral = new(name.TakeWhile(letter => "IViv".Contains(letter)).ToArray());
-        int step = Array.IndexOf(Numerals, numeral.ToUpperInvariant()) + 1;
+        int step = Array.IndexOf(s_numerals, numeral.ToUpperInvariant()) + 1;
         if (step == 0)
         {
             throw new InvalidDataException($"'{text}' is no chord; write it like \"IV\" or \"ii7\".");

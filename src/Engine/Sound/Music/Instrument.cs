@@ -1,5 +1,5 @@
-using Dravo.Engine.Sound.Synthesis;
 using Dravo.Engine.Sound.Reading;
+using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Music;
 
@@ -40,7 +40,7 @@ public sealed class Instrument
 
     private Recording PlayRaw(int key, double seconds, float strength)
     {
-        var note = new Note(Pitch.ToFrequency(key), seconds, strength);
+        Note note = new Note(Pitch.ToFrequency(key), seconds, strength);
         return mixer.Mix(description.Layers, note, Variation, new SteadyRandom(name, key));
     }
 

@@ -10,7 +10,7 @@ public sealed class MelodyReader(Scale scale, int beats, IReadOnlyDictionary<str
 {
     public IReadOnlyList<ScoreNote> Read(string text, string track, int octave, double start, int bars)
     {
-        var notes = new List<ScoreNote>();
+        List<ScoreNote> notes = new List<ScoreNote>();
         double beat = start;
         foreach ((int bar, string content) in InsertMotifs(text).Split('|').Index())
         {

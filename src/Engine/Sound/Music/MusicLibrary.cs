@@ -1,6 +1,6 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Synthesis;
 using Dravo.Engine.Sound.Reading;
+using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Music;
 
@@ -16,7 +16,7 @@ public sealed class MusicLibrary
     {
         motifs = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
         Pieces = ContentFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
-        var mixer = new LayerMixer(new LayerRenderer(materials));
+        LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
         instruments = new Lazy<Dictionary<string, Instrument>>(() =>
             ContentFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
                 .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));

@@ -65,7 +65,7 @@ public sealed record SectionDescription
 
     private static Dictionary<string, string> Merge(Dictionary<string, string> old, Dictionary<string, string> changes)
     {
-        var merged = new Dictionary<string, string>(old);
+        Dictionary<string, string> merged = new Dictionary<string, string>(old);
         foreach ((string track, string text) in changes)
         {
             merged[track] = text;

@@ -19,7 +19,7 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
         PieceDescription piece = score.Piece;
         double beatSeconds = 60 / piece.Tempo;
         double tail = LastNoteRings + piece.Room.Size;
-        var recording = new Recording(Recording.ToSamples(score.Beats * beatSeconds + tail));
+        Recording recording = new Recording(Recording.ToSamples(score.Beats * beatSeconds + tail));
         foreach (IGrouping<string, ScoreNote> track in score.Notes.GroupBy(note => note.Track))
         {
             PlayTrack(recording, piece.Tracks[track.Key], track, beatSeconds, new SteadyRandom(name + track.Key));
@@ -44,11 +44,11 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
         {
             throw new InvalidDataException($"There is no instrument '{track.Instrument}'.");
         }
-        var known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
+        Dictionary<(int Key, double Beats, int Strength), Recording> known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
         foreach (ScoreNote note in notes)
         {
             int strength = Math.Clamp((int)MathF.Round(note.Strength * StrengthSteps), 1, StrengthSteps);
-            var kind = (note.Key, note.Beats, strength);
+            (int Key, double Beats, int strength) kind = (note.Key, note.Beats, strength);
             if (!known.TryGetValue(kind, out Recording? sound))
             {
                 sound = instrument.Play(note.Key, note.Beats * beatSeconds, strength / (float)StrengthSteps);

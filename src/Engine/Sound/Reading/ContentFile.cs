@@ -5,7 +5,7 @@ namespace Dravo.Engine.Sound.Reading;
 /// <summary>Reads strict JSON: an unknown name stops with file and line instead of being ignored.</summary>
 public static class ContentFile
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
@@ -16,7 +16,7 @@ public static class ContentFile
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(File.ReadAllText(path), Options)
+            return JsonSerializer.Deserialize<T>(File.ReadAllText(path), s_options)
                 ?? throw new InvalidDataException("The file is empty.");
         }
         catch (Exception mistake) when (mistake is JsonException or InvalidDataException)
@@ -28,7 +28,7 @@ public static class ContentFile
     /// <summary>Reads all files of a folder; the name of a file without its ending is the key.</summary>
     public static SortedDictionary<string, T> ReadFolder<T>(string folder)
     {
-        var found = new SortedDictionary<string, T>(StringComparer.Ordinal);
+        SortedDictionary<string, T> found = new SortedDictionary<string, T>(StringComparer.Ordinal);
         foreach (string path in Directory.GetFiles(folder, "*.json"))
         {
             found.Add(Path.GetFileNameWithoutExtension(path), Read<T>(path));

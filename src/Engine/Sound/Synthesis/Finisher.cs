@@ -30,7 +30,7 @@ public static class Finisher
     {
         foreach (float[] channel in new[] { recording.Left, recording.Right })
         {
-            var filter = new Filter(FilterKind.High, 0.7f);
+            Filter filter = new Filter(FilterKind.High, 0.7f);
             filter.MoveTo(hertz);
             for (int i = 0; i < channel.Length; i++)
             {

@@ -10,7 +10,7 @@ public sealed class LayerMixer(LayerRenderer renderer)
     /// <param name="variation">How far pitch and level may stray: 0.05 is up to 5 %.</param>
     public Recording Mix(IEnumerable<LayerDescription> layers, Note note, float variation, SteadyRandom random)
     {
-        var parts = new List<Placed>();
+        List<Placed> parts = new List<Placed>();
         foreach (LayerDescription layer in layers)
         {
             float pitch = random.Factor(variation);
@@ -49,7 +49,7 @@ public sealed class LayerMixer(LayerRenderer renderer)
 
     private static Recording Join(List<Placed> parts)
     {
-        var recording = new Recording(parts.Max(part => part.Start + part.Samples.Length));
+        Recording recording = new Recording(parts.Max(part => part.Start + part.Samples.Length));
         foreach (Placed part in parts)
         {
             recording.Add(part.Samples, part.Start, part.Level, part.Pan);

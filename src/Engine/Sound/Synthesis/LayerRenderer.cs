@@ -73,7 +73,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
     private static void ApplyFilter(Span<float> samples, FilterDescription description, Note note)
     {
         const int block = 32;
-        var filter = new Filter(Filter.Parse(description.Kind), description.Sharpness);
+        Filter filter = new Filter(Filter.Parse(description.Kind), description.Sharpness);
         float factor = description.Follow ? note.Frequency : 1;
         if (description.Kind == "low")
         {

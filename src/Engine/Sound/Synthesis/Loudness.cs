@@ -56,8 +56,8 @@ public static class Loudness
     private static void AddPower(double[] power, float[] samples)
     {
         // The two filters of the standard for 44.1 kHz: a treble shelf and a high-pass.
-        var shelf = new Biquad(1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954);
-        var highPass = new Biquad(1, -2, 1, -1.9891696, 0.9891990);
+        Biquad shelf = new Biquad(1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954);
+        Biquad highPass = new Biquad(1, -2, 1, -1.9891696, 0.9891990);
         for (int i = 0; i < samples.Length; i++)
         {
             double weighted = highPass.Next(shelf.Next(samples[i]));

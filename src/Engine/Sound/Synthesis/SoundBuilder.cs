@@ -1,6 +1,6 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Synthesis;
 using Dravo.Engine.Sound.Reading;
+using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Synthesis;
 
@@ -27,9 +27,9 @@ public sealed class SoundBuilder(LayerMixer mixer)
 
     private Recording Render(string name, SoundDescription description, int take)
     {
-        var random = new SteadyRandom(name, take);
+        SteadyRandom random = new SteadyRandom(name, take);
         Recording dry = mixer.Mix(description.Layers, Note.Plain, description.Variation, random);
-        var recording = new Recording(dry.Length + Recording.ToSamples(TailOf(description)));
+        Recording recording = new Recording(dry.Length + Recording.ToSamples(TailOf(description)));
         recording.Add(dry, 0, 1, 0);
         if (description.Echo != null)
         {

@@ -41,7 +41,7 @@ public sealed class SoundLibrary
     /// <returns>For each name its takes.</returns>
     public IReadOnlyDictionary<string, Recording[]> BuildAll()
     {
-        var all = Descriptions.ToDictionary(entry => entry.Key, entry => new Recording[entry.Value.Takes]);
+        Dictionary<string, Recording[]> all = Descriptions.ToDictionary(entry => entry.Key, entry => new Recording[entry.Value.Takes]);
         (string Name, int Take)[] jobs = all
             .OrderByDescending(entry => Descriptions[entry.Key].Loop) // the longest first, so that no core ends alone
             .SelectMany(entry => Enumerable.Range(0, entry.Value.Length).Select(take => (entry.Key, take)))

@@ -25,7 +25,7 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
     /// <summary>A surface over a part of the page. What is painted outside of it is cut off.</summary>
     public SKSurface OpenPart(int left, int top, int partWidth, int partHeight)
     {
-        var info = new SKImageInfo(partWidth, partHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+        SKImageInfo info = new SKImageInfo(partWidth, partHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
         nint start = Pixels + (top * width + left) * BytesPerPixel;
         return SKSurface.Create(info, start, width * BytesPerPixel);
     }

@@ -59,7 +59,7 @@ public sealed class SpriteAtlas : IDisposable
 
     public Sprite Add(SpriteRecipe recipe)
     {
-        var sprite = new Sprite(recipe);
+        Sprite sprite = new Sprite(recipe);
         _sprites.Add(recipe.Name, sprite);
         return sprite;
     }
@@ -120,7 +120,7 @@ public sealed class SpriteAtlas : IDisposable
         (int roomX, int roomY) = (RoomFor(width), RoomFor(height));
         if (!_packer.TryPlace(roomX, roomY, out int x, out int y))
         {
-            var nowhere = new SpritePlace(0, 0, 0, 0, 0);
+            SpritePlace nowhere = new SpritePlace(0, 0, 0, 0, 0);
             if (Math.Max(roomX, roomY) > _pages[0].Width)
             {
                 Log.Error($"sprite '{sprite.Name}' is larger than a page: {width}x{height}");
@@ -161,7 +161,7 @@ public sealed class SpriteAtlas : IDisposable
             return;
         }
         Parallel.ForEach(_waiting, entry => Paint(entry.Sprite, entry.Page, entry.X, entry.Y));
-        foreach ((Sprite sprite, Page page, _, int y) in _waiting)
+        foreach (var (sprite, page, _, y) in _waiting)
         {
             page.MarkChanged(y, Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
         }
@@ -184,8 +184,8 @@ public sealed class SpriteAtlas : IDisposable
         surface.Canvas.ClipRect(new SKRect(0, 0, width, height));
         surface.Canvas.Scale(Scale);
         surface.Canvas.Translate(sprite.Margin, sprite.Margin);
-        using var pen = new Pen(surface.Canvas);
-        var box = new Box(0, 0, sprite.Width, sprite.Height);
+        using Pen pen = new Pen(surface.Canvas);
+        Box box = new Box(0, 0, sprite.Width, sprite.Height);
         try
         {
             sprite.Recipe.Paint(pen, box);

@@ -6,7 +6,7 @@ namespace Dravo.Engine.Style;
 /// <summary>What things are made of.</summary>
 public static class Materials
 {
-    private static readonly Dictionary<string, Surface> All = new()
+    private static readonly Dictionary<string, Surface> s_all = new()
     {
         ["steel"] = Define(0xE3ECF8, 0x6F82A6),
         ["silver"] = Define(0xF4F7FC, 0x8490AC),
@@ -33,7 +33,7 @@ public static class Materials
 
     public static Surface Find(string name)
     {
-        return All.TryGetValue(Surface.PlainName(name), out Surface surface)
+        return s_all.TryGetValue(Surface.PlainName(name), out Surface surface)
             ? surface.InToneOf(name)
             : throw new InvalidDataException($"There is no material '{name}'.");
     }

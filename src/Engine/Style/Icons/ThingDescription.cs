@@ -1,5 +1,5 @@
-using System.Text.Json.Serialization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Dravo.Engine.Style;
 
@@ -12,7 +12,7 @@ public sealed record ThingLayer(string Paint, string Path, bool Flat = false, fl
 /// <summary>The content of a file in icons/: layers from back to front, or another thing in other materials.</summary>
 public sealed record ThingDescription
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing mistake must not pass silently
     };
@@ -37,7 +37,7 @@ public sealed record ThingDescription
     {
         try
         {
-            return JsonSerializer.Deserialize<ThingDescription>(File.ReadAllText(file), Options)!;
+            return JsonSerializer.Deserialize<ThingDescription>(File.ReadAllText(file), s_options)!;
         }
         catch (JsonException exception)
         {

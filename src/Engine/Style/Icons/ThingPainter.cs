@@ -11,7 +11,7 @@ public sealed class ThingPainter(IReadOnlyDictionary<string, ThingLayer[]> thing
     private const float OuterLine = 5.2f;
     private const float InnerLine = 2.4f;
 
-    private static readonly SKColor Outline = Colours.Hex(0x1C1024);
+    private static readonly SKColor s_outline = Colours.Hex(0x1C1024);
 
     public IEnumerable<string> Names => things.Keys;
 
@@ -29,12 +29,12 @@ public sealed class ThingPainter(IReadOnlyDictionary<string, ThingLayer[]> thing
     {
         (ThingLayer Layer, SKPath Path)[] shapes = Array.ConvertAll(layers, layer => (layer, pen.Svg(layer.Path)));
         pen.Within(SKMatrix.CreateTranslation(0, 2.2f), () => PaintOutline(pen, shapes, Palette.Shadow.Fade(120)));
-        PaintOutline(pen, shapes, Outline);
+        PaintOutline(pen, shapes, s_outline);
         foreach ((ThingLayer layer, SKPath path) in shapes)
         {
             if (!layer.Flat)
             {
-                pen.Stroke(path, Outline, InnerLine + layer.Width);
+                pen.Stroke(path, s_outline, InnerLine + layer.Width);
             }
             pen.Paint(path, Materials.Find(layer.Paint), layer.Width);
         }

@@ -20,7 +20,7 @@ public static class Emblems
         pen.Fill(face, hue.Lighter(0.15f), hue.Darker(0.5f));
         pen.Light(face, x, y - radius * 0.6f, radius * 1.1f, hue.Lighter(0.5f).Fade(140));
         float size = box.Width * 0.62f;
-        var style = new SymbolStyle(SKColors.White, hue.Lighter(0.75f), hue.Darker(0.75f));
+        SymbolStyle style = new SymbolStyle(SKColors.White, hue.Lighter(0.75f), hue.Darker(0.75f));
         pen.Within(SKMatrix.CreateTranslation(x - size / 2, y - size / 2), () => CommandPainter.Paint(pen, command, (int)size, style));
     }
 
@@ -38,7 +38,7 @@ public static class Emblems
     /// <summary>A shield whose colour rises with the rank, with a star for each step between two colours and a crown at the top ranks.</summary>
     public static void PaintCrest(Pen pen, Box box, int rank)
     {
-        var quality = (Quality)Math.Clamp(rank / StepsOfQuality, 0, (int)Quality.Gold);
+        Quality quality = (Quality)Math.Clamp(rank / StepsOfQuality, 0, (int)Quality.Gold);
         QualityColours colours = QualityColours.Of(quality);
         SKPath shield = pen.Svg("M24 3C30 7 37 8 43 7L43 24C43 35 35 42 24 47C13 42 5 35 5 24L5 7C11 8 18 7 24 3Z");
         pen.Shadow(shield, 2, 2, 150);

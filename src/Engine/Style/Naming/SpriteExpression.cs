@@ -59,7 +59,7 @@ public static class SpriteExpression
             0.32f, 0.63f, 0.12f, 0, 0,
             0, 0, 0, 1, 0,
         ]);
-        using var paint = new SKPaint { ColorFilter = filter };
+        using SKPaint paint = new SKPaint { ColorFilter = filter };
         pen.Canvas.SaveLayer(paint);
         recipe.Paint(pen, box);
         pen.Canvas.Restore();

@@ -32,7 +32,7 @@ public sealed class SpriteNames
     /// <summary>Sections of the file only keep it readable.</summary>
     public static SpriteNames Read(string file)
     {
-        var sections = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
+        Dictionary<string, Dictionary<string, string>> sections = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
         return new SpriteNames(sections.Values.SelectMany(section => section));
     }
 

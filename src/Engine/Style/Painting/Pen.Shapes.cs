@@ -56,8 +56,8 @@ public sealed partial class Pen
     /// <summary>Rounded at the top only, like a tab.</summary>
     public SKPath RoundTop(Box box, float radius)
     {
-        using var shape = new SKRoundRect();
-        var round = new SKPoint(radius, radius);
+        using SKRoundRect shape = new SKRoundRect();
+        SKPoint round = new SKPoint(radius, radius);
         shape.SetRectRadii(box.ToRect(), [round, round, SKPoint.Empty, SKPoint.Empty]);
         return Keep(path => path.AddRoundRect(shape));
     }

@@ -85,8 +85,8 @@ public sealed partial class Pen(SKCanvas canvas) : IDisposable
             return;
         }
         SKRect bounds = path.Bounds;
-        var from = new SKPoint(bounds.Left + bounds.Width * 0.3f, bounds.Top);
-        var to = new SKPoint(bounds.Left + bounds.Width * 0.6f, bounds.Bottom);
+        SKPoint from = new SKPoint(bounds.Left + bounds.Width * 0.3f, bounds.Top);
+        SKPoint to = new SKPoint(bounds.Left + bounds.Width * 0.6f, bounds.Bottom);
         Fill(path, from, to, new Stop(0, surface.Lit), new Stop(1, surface.Shaded));
     }
 

@@ -11,12 +11,12 @@ public sealed record BodyPlan(SKMatrix Head, SKMatrix Body, float Reach = 1)
     /// <summary>The line on which everybody stands.</summary>
     public const float Ground = 161;
 
-    private static readonly BodyPlan Human = new(SKMatrix.Identity, SKMatrix.Identity);
+    private static readonly BodyPlan s_human = new(SKMatrix.Identity, SKMatrix.Identity);
 
-    private static readonly Dictionary<string, BodyPlan> Standing = new()
+    private static readonly Dictionary<string, BodyPlan> s_standing = new()
     {
-        ["human"] = Human,
-        ["beast"] = Human,
+        ["human"] = s_human,
+        ["beast"] = s_human,
         ["imp"] = new BodyPlan(Scale(0.98f, 0.98f, 70, 25), Scale(0.8f, 0.74f, Ground), 0.86f),
         ["brute"] = new BodyPlan(Scale(0.86f, 0.86f, 62), Scale(1.42f, 1.1f, Ground), 1.12f),
         ["hopper"] = new BodyPlan(Scale(1.3f, 1.3f, 88, Ground - 88), SKMatrix.Identity),
@@ -36,7 +36,7 @@ public sealed record BodyPlan(SKMatrix Head, SKMatrix Body, float Reach = 1)
 
     public static BodyPlan Find(string name, bool isPortrait)
     {
-        return (isPortrait ? Portrait : Standing).TryGetValue(name, out BodyPlan? plan)
+        return (isPortrait ? Portrait : s_standing).TryGetValue(name, out BodyPlan? plan)
             ? plan
             : throw new InvalidDataException($"There is no body plan '{name}'.");
     }

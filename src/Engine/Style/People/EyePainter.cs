@@ -15,7 +15,7 @@ public enum Mood
 /// <param name="HasMouth">Beasts bring their own.</param>
 public sealed record EyeStyle(float Spread = 9, float Y = 46.5f, float Size = 1, bool HasLashes = false, bool HasMouth = true)
 {
-    private static readonly Dictionary<string, EyeStyle> Heads = new()
+    private static readonly Dictionary<string, EyeStyle> s_heads = new()
     {
         ["face"] = new EyeStyle(),
         ["face_soft"] = new EyeStyle(Size: 1.08f, HasLashes: true),
@@ -29,7 +29,7 @@ public sealed record EyeStyle(float Spread = 9, float Y = 46.5f, float Size = 1,
     };
 
     /// <summary>Null for heads without living eyes, like skulls.</summary>
-    public static EyeStyle? Of(string part) => Heads.GetValueOrDefault(part);
+    public static EyeStyle? Of(string part) => s_heads.GetValueOrDefault(part);
 }
 
 /// <summary>Eyes, brows and mouth: the part of a portrait that players look at first.</summary>
@@ -37,7 +37,7 @@ public sealed class EyePainter(Pen pen, PersonPalette palette, EyeStyle style, M
 {
     private const float HalfWidth = 6.2f;
 
-    private static readonly SKColor Lid = Colours.Hex(0x2A1622);
+    private static readonly SKColor s_lid = Colours.Hex(0x2A1622);
 
     public void Paint()
     {
@@ -66,7 +66,7 @@ public sealed class EyePainter(Pen pen, PersonPalette palette, EyeStyle style, M
             SKPath white = pen.Svg($"M{-HalfWidth} 0Q0 {top * 2} {HalfWidth} 0Q0 9.6 {-HalfWidth} 0Z");
             pen.Fill(white, SKColors.White);
             pen.Within(white, () => PaintIris(0.4f));
-            pen.Stroke(pen.Svg(LidPath(top)), Lid, style.HasLashes ? 2 : 2.1f);
+            pen.Stroke(pen.Svg(LidPath(top)), s_lid, style.HasLashes ? 2 : 2.1f);
             PaintBrow();
         });
     }

@@ -18,9 +18,9 @@ public sealed class PartPainter(Pen pen, PersonDescription person, BodyPlan plan
     /// <summary>Held things lean away from the face.</summary>
     private const float GearTilt = -11;
 
-    private static readonly SKPoint MainHand = new(20, 114);
+    private static readonly SKPoint s_mainHand = new(20, 114);
 
-    private static readonly SKColor Outline = Colours.Hex(0x1A1024);
+    private static readonly SKColor s_outline = Colours.Hex(0x1A1024);
 
     private readonly PersonPalette _palette = new(person.Palette);
 
@@ -50,7 +50,7 @@ public sealed class PartPainter(Pen pen, PersonDescription person, BodyPlan plan
     public void PaintGear(PartLayer[] gear, Side side)
     {
         float direction = side == Side.Main ? 1 : -1;
-        SKPoint hand = plan.Body.MapPoint(Middle + (MainHand.X - Middle) * direction, MainHand.Y);
+        SKPoint hand = plan.Body.MapPoint(Middle + (s_mainHand.X - Middle) * direction, s_mainHand.Y);
         SKMatrix place = SKMatrix.CreateScaleTranslation(plan.Reach * direction, plan.Reach, hand.X, hand.Y)
             .PreConcat(SKMatrix.CreateRotationDegrees(GearTilt));
         foreach (PartLayer layer in gear)
@@ -74,7 +74,7 @@ public sealed class PartPainter(Pen pen, PersonDescription person, BodyPlan plan
     {
         if (!layer.Flat)
         {
-            pen.Stroke(path, Outline, OutlineWidth + layer.Width);
+            pen.Stroke(path, s_outline, OutlineWidth + layer.Width);
         }
         pen.Paint(path, _palette[layer.Paint], layer.Width);
     }

@@ -1,5 +1,5 @@
-using System.Text.Json.Serialization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Dravo.Engine.Style;
 
@@ -37,7 +37,7 @@ public sealed record PersonDescription
 /// <summary>Reads descriptions and parts. A typing mistake stops with the name of the file.</summary>
 public static class PeopleFiles
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
@@ -59,7 +59,7 @@ public static class PeopleFiles
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), Options)!;
+            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), s_options)!;
         }
         catch (JsonException exception)
         {

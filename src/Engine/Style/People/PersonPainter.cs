@@ -46,7 +46,7 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
         float room = RoomForHat(pen, layers);
         float scale = box.Width / (PortraitGrid + room);
         SKMatrix place = SKMatrix.CreateScaleTranslation(scale, scale, box.MidX - 50 * scale, box.Y + room * scale);
-        var painter = new PartPainter(pen, person, BodyPlan.Find(person.Plan, isPortrait: true));
+        PartPainter painter = new PartPainter(pen, person, BodyPlan.Find(person.Plan, isPortrait: true));
         SKPath frame = pen.Round(box, box.Width * 0.07f);
         pen.Within(frame, () => pen.Within(place, () => painter.PaintPerson(layers)));
     }
@@ -57,7 +57,7 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
         const float scale = 1.66f;
         float top = box.Bottom - StandingFloor - BodyPlan.Ground * scale;
         SKMatrix place = SKMatrix.CreateScaleTranslation(scale, scale, box.MidX - 50 * scale, top);
-        var painter = new PartPainter(pen, person, BodyPlan.Find(person.Plan, isPortrait: false));
+        PartPainter painter = new PartPainter(pen, person, BodyPlan.Find(person.Plan, isPortrait: false));
         pen.Within(place, () =>
         {
             pen.Glow(pen.Oval(Box.Around(50, BodyPlan.Ground, 88, 15)), Palette.Shadow.Fade(150), 4);

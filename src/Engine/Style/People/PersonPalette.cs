@@ -5,7 +5,7 @@ namespace Dravo.Engine.Style;
 /// <summary>Turns colour names into materials. A person's description overrides the usual colours.</summary>
 public sealed class PersonPalette(IReadOnlyDictionary<string, string> overrides)
 {
-    private static readonly Dictionary<string, string> Usual = new()
+    private static readonly Dictionary<string, string> s_usual = new()
     {
         ["skin"] = "#f0bd95",
         ["hide"] = "#8fbf4a",
@@ -43,21 +43,21 @@ public sealed class PersonPalette(IReadOnlyDictionary<string, string> overrides)
     /// </summary>
     private static readonly SKColor SkinShade = Colours.Hex(0xE6C0B4);
 
-    private static readonly SKColor WarmShade = Colours.Hex(0xCC9A8C);
-    private static readonly SKColor CoolShade = Colours.Hex(0xB0B6D2);
+    private static readonly SKColor s_warmShade = Colours.Hex(0xCC9A8C);
+    private static readonly SKColor s_coolShade = Colours.Hex(0xB0B6D2);
 
     public Surface this[string name]
     {
         get
         {
             string plain = Surface.PlainName(name);
-            if (!overrides.TryGetValue(plain, out string? hex) && !Usual.TryGetValue(plain, out hex))
+            if (!overrides.TryGetValue(plain, out string? hex) && !s_usual.TryGetValue(plain, out hex))
             {
                 throw new InvalidDataException($"There is no colour '{name}'.");
             }
             SKColor colour = SKColor.Parse(hex);
             float warmth = Math.Clamp((colour.Red - colour.Blue) / 110f, 0, 1);
-            SKColor shade = plain == "skin" ? SkinShade : CoolShade.Mix(WarmShade, warmth);
+            SKColor shade = plain == "skin" ? SkinShade : s_coolShade.Mix(s_warmShade, warmth);
             return new Surface(colour.Lighter(0.14f).WithAlpha(colour.Alpha), Multiply(colour, shade)).InToneOf(name);
         }
     }

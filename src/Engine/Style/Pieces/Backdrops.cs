@@ -63,7 +63,7 @@ public sealed class Backdrops(Canvas canvas)
 
     private static void PaintHall(Pen pen)
     {
-        var box = new Box(0, 0, Width, Height);
+        Box box = new Box(0, 0, Width, Height);
         SKPath room = pen.Rectangle(box);
         pen.Fill(room, Colours.Hex(0x2A3772), Colours.Hex(0x0F1430));
         pen.Light(room, 860, 250, 620, Colours.Hex(0x8A7AE0).Fade(120));

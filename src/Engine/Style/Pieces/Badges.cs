@@ -8,7 +8,7 @@ public sealed class Badges(Canvas canvas)
 {
     private const float LargestFacetStar = 24;
 
-    private static readonly SKColor[] DotColours = [Colours.Hex(0xFF6B55), Colours.Hex(0xC9162B)];
+    private static readonly SKColor[] s_dotColours = [Colours.Hex(0xFF6B55), Colours.Hex(0xC9162B)];
 
     private readonly Sprite _dot = canvas.Find("dot");
     private readonly Sprite _wideDot = canvas.Find("dot.wide");
@@ -96,7 +96,7 @@ public sealed class Badges(Canvas canvas)
         (float x, float y, float radius) = (box.MidX, box.MidY, box.Width / 2);
         pen.Shadow(pen.Circle(x, y, radius + 1), 1, 2, 160);
         pen.Fill(pen.Circle(x, y, radius + 1.5f), Colours.Hex(0xFFF3E0));
-        pen.Fill(pen.Circle(x, y, radius), DotColours[0], DotColours[1]);
+        pen.Fill(pen.Circle(x, y, radius), s_dotColours[0], s_dotColours[1]);
         pen.Fill(pen.Circle(x - radius * 0.28f, y - radius * 0.36f, radius * 0.28f), SKColors.White.Fade(190));
     }
 
@@ -104,7 +104,7 @@ public sealed class Badges(Canvas canvas)
     {
         pen.Shadow(pen.Round(box, 8), 1, 2, 160);
         pen.Fill(pen.Round(box.Inset(-1.6f), 10), Colours.Hex(0xFFF3E0));
-        pen.Fill(pen.Round(box, 8), DotColours[0], DotColours[1]);
+        pen.Fill(pen.Round(box, 8), s_dotColours[0], s_dotColours[1]);
     }
 
     private static void PaintPlate(Pen pen, Box box)

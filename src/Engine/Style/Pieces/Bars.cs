@@ -17,29 +17,29 @@ public sealed class Bars(Canvas canvas)
 {
     private const float MaxRadius = 7;
 
-    private static readonly int[] Heights = [7, 12, 18];
+    private static readonly int[] s_heights = [7, 12, 18];
 
-    private static readonly SKColor[] Hues =
+    private static readonly SKColor[] s_hues =
         [Palette.Health, Palette.LowHealth, Palette.Enemy, Palette.Rage, Palette.Experience];
 
-    private readonly Sprite[] _troughs = Array.ConvertAll(Heights, height => canvas.Find($"bar.{height}"));
+    private readonly Sprite[] _troughs = Array.ConvertAll(s_heights, height => canvas.Find($"bar.{height}"));
 
     private readonly Sprite[] _fills = (
         from hue in Enum.GetNames<BarHue>()
-        from height in Heights
+        from height in s_heights
         select canvas.Find($"bar.{hue}.{height}")).ToArray();
 
     private readonly Sprite _fade = canvas.Find("fade");
 
     public static void Bake(RecipeBook book)
     {
-        foreach (int height in Heights)
+        foreach (int height in s_heights)
         {
             float radius = RadiusOf(height);
             book.AddStretchable($"bar.{height}", 32, height, 3, radius, PaintTrough);
             foreach (BarHue hue in Enum.GetValues<BarHue>())
             {
-                SKColor colour = Hues[(int)hue];
+                SKColor colour = s_hues[(int)hue];
                 book.AddStretchable($"bar.{hue}.{height}", 32, height, 0, radius, (pen, box) => PaintFill(pen, box, colour));
             }
         }
@@ -53,12 +53,12 @@ public sealed class Bars(Canvas canvas)
         canvas.StretchAcross(_troughs[size], box);
         if (lost > value)
         {
-            var rest = new Box(box.X + box.Width * value, box.Y, box.Width * (lost - value), box.Height);
+            Box rest = new Box(box.X + box.Width * value, box.Y, box.Width * (lost - value), box.Height);
             canvas.Fill(rest, Palette.LostHealth.Fade(170));
         }
         if (value > 0)
         {
-            DrawFill(_fills[(int)hue * Heights.Length + size], box, value);
+            DrawFill(_fills[(int)hue * s_heights.Length + size], box, value);
         }
         if (text != null)
         {
@@ -101,7 +101,7 @@ public sealed class Bars(Canvas canvas)
             new Stop(0, hue.Lighter(0.42f)),
             new Stop(0.45f, hue),
             new Stop(1, hue.Darker(0.32f)));
-        var gloss = new Box(0, box.Height * 0.12f, box.Width, box.Height * 0.3f);
+        Box gloss = new Box(0, box.Height * 0.12f, box.Width, box.Height * 0.3f);
         pen.Within(outline, () => pen.Fill(pen.Rectangle(gloss), SKColors.White.Fade(110), SKColors.White.Fade(30)));
     }
 }

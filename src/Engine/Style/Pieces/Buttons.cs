@@ -13,12 +13,12 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
     private const float Lip = 4;
 
     /// <summary>Baked near the heights in use, so that gradients hardly stretch.</summary>
-    private static readonly float[] Heights = [30, 44, 70];
+    private static readonly float[] s_heights = [30, 44, 70];
 
     private readonly Sprite[] _faces = (
         from kind in Enum.GetNames<ButtonKind>()
         from state in Enum.GetNames<ButtonState>()
-        from height in Heights
+        from height in s_heights
         select canvas.Find($"button.{kind}.{state}.{height}")).ToArray();
 
     private readonly Sprite[] _rounds = (
@@ -35,7 +35,7 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
         {
             foreach (ButtonState state in Enum.GetValues<ButtonState>())
             {
-                foreach (float height in Heights)
+                foreach (float height in s_heights)
                 {
                     string name = $"button.{kind}.{state}.{height}";
                     book.AddStretchable(name, 40, height, 20, 14, (pen, box) => Paint(pen, box, kind, state));
@@ -50,7 +50,7 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
     {
         ButtonColours colours = ButtonColours.Of(kind, state);
         int height = box.Height < 36 ? 0 : box.Height < 58 ? 1 : 2;
-        canvas.Stretch(_faces[((int)kind * States + (int)state) * Heights.Length + height], box);
+        canvas.Stretch(_faces[((int)kind * States + (int)state) * s_heights.Length + height], box);
 
         Box face = FaceOf(box, state);
         if (state != ButtonState.Pressed)
@@ -125,9 +125,9 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
             return;
         }
         int strength = state == ButtonState.Disabled ? 46 : 140;
-        var topLine = new Box(face.X + 1.5f, face.Y + 2.2f, face.Width - 3, face.Height + 7);
+        Box topLine = new Box(face.X + 1.5f, face.Y + 2.2f, face.Width - 3, face.Height + 7);
         pen.Stroke(pen.Round(topLine, radius - 1.5f), SKColors.White.Fade(strength), 1.3f);
-        var reflection = new Box(face.X, face.Bottom - face.Height * 0.3f, face.Width, face.Height * 0.3f);
+        Box reflection = new Box(face.X, face.Bottom - face.Height * 0.3f, face.Width, face.Height * 0.3f);
         pen.Fill(pen.Rectangle(reflection), colours.High.Fade(0), colours.High.Fade(60));
     }
 
@@ -154,7 +154,7 @@ public sealed class Buttons(Canvas canvas, Symbols symbols)
             new Stop(1, colours.Low));
         if (state != ButtonState.Pressed)
         {
-            var gloss = new Box(x - radius * 0.9f, y - radius * 1.1f, radius * 1.8f, radius * 1.15f);
+            Box gloss = new Box(x - radius * 0.9f, y - radius * 1.1f, radius * 1.8f, radius * 1.15f);
             pen.Within(face, () => pen.Fill(pen.Oval(gloss), SKColors.White.Fade(90), SKColors.White.Fade(18)));
         }
     }

@@ -22,13 +22,13 @@ public static class ContentFrames
     private const int MostGems = 6;
     private const float Width = 5;
 
-    private static readonly QualityColours Grey = new(Colours.Hex(0xB8BECF), Colours.Hex(0x6C748C), Colours.Hex(0x3A4158), Colours.Hex(0x2A3046));
+    private static readonly QualityColours s_grey = new(Colours.Hex(0xB8BECF), Colours.Hex(0x6C748C), Colours.Hex(0x3A4158), Colours.Hex(0x2A3046));
 
     public static void Bake(RecipeBook book)
     {
         IEnumerable<(string Name, QualityColours Colours)> hues = Enum.GetValues<Quality>()
             .Select(quality => (quality.ToString(), QualityColours.Of(quality)))
-            .Append(("Grey", Grey));
+            .Append(("Grey", s_grey));
         foreach ((string name, QualityColours colours) in hues)
         {
             foreach (FrameShape shape in Enum.GetValues<FrameShape>())

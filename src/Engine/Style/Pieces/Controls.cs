@@ -10,7 +10,7 @@ public sealed class Controls(Canvas canvas, Symbols symbols, Bars bars)
     private const float SwitchWidth = 54;
     private const float SwitchHeight = 26;
 
-    private static readonly SymbolStyle Tick = new(Colours.Hex(0xE8FFC8), Colours.Hex(0x5CC65A), Colours.Hex(0x1A1430));
+    private static readonly SymbolStyle s_tick = new(Colours.Hex(0xE8FFC8), Colours.Hex(0x5CC65A), Colours.Hex(0x1A1430));
 
     private readonly Sprite _switchOn = canvas.Find("switch.on");
     private readonly Sprite _switchOff = canvas.Find("switch.off");
@@ -50,7 +50,7 @@ public sealed class Controls(Canvas canvas, Symbols symbols, Bars bars)
         canvas.Draw(_checkBox, x, y);
         if (isOn)
         {
-            symbols.Draw(MaterialIconKind.CheckBold, x + 12, y + 11, 22, Tick);
+            symbols.Draw(MaterialIconKind.CheckBold, x + 12, y + 11, 22, s_tick);
         }
     }
 

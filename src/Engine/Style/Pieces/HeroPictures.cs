@@ -48,7 +48,7 @@ public static class HeroPictures
 
     private static void PaintPedestal(Pen pen, Box box)
     {
-        var top = new Box(0, 0, box.Width, 46);
+        Box top = new Box(0, 0, box.Width, 46);
         pen.Shadow(pen.Oval(top), 8, 8, 160);
         pen.Fill(pen.Oval(top.Move(0, 10)), Colours.Hex(0x6A4020), Colours.Hex(0x3A2010));
         pen.Brass(pen.Oval(top));

@@ -8,7 +8,7 @@ public sealed class Messages(Canvas canvas)
 {
     private const float RimWidth = 2.4f;
 
-    private static readonly SKColor TooltipBottom = Colours.Hex(0x10152F);
+    private static readonly SKColor s_tooltipBottom = Colours.Hex(0x10152F);
 
     private readonly Sprite _tooltip = canvas.Find("tooltip");
     private readonly Sprite _arrow = canvas.Find("tooltip.arrow");
@@ -39,7 +39,7 @@ public sealed class Messages(Canvas canvas)
         pen.Shadow(outline, 4, 6, 170);
         pen.Stroke(outline, Palette.Ink, 5);
         pen.Stroke(outline, Palette.BrassLight, RimWidth);
-        pen.Fill(outline, Colours.Hex(0x222C58), TooltipBottom);
+        pen.Fill(outline, Colours.Hex(0x222C58), s_tooltipBottom);
     }
 
     /// <summary>It interrupts the rim of the tooltip: brass and ground cover it, ink begins below.</summary>
@@ -50,14 +50,14 @@ public sealed class Messages(Canvas canvas)
         pen.Within(pen.Rectangle(new Box(-3, 0, 28, 20)), () =>
         {
             pen.Stroke(edge, Palette.BrassLight, RimWidth);
-            pen.Fill(pen.Polygon(1, 0, box.MidX, box.Height - 2.6f, box.Width - 1, 0), TooltipBottom);
+            pen.Fill(pen.Polygon(1, 0, box.MidX, box.Height - 2.6f, box.Width - 1, 0), s_tooltipBottom);
         });
     }
 
     private static void PaintToast(Pen pen, Box box)
     {
-        var from = new SKPoint(0, 0);
-        var to = new SKPoint(box.Width, 0);
+        SKPoint from = new SKPoint(0, 0);
+        SKPoint to = new SKPoint(box.Width, 0);
         SKColor clear = Palette.Ink.Fade(0);
         SKColor dark = Palette.Ink.Fade(235);
         pen.Fill(pen.Rectangle(box), from, to, new Stop(0, clear), new Stop(0.2f, dark), new Stop(0.8f, dark), new Stop(1, clear));

@@ -64,7 +64,7 @@ public sealed class Panels(Canvas canvas)
     private void DrawLine(float x, float y, float width, bool fadesRight)
     {
         float from = fadesRight ? Patterns.FadeLength : 0;
-        var line = new Box(x, canvas.Snap(y - 0.75f), width, MathF.Max(1, canvas.Snap(1.5f)));
+        Box line = new Box(x, canvas.Snap(y - 0.75f), width, MathF.Max(1, canvas.Snap(1.5f)));
         canvas.Add(_fade, from, 1, Patterns.FadeLength - from, 3, line, Palette.BrassLight.Fade(200));
     }
 
@@ -94,7 +94,7 @@ public sealed class Panels(Canvas canvas)
         pen.Fill(hole, Palette.WellTop.Fade(180), Palette.WellBottom.Fade(150));
         pen.Within(hole, () =>
         {
-            var above = new Box(box.X - 6, box.Y - 12, box.Width + 12, 13);
+            Box above = new Box(box.X - 6, box.Y - 12, box.Width + 12, 13);
             pen.Glow(pen.Rectangle(above), Palette.Shadow.Fade(150), 3);
         });
     }

@@ -46,7 +46,7 @@ public static class Patterns
 
     private static void PaintFade(Pen pen, Box box)
     {
-        var stops = new[] { new Stop(0, SKColors.White.Fade(0)), new Stop(1, SKColors.White) };
+        Stop[] stops = new[] { new Stop(0, SKColors.White.Fade(0)), new Stop(1, SKColors.White) };
         pen.Fill(pen.Rectangle(box), new SKPoint(0, 0), new SKPoint(FadeLength, 0), stops);
     }
 

@@ -24,13 +24,13 @@ public sealed class Ribbons(Canvas canvas)
     /// <summary>How far a tail reaches behind the band, in its own lengths.</summary>
     private const float Hidden = 1.55f;
 
-    private static readonly int[] Heights = [42, 54, 80];
+    private static readonly int[] s_heights = [42, 54, 80];
 
-    private static readonly SKColor[] Hues = [Palette.Crimson, Palette.Azure, Palette.Verdant];
+    private static readonly SKColor[] s_hues = [Palette.Crimson, Palette.Azure, Palette.Verdant];
 
     private readonly Sprite[] _sprites = (
         from hue in Enum.GetNames<RibbonHue>()
-        from height in Heights
+        from height in s_heights
         select canvas.Find($"ribbon.{hue}.{height}")).ToArray();
 
     private readonly Sprite _light = canvas.Find("light");
@@ -39,9 +39,9 @@ public sealed class Ribbons(Canvas canvas)
     {
         foreach (RibbonHue name in Enum.GetValues<RibbonHue>())
         {
-            foreach (int height in Heights)
+            foreach (int height in s_heights)
             {
-                SKColor hue = Hues[(int)name];
+                SKColor hue = s_hues[(int)name];
                 float width = EndOf(height) * 2 + StripWidth;
                 float fullHeight = height * (1 + TailDrop);
                 book.Add($"ribbon.{name}.{height}", width, fullHeight, 16, (pen, box) => Paint(pen, box.Width, height, hue));
@@ -53,9 +53,9 @@ public sealed class Ribbons(Canvas canvas)
     public void Ground(Box box, RibbonHue hue)
     {
         int size = box.Height < 48 ? 0 : box.Height < 67 ? 1 : 2;
-        float height = Heights[size];
+        float height = s_heights[size];
         float left = canvas.Snap(box.X - height * Tail);
-        DrawBand(_sprites[(int)hue * Heights.Length + size], left, canvas.Snap(box.Y), box.Width + height * Tail * 2, height);
+        DrawBand(_sprites[(int)hue * s_heights.Length + size], left, canvas.Snap(box.Y), box.Width + height * Tail * 2, height);
         canvas.Draw(_light, Box.Around(box.MidX, box.Y + height * 0.45f, box.Width * 0.7f, height * 0.8f), SKColors.White.Fade(34));
     }
 
@@ -78,7 +78,7 @@ public sealed class Ribbons(Canvas canvas)
         for (int i = 0; i < strips; i++)
         {
             float left = middle + middleWidth * i / strips;
-            var strip = new Box(left, top - Lift(i), middleWidth / strips, full);
+            Box strip = new Box(left, top - Lift(i), middleWidth / strips, full);
             canvas.List.AddSlanted(source, canvas.Scaled(strip), (top - Lift(i + 1)) * canvas.Scale, Tint.None);
         }
 
@@ -94,7 +94,7 @@ public sealed class Ribbons(Canvas canvas)
         PaintTail(pen, height, hue);
         pen.Within(SKMatrix.CreateScaleTranslation(-1, 1, width, 0), () => PaintTail(pen, height, hue));
 
-        var band = new Box(height * Tail, 0, width - height * Tail * 2, height);
+        Box band = new Box(height * Tail, 0, width - height * Tail * 2, height);
         SKPath outline = pen.Rectangle(band);
         pen.Shadow(outline, 4, 5, 150);
         pen.Stroke(outline, Palette.Ink, 4);

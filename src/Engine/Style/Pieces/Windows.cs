@@ -33,7 +33,7 @@ public sealed class Windows(Canvas canvas)
         canvas.Stretch(_shadow, box);
         canvas.Stretch(_body, box, new Tint(Palette.WindowTop, Palette.WindowBottom));
         canvas.Repeat(_weave, box.Inset(12));
-        var lit = new Box(box.X + 14, box.Y + 6, box.Width - 28, MathF.Min(box.Height - 20, box.Width * 0.5f));
+        Box lit = new Box(box.X + 14, box.Y + 6, box.Width - 28, MathF.Min(box.Height - 20, box.Width * 0.5f));
         canvas.Draw(_light, lit, Palette.WindowGlow.Fade(80));
         canvas.Stretch(_frame, box);
         if (box.Width >= NarrowestWithKeystone)

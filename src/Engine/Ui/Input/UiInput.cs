@@ -97,7 +97,7 @@ public sealed partial class UiInput : Component
     {
         foreach (Touch touch in _touches)
             if (touch.Id == pointer) return touch;
-        var added = new Touch(pointer);
+        Touch added = new Touch(pointer);
         _touches.Add(added);
         return added;
     }

@@ -45,7 +45,7 @@ public sealed partial class FlowLayout
             float height = RowHeight(items, first, columns);
             for (int i = first; i < Math.Min(first + columns, items.Length); i++)
             {
-                var at = new Vector2(x + (i - first) * (cell + Gap), y);
+                Vector2 at = new Vector2(x + (i - first) * (cell + Gap), y);
                 Place(items[i], at, new Vector2(cell, height), fillsAcross: true, fillsDown: true);
             }
             y -= height + Gap;
@@ -80,7 +80,7 @@ public sealed partial class FlowLayout
         Widget widget = item.Widget;
         Vector2 align = (widget.Place ?? Align).Offset();
         Edges margin = widget.Margin;
-        var room = new Vector2(share.X - margin.Width, share.Y - margin.Height);
+        Vector2 room = new Vector2(share.X - margin.Width, share.Y - margin.Height);
         float width = fillsAcross && widget.Stretch && widget.FixedWidth is null ? room.X : item.Width;
         float height = fillsDown && widget.Stretch && widget.FixedHeight is null ? room.Y : item.Height;
         float left = corner.X + margin.Left + (room.X - width) * align.X;

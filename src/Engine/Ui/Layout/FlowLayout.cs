@@ -64,7 +64,7 @@ public sealed partial class FlowLayout : Layouter
         Span<Item> items = Gather();
         Vector2 size = Widget.ActualSize;
         Edges inside = Inside;
-        var room = new Vector2(size.X - inside.Width, size.Y - inside.Height);
+        Vector2 room = new Vector2(size.X - inside.Width, size.Y - inside.Height);
         SetWidths(items, room.X);
         float height = SetHeights(items);
         if (Flow == Flow.Column) ShareHeight(items, room.Y - height);

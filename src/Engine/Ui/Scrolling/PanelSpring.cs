@@ -31,7 +31,7 @@ public sealed class PanelSpring : Component
         Vector3 next = Vector3.Lerp(at, _target, 1 - MathF.Exp(-Strength * World.Current.Clock.UnscaledDeltaTime));
         bool isThere = (next - _target).LengthSquared() < 0.25f;
         if (isThere) next = _target;
-        var by = new Vector2(next.X - at.X, next.Y - at.Y);
+        Vector2 by = new Vector2(next.X - at.X, next.Y - at.Y);
         if (Object.GetComponent<ScrollView>() is { } view) view.Move(by);
         else Object.LocalPosition = next;
         if (!isThere) return;

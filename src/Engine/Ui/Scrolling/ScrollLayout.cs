@@ -25,7 +25,7 @@ public sealed class ScrollLayout : Layouter
         if (View is not { } view) return;
         Vector2 size = Widget.ActualSize;
         Edges inside = Inside;
-        var room = new Vector2(size.X - inside.Width - BarWidth, size.Y - inside.Height);
+        Vector2 room = new Vector2(size.X - inside.Width - BarWidth, size.Y - inside.Height);
         Vector2 low = Widget.LocalBottomLeft + new Vector2(inside.Left, inside.Bottom);
         Panel panel = view.Panel;
         panel.Clips = true;

@@ -109,7 +109,7 @@ public static class Skins
         Box whole = box.Inset(-2);
         kit.Canvas.Fill(whole, new Drawing.Tint(Colours.Hex(0x262F62), Colours.Hex(0x0E1228)));
         kit.Canvas.Repeat(kit.Canvas.Find("weave"), whole);
-        var lit = new Box(box.X, box.Y - box.Height * 0.2f, box.Width, box.Height);
+        Box lit = new Box(box.X, box.Y - box.Height * 0.2f, box.Width, box.Height);
         kit.Canvas.Draw(kit.Canvas.Find("light"), lit, Palette.WindowGlow.Fade(46));
     }
 

@@ -47,7 +47,7 @@ internal static class ElementKinds
             ElementKind from = kinds[element.Base];
             // A widget of its own takes the place of the plain one.
             IEnumerable<Type> others = from.Components.Where(c => !c.IsAssignableFrom(type));
-            var kind = new ElementKind([.. others, type], from.Defaults) { TemplateMember = element.Template };
+            ElementKind kind = new ElementKind([.. others, type], from.Defaults) { TemplateMember = element.Template };
             if (!kinds.TryAdd(element.Name, kind))
                 throw new InvalidOperationException($"{type.Name} can't be the element '{element.Name}': there is one already");
         }

@@ -16,7 +16,7 @@ internal static class LayoutMembers
     private static Dictionary<string, LayoutMember> Collect(Type component)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var found = new Dictionary<string, LayoutMember>();
+        Dictionary<string, LayoutMember> found = new Dictionary<string, LayoutMember>();
         for (Type? at = component; at is not null && at != typeof(Component); at = at.BaseType)
             foreach (MemberInfo member in at.GetMembers(own))
                 if (member.IsDefined(typeof(LayoutAttribute))) found.TryAdd(NameOf(member), new LayoutMember(member));

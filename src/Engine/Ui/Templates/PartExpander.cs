@@ -23,7 +23,7 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
         if (findPart(name) is { } part)
         {
             TemplateNode use = node;
-            var used = new HashSet<string> { "template", "slot" };
+            HashSet<string> used = new HashSet<string> { "template", "slot" };
             TemplateNode filled = Fill(part, use, used)!.At(node);
             foreach ((string key, string value) in node.Attributes)
                 if (!used.Contains(key)) filled.Attributes[key] = value;
@@ -40,7 +40,7 @@ internal sealed partial class PartExpander(Func<string, TemplateNode?> findPart)
         // What the use has named is looked for there, also by error messages.
         bool isNamedByUse = part["name"].StartsWith("{name", StringComparison.Ordinal) && use["name"].Length > 0;
         TemplateNode origin = isNamedByUse ? use : part;
-        var filled = new TemplateNode(part.Kind, origin.File, origin.Line);
+        TemplateNode filled = new TemplateNode(part.Kind, origin.File, origin.Line);
         foreach ((string key, string value) in part.Attributes)
             if (key != "if" && FillIn(value, use, used) is { } text) filled.Attributes.Add(key, text);
         foreach (TemplateNode child in part.Children)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Dravo.Engine.Ui;
 
 /// <summary>Makes the objects that an expanded template describes.</summary>
@@ -63,7 +65,7 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
 
     private SceneObject Child(SceneObject parent, TemplateNode node, string textStyle)
     {
-        var child = new SceneObject(node["name"], parent);
+        SceneObject child = new SceneObject(node["name"], parent);
         Fill(child, node, textStyle);
         if (node["hidden"] == "yes") child.SetActive(false);
         return child;
@@ -159,7 +161,7 @@ internal sealed class TemplateBuilder(IReadOnlyDictionary<string, ElementKind> k
             member.Set(component, FindTarget(node, member.Type, names));
             return;
         }
-        var list = (System.Collections.IList)Activator.CreateInstance(member.Type)!;
+        IList list = (System.Collections.IList)Activator.CreateInstance(member.Type)!;
         foreach (string name in names.Split(',', StringSplitOptions.TrimEntries)) list.Add(FindTarget(node, item, name));
         member.Set(component, list);
     }

@@ -23,7 +23,7 @@ public sealed class TemplateNode(string kind, string file, int line)
     /// <summary>The same element as if it stood where another one does, which error messages then name.</summary>
     public TemplateNode At(TemplateNode place)
     {
-        var moved = new TemplateNode(Kind, place.File, place.Line);
+        TemplateNode moved = new TemplateNode(Kind, place.File, place.Line);
         foreach ((string key, string value) in Attributes) moved.Attributes.Add(key, value);
         moved.Children.AddRange(Children);
         return moved;
@@ -44,7 +44,7 @@ public sealed class TemplateNode(string kind, string file, int line)
 
     private static TemplateNode Read(XElement element, string file)
     {
-        var node = new TemplateNode(element.Name.LocalName, file, ((IXmlLineInfo)element).LineNumber);
+        TemplateNode node = new TemplateNode(element.Name.LocalName, file, ((IXmlLineInfo)element).LineNumber);
         foreach (XAttribute attribute in element.Attributes()) node.Attributes.Add(attribute.Name.LocalName, attribute.Value);
         foreach (XElement child in element.Elements()) node.Children.Add(Read(child, file));
         return node;

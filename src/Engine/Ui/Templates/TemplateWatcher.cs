@@ -22,7 +22,7 @@ public sealed class TemplateWatcher : IDisposable
     public IReadOnlyList<string> TakeChanges()
     {
         if (_changed.IsEmpty) return [];
-        var names = new HashSet<string>();
+        HashSet<string> names = new HashSet<string>();
         while (_changed.TryDequeue(out string? name)) names.Add(name);
         foreach (string name in names) UiTemplates.Forget(name);
         return [.. names];

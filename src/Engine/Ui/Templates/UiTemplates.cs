@@ -62,7 +62,7 @@ public static class UiTemplates
     public static SceneObject? CreatePrototype(string name, Type? rootClass = null)
     {
         if (Load(name) is not { } node) return null;
-        var holder = World.Current.Roots.FirstOrDefault(static o => o.Name == PrototypeHolder) ?? new SceneObject(PrototypeHolder) { SurvivesSceneLoads = true };
+        SceneObject holder = World.Current.Roots.FirstOrDefault(static o => o.Name == PrototypeHolder) ?? new SceneObject(PrototypeHolder) { SurvivesSceneLoads = true };
         holder.SetActive(false);
         SceneObject made = Assemble(node, name, rootClass);
         made.Reparent(holder, keepWorldPose: false);
@@ -128,7 +128,7 @@ public static class UiTemplates
     {
         using Stream stream = assembly.GetManifestResourceStream(resource)
             ?? throw new InvalidOperationException($"{assembly.GetName().Name} has no resource {resource}");
-        using var reader = new StreamReader(stream);
+        using StreamReader reader = new StreamReader(stream);
         return reader.ReadToEnd();
     }
 }

@@ -6,7 +6,7 @@ namespace Dravo.Engine.Ui;
 /// <summary>Shows a texture from outside of the atlas: a view of the 3D world, or pixels made at run time.</summary>
 public class TextureWidget : Widget
 {
-    private static readonly Box Whole = new(0, 0, 1, 1);
+    private static readonly Box s_whole = new(0, 0, 1, 1);
 
     [Layout]
     public Texture? Texture
@@ -21,7 +21,7 @@ public class TextureWidget : Widget
     {
         get;
         set => Change(ref field, value);
-    } = Whole;
+    } = s_whole;
 
     /// <summary>Cut to a circle, for portraits in round frames.</summary>
     [Layout]
@@ -36,7 +36,7 @@ public class TextureWidget : Widget
         base.Draw(kit, box);
         if (Texture is null) return;
         if (IsRound) kit.Canvas.DrawRound(Texture, box, Part);
-        else if (Part == Whole) kit.Canvas.Draw(Texture, box);
+        else if (Part == s_whole) kit.Canvas.Draw(Texture, box);
         else kit.Canvas.Repeat(Texture, box, Part);
     }
 }

@@ -12,7 +12,7 @@ public sealed class HarmonyReport
 
     public HarmonyReport(Score score)
     {
-        var scale = new Scale(score.Piece.Key);
+        Scale scale = new Scale(score.Piece.Key);
         ScoreNote[] tuned = score.Notes.Where(note => !IsDrum(score.Piece, note)).ToArray();
         ForeignShare = tuned.Count(note => !scale.Contains(note.Key)) / (double)tuned.Length;
         Clashes = FindClashes(tuned, TolerableSeconds * score.Piece.Tempo / 60);
@@ -39,7 +39,7 @@ public sealed class HarmonyReport
     private static List<Clash> FindClashes(ScoreNote[] notes, double tolerableBeats)
     {
         ScoreNote[] ordered = notes.OrderBy(note => note.Beat).ToArray();
-        var clashes = new List<Clash>();
+        List<Clash> clashes = new List<Clash>();
         for (int i = 0; i < ordered.Length; i++)
         {
             for (int k = i + 1; k < ordered.Length && ordered[k].Beat < ordered[i].End; k++)
@@ -66,7 +66,7 @@ public sealed class HarmonyReport
     /// <summary>Looks at tracks that play chords: how far is each new note from the nearest one before it?</summary>
     private static double MeasureSteps(ScoreNote[] notes)
     {
-        var steps = new List<int>();
+        List<int> steps = new List<int>();
         foreach (IGrouping<string, ScoreNote> track in notes.GroupBy(note => note.Track))
         {
             ILookup<double, ScoreNote> endings = track.ToLookup(note => Math.Round(note.End, 3));

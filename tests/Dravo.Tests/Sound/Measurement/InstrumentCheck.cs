@@ -10,18 +10,18 @@ public sealed class InstrumentCheck(MusicLibrary library, TextWriter output)
     /// <summary>Sections of strings and singers are wide on purpose.</summary>
     private const double TolerableCents = 15;
 
-    private static readonly int[] Distances = [-12, 0, 12];
+    private static readonly int[] s_distances = [-12, 0, 12];
 
     /// <returns>The number of problems.</returns>
     public int Run()
     {
         int problems = 0;
-        output.WriteLine($"{"instrument",-14}" + string.Concat(Distances.Select(_ => $"{"key",7}{"cents",7}{"LUFS",7}")));
+        output.WriteLine($"{"instrument",-14}" + string.Concat(s_distances.Select(_ => $"{"key",7}{"cents",7}{"LUFS",7}")));
         foreach ((string name, Instrument instrument) in library.Instruments)
         {
             output.Write($"{name,-14}");
             double worst = 0;
-            foreach (int key in Distances.Select(distance => instrument.Reference + distance))
+            foreach (int key in s_distances.Select(distance => instrument.Reference + distance))
             {
                 Recording note = instrument.Play(key, 1, 0.8f);
                 double cents = instrument.IsTuned ? MeasureCents(note, Pitch.ToFrequency(key)) : 0;

@@ -16,7 +16,7 @@ public sealed class SoundCheck(SoundLibrary library, TextWriter output)
     public int Run()
     {
         int problems = 0;
-        var clock = Stopwatch.StartNew();
+        Stopwatch clock = Stopwatch.StartNew();
         IReadOnlyDictionary<string, Recording[]> all = library.BuildAll();
         double built = clock.Elapsed.TotalSeconds;
 

@@ -12,7 +12,7 @@ public static class Spectrum
     /// <returns>The power of each frequency in the window that starts at a sample.</returns>
     public static double[] PowerAt(Recording recording, int start)
     {
-        var values = new Complex[Window];
+        Complex[] values = new Complex[Window];
         for (int i = 0; i < Window; i++)
         {
             int place = start + i;

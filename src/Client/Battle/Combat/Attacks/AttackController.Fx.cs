@@ -55,7 +55,7 @@ public abstract partial class AttackController
     {
         foreach (AttackFx known in m_fx)
             if (known.Serves(id, on_hit, on_over)) return known;
-        var fx = new AttackFx(this, id, row.GetString("type"), on_hit, on_over);
+        AttackFx fx = new AttackFx(this, id, row.GetString("type"), on_hit, on_over);
         m_fx.Add(fx);
         return fx;
     }

@@ -40,7 +40,7 @@ public sealed class AttackMgr : XBattleSmartBehaviour
             Log.Error("unknown attack type, attack type :" + attackType);
             return null;
         }
-        var made = (AttackController)Object.AddComponent(type);
+        AttackController made = (AttackController)Object.AddComponent(type);
         made.attackType = attackType;
         return made;
     }

@@ -117,7 +117,7 @@ public class ActionSkillObject : SkillObject
     /// <summary>Only skills for friends or graves can be without any.</summary>
     private bool FindsTargets(JsonTree skill, SceneObject target)
     {
-        var camp = (TARGET_CAMP)skill.GetInt("target_camp");
+        TARGET_CAMP camp = (TARGET_CAMP)skill.GetInt("target_camp");
         bool mayLack = camp == TARGET_CAMP.CORPSE || (camp == TARGET_CAMP.MY_TREAM && !skill.GetBool("is_include_self"));
         return !mayLack || !SkillHelper.FindTarget(owner, target.Position, skill).error;
     }

@@ -110,7 +110,7 @@ public sealed partial class CombatController : XFreezableBehaviour
     /// <summary>A fighter's own copy of a tree, so that its record and the tables stay as they are.</summary>
     private JsonTree TakeTree(string key)
     {
-        var own = new JsonTree();
+        JsonTree own = new JsonTree();
         if (m_propCtrl.GetSubJsonTree(key) is { } given) own.Replace(given);
         m_propCtrl.SetSubJsonTree(key, own, false);
         return own;

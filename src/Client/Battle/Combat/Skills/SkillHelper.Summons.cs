@@ -33,7 +33,7 @@ public static partial class SkillHelper
         CombatController combat = summoner.GetCombatController()!;
         PropController prop = summoner.GetPropController()!;
         float share = skillProp.GetFloat("summon_prop_percent", 0.1f);
-        var cp = new JsonTree();
+        JsonTree cp = new JsonTree();
         cp.AddNumberic(combat.GetCombatProps(), true);
         cp.EachMulNumber(share);
         JsonTree record = JsonTree.Create(
@@ -46,7 +46,7 @@ public static partial class SkillHelper
             "is_landmine", monster_id == "landmine",
             "summoner", summoner,
             "summoner_uid", prop.GetString("uid"));
-        var skills = new JsonTree();
+        JsonTree skills = new JsonTree();
         foreach ((string id, object? _) in row.GetSubJsonTree("skill") ?? JsonTree.Empty)
             skills[id] = JsonTree.Create("skill_id", id, "level", skillProp.GetInt("level"), "usable", true);
         record["skill"] = skills;

@@ -44,7 +44,7 @@ public static partial class SkillHelper
 
     public static SkillFindTargetsResult FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp)
     {
-        var found = new SkillFindTargetsResult();
+        SkillFindTargetsResult found = new SkillFindTargetsResult();
         FindTarget(owner, refPos, skillProp, found);
         return found;
     }
@@ -53,7 +53,7 @@ public static partial class SkillHelper
     public static void FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp, SkillFindTargetsResult found)
     {
         found.Clear();
-        var type = (TARGET_TYPE)skillProp.GetInt("target_type");
+        TARGET_TYPE type = (TARGET_TYPE)skillProp.GetInt("target_type");
         switch (type)
         {
             case TARGET_TYPE.RANGE_BASE_ON_TARGET:
@@ -93,7 +93,7 @@ public static partial class SkillHelper
     {
         List<int> range = skillProp.GetIntList("small_target_range", true);
         if (range.Count == 0) return [];
-        var p = FindParam.New();
+        FindParam p = FindParam.New();
         p.attackerCamp = attackCamp;
         p.refPos = ref_pos;
         p.near = range[0];
@@ -108,7 +108,7 @@ public static partial class SkillHelper
 
     private static FindParam Search(SceneObject owner, TARGET_TYPE type, Vector3 refPos, JsonTree skill)
     {
-        var p = FindParam.New();
+        FindParam p = FindParam.New();
         List<int> range = skill.GetIntList("target_range", true);
         if (range.Count == 2) (p.near, p.far) = (range[0], range[1]);
         p.attackerCamp = owner.GetCombatController()!.camp;

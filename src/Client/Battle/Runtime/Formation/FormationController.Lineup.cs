@@ -29,7 +29,7 @@ public sealed partial class FormationController
         GridManagerBase.GetGridXZ(head_grid, out int a, out int b);
         ReadOnlySpan<int> columns = [a, a + 1, a - 1];
 
-        var layout = new FormationPos[FormationLayout.Rows, FormationLayout.Columns];
+        FormationPos[,] layout = new FormationPos[FormationLayout.Rows, FormationLayout.Columns];
         Layout(heros, layout);
         for (int row = 0; row < FormationLayout.Rows; row++)
             for (int column = 0; column < FormationLayout.Columns; column++)

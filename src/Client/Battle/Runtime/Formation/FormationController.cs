@@ -82,7 +82,7 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
     /// <summary>A new list without landmines and artifacts.</summary>
     public List<SceneObject> GetCurrentHeroList(HERO_FILTER f)
     {
-        var found = new List<SceneObject>(m_heros.Count);
+        List<SceneObject> found = new List<SceneObject>(m_heros.Count);
         foreach (SceneObject hero in m_heros)
             if (IsCurrent(hero, f)) found.Add(hero);
         return found;
@@ -97,7 +97,7 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
 
     public List<string> GetInitHeroDeadUidList()
     {
-        var dead = new List<string>();
+        List<string> dead = new List<string>();
         foreach (JsonTree hero in m_initHeroData)
         {
             string uid = hero.GetString("uid");

@@ -29,7 +29,7 @@ internal static class FormationLayout
 
     public static List<T>[,] Place<T>(List<T> sorted, Func<T, int> formationRow)
     {
-        var cells = new List<T>[Rows, Columns];
+        List<T>[,] cells = new List<T>[Rows, Columns];
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++) cells[row, column] = [];
 

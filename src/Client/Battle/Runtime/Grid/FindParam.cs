@@ -76,7 +76,7 @@ public struct FindParam
 
     public static FindParam New()
     {
-        var p = new FindParam();
+        FindParam p = new FindParam();
         p.Reset();
         return p;
     }

@@ -82,7 +82,7 @@ public sealed partial class GridManager
     {
         GetGridXZ(basePos, out int x, out int z);
         int[] picked = BattleRandom.Select(grid_width * grid_length, count);
-        var points = new Vector3[picked.Length];
+        Vector3[] points = new Vector3[picked.Length];
         for (int i = 0; i < picked.Length; i++)
         {
             int row = picked[i] / grid_width;

@@ -5,16 +5,16 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class GridManager : GridManagerBase
 {
-    private static GridManager? _instance;
+    private static GridManager? s_instance;
 
     private readonly Dictionary<int, GridInfo> m_grids = [];
     private readonly Queue<GridInfo> m_freeGrids = new();
 
-    public static GridManager instance => _instance ?? throw new InvalidOperationException("the battle grid has not started");
+    public static GridManager instance => s_instance ?? throw new InvalidOperationException("the battle grid has not started");
 
-    public override void OnStart() => _instance = this;
+    public override void OnStart() => s_instance = this;
 
-    protected override void OnCreated() => _instance = this;
+    protected override void OnCreated() => s_instance = this;
 
     /// <summary>After a scene was loaded: a battle scene marks side A's place, any other leaves the grid alone.</summary>
     public void Reset()

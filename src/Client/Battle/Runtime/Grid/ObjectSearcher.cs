@@ -13,7 +13,7 @@ public static class ObjectSearcher
     /// <param name="xxzz">The cells searched, cut down to where those found stand.</param>
     public static List<SceneObject> FindXObjects(in FindParam p, out XXXZZ xxzz)
     {
-        var found = new List<SceneObject>();
+        List<SceneObject> found = new List<SceneObject>();
         FindXObjects(p, found, out xxzz);
         return found;
     }
@@ -40,7 +40,7 @@ public static class ObjectSearcher
         string attackerCamp, TARGET_CAMP targetCamp, Vector3 refPos, int width, int length, Predicate<SceneObject>? pred, int num, SceneObject? self,
         out XXXZZ xxzz)
     {
-        var p = FindParam.New();
+        FindParam p = FindParam.New();
         p.attackerPos = p.refPos = refPos;
         (p.near, p.far, p.num) = (width, length, num);
         (p.attackerCamp, p.targetCamp) = (attackerCamp, targetCamp);
@@ -57,7 +57,7 @@ public static class ObjectSearcher
     {
         GridManager.instance.GetGridXZ(ref_pos, out int frontX, out int frontZ);
         int dir = Direction(attackerPos, frontZ, attackerCamp, null);
-        var candidates = new List<SceneObject>();
+        List<SceneObject> candidates = new List<SceneObject>();
         FillCandidates(candidates, attackerCamp, targetCamp);
         xxzz = Area(distanceType, candidates, frontX, frontZ, dir, near, far);
     }

@@ -33,7 +33,7 @@ public sealed partial class AnimationController
     private void SetUpAttachPoints()
     {
         float height = (Object.GetPropController()?.GetFloat("scale", 1) ?? 1) * BodyHeight;
-        var bones = Object.GetComponentInChildren<BoneView>(includeInactive: true);
+        BoneView? bones = Object.GetComponentInChildren<BoneView>(includeInactive: true);
         SetUpAttachPoint(ATTACH_TOP_NAME, bones?.TopNode, height);
         SetUpAttachPoint(ATTACH_HIT_POINT_NAME, bones?.HitpointNode, height * 2 / 3);
         SetUpAttachPoint(ATTACH_BOTTOM_NAME, null, 0.1f);

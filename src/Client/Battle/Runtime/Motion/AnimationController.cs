@@ -127,7 +127,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
 
     private void AddMount(IClipPlayer steed)
     {
-        var states = new FSM<XAnimationState>();
+        FSM<XAnimationState> states = new FSM<XAnimationState>();
         AddStates(states, steed, "Ride_");
         // What stands in for a missing mount knows no rider.
         if (!states.HaveState("Ride_Idle")) return;

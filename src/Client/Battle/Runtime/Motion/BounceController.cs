@@ -47,7 +47,7 @@ public sealed class BounceController : XBattleSmartBehaviour, IBounceController
 
     private void Fall()
     {
-        var down = new Ray(Object.Position + Vector3.UnitY * m_height, -Vector3.UnitY);
+        Ray down = new Ray(Object.Position + Vector3.UnitY * m_height, -Vector3.UnitY);
         Vector3 ground = GlobalManager.RaycastTerrain(down, out RayHit hit) is null ? m_oldPos : hit.Point;
         Move(ground, m_keepTime * FallShare, Ease.InQuint);
         Enter(STATE.DOWN, m_keepTime * FallShare);

@@ -9,7 +9,7 @@ public sealed class ModifierController : XBattleSmartBehaviour
 
     public string AddScaleModifier(float value, float speed, string uid)
     {
-        var added = new XModifierScale(this, value, speed, uid);
+        XModifierScale added = new XModifierScale(this, value, speed, uid);
         if (current is { } below)
         {
             if (below.Merge(added)) return added.uid;

@@ -29,7 +29,7 @@ public sealed class SpawnMgr
         JsonTree row = ConfigManager.GetConfig("spawn", spawn_id)
             ?? throw new KeyNotFoundException($"the spawn table has no row {spawn_id}");
         GridManager grid = GridManager.instance;
-        var wave = new WaveConfig
+        WaveConfig wave = new WaveConfig
         {
             head_grid = GridManagerBase.ComposeGridID(grid.GetRefPosGX(), grid.GetRefPosGZ() + row.GetInt("dist", DefaultDistance)),
             hero_ids = row.GetStringList("heros"),

@@ -7,7 +7,7 @@ public sealed partial class AvatarController
 {
     private const float MostShown = 1_000_000;
 
-    private static readonly StringBuilder m_sb = new();
+    private static readonly StringBuilder s_sb = new();
 
     /// <summary>Shows a text as a row of the table "effect_flow_tip" has it; without a row nothing.</summary>
     public void FlowTextByID(string flow_id, string text, float delay)
@@ -25,11 +25,11 @@ public sealed partial class AvatarController
     public void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay)
     {
         if (RowOf(flow_id) is not { } row) return;
-        m_sb.Clear();
-        if (!string.IsNullOrEmpty(prefix_text)) m_sb.Append(LocalizationMgr.Get(prefix_text));
-        m_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
+        s_sb.Clear();
+        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text));
+        s_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
         AppendNumber(value);
-        FlowText(m_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
+        FlowText(s_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
     }
 
     public void FlowObjectEffectText(string name, string color, float delay) =>
@@ -47,8 +47,8 @@ public sealed partial class AvatarController
     private static void AppendNumber(float value)
     {
         if (value == 0) return;
-        if (value is > 0 and <= 1) m_sb.Append(CultureInfo.InvariantCulture, $" {value * 100:0.00}%");
-        else if (value >= MostShown) m_sb.Append(" MAX");
-        else m_sb.Append(CultureInfo.InvariantCulture, $" {(int)value} ");
+        if (value is > 0 and <= 1) s_sb.Append(CultureInfo.InvariantCulture, $" {value * 100:0.00}%");
+        else if (value >= MostShown) s_sb.Append(" MAX");
+        else s_sb.Append(CultureInfo.InvariantCulture, $" {(int)value} ");
     }
 }

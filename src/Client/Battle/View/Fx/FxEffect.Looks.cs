@@ -27,7 +27,7 @@ public abstract partial class FxEffect
     /// </summary>
     public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        var visited = new HashSet<string>();
+        HashSet<string> visited = new HashSet<string>();
         while (visited.Add(fx_id) && ConfigManager.GetConfig("fx", fx_id) is { } row)
         {
             if (row.GetString("res_path") is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;

@@ -49,7 +49,7 @@ public sealed class Orbit
 
     private void Turn(SceneObject thing, Vector3 centre, Vector3 axis)
     {
-        var turn = Quaternion.CreateFromAxisAngle(axis, Speed * BattleTime.deltaTime * ToRadians);
+        Quaternion turn = Quaternion.CreateFromAxisAngle(axis, Speed * BattleTime.deltaTime * ToRadians);
         thing.Position = centre + Vector3.Transform(thing.Position - centre, turn);
         thing.Rotation = turn * thing.Rotation;
     }

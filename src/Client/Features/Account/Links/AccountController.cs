@@ -33,7 +33,7 @@ public sealed class AccountController : XActorBehaviour
     /// <param name="token">Proves that the account is the player's; its id alone is known to others.</param>
     public void req_link(string link_uid, string link_platform, string token, UIEventCallback cb)
     {
-        var context = new JsonTree();
+        JsonTree context = new JsonTree();
         UserPlatformMgr.FillClientContext(context);
         Send("/account/link", JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "cxt", context, "token", token), cb);
     }

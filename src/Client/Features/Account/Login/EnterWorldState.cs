@@ -13,7 +13,7 @@ public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameSt
     public IEnumerator RequestEnterWorld(string account_uid, string nation_id, string actor_uid, bool switch_server)
     {
         JsonTree user = GlobalManager.instance.userInfo;
-        var body = new JsonTree();
+        JsonTree body = new JsonTree();
         UserPlatformMgr.FillClientContext(body);
         body.SetString("userID", user.GetString("userID"));
         body.SetString("login_platform_id", user.GetString("login_platform_id"));

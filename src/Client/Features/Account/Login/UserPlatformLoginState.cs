@@ -104,7 +104,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     private IEnumerator FindRoles(JsonTree user)
     {
         // The token proves that the user id is ours.
-        var request = JsonTree.Create("login_platform_id", user.GetString("login_platform_id"), "userID", user.GetString("userID"),
+        JsonTree request = JsonTree.Create("login_platform_id", user.GetString("login_platform_id"), "userID", user.GetString("userID"),
             "token", user.GetString("token"));
         AsyncRoutine<ReqResult> answer = m_owner.StartRoutine<ReqResult>(
             GlobalManager.requestMgr.RequestAsync("userMgr/getActorInfoListAsync", request));

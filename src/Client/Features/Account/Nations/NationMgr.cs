@@ -40,7 +40,7 @@ public sealed class NationMgr
             return;
         }
         JsonTree user = GlobalManager.instance.userInfo;
-        var request = JsonTree.Create("nation_id", nationID, "userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"));
+        JsonTree request = JsonTree.Create("nation_id", nationID, "userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"));
         GlobalManager.requestMgr.Request("/nationMgr/isCanEnterNation", request, (_, _, _, _) => cb());
     }
 

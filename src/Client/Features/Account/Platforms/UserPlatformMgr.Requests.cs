@@ -27,7 +27,7 @@ public sealed partial class UserPlatformMgr
 
     public void ReportDeviceStart()
     {
-        var body = new JsonTree();
+        JsonTree body = new JsonTree();
         FillClientContext(body);
         // Without a server the start-up itself complains; a second box for a mere report helps nobody.
         GlobalManager.requestMgr.Request("/userMgr/device_start", body, static (_, _, _, _) => { }, showLoading: false, isHandleNetError: false);

@@ -81,7 +81,7 @@ public sealed class UIActorCreate : XUI
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        var role = new RoleCreateContext(m_nationID, name, Store.GetText("head_id"), m_cur_id);
+        RoleCreateContext role = new RoleCreateContext(m_nationID, name, Store.GetText("head_id"), m_cur_id);
         UserPlatformMgr.instance.NewRole(role, new XUIEventCallback(this, static made =>
         {
             GlobalManager.instance.eventService.FireEvent("role_create", JsonTree.Empty);

@@ -41,7 +41,7 @@ public sealed partial class UISelectServer : XUI
         Fill();
         if (m_cb is not null || m_propCtrl is null) return;
         JsonTree user = GlobalManager.instance.userInfo;
-        var request = JsonTree.Create("userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"),
+        JsonTree request = JsonTree.Create("userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"),
             "account_uid", m_propCtrl.GetString("account_uid"));
         GlobalManager.requestMgr.Request("/userMgr/listAllRoleAsync", request, (_, _, _, res) =>
         {

@@ -23,7 +23,7 @@ public sealed partial class EquipController
 
     public static JsonTree GetEnchantNcp(JsonTree ncp, float factor)
     {
-        var grown = new JsonTree();
+        JsonTree grown = new JsonTree();
         Add(grown, ncp, factor);
         return grown;
     }

@@ -46,7 +46,7 @@ public sealed partial class SkillController : XActorBehaviour
 
     public List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack)
     {
-        var skills = new List<JsonTree>();
+        List<JsonTree> skills = new List<JsonTree>();
         foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
             if (value is not JsonTree skill) continue;

@@ -38,7 +38,7 @@ public sealed class UIItemDropRate : XUI
     public JsonTree GetItemDropRate()
     {
         List<string> drops = m_level.GetStringList("common_drop");
-        var weights = new JsonTree();
+        JsonTree weights = new JsonTree();
         float sum = 0;
         for (int i = 0; i + 2 < drops.Count; i += 3)
         {

@@ -48,7 +48,7 @@ public sealed class UIItemOutput : XUI
     public JsonTree GetDropLevels(JsonTree item)
     {
         if (item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY) return item.GetSubJsonTree("drop_levels") ?? JsonTree.Empty;
-        var levels = new JsonTree();
+        JsonTree levels = new JsonTree();
         foreach (string id in ConfigManager.GetConfig("levels")!.GetKeys())
             if (ConfigManager.GetConfig("levels", id)!.GetString("hero_stone") == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
         return levels;

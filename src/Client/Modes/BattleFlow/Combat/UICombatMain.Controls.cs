@@ -26,7 +26,7 @@ public sealed partial class UICombatMain
         bool isOpen = GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen("CombatUI") ?? false;
         if (isOpen && !speeds.Contains(more)) speeds.Add(more);
         speeds.Sort();
-        var list = new JsonTree();
+        JsonTree list = new JsonTree();
         list.SetFloatList("speedList", speeds);
         return list;
     }

@@ -26,7 +26,7 @@ public static class SavedTeamShots
 
     private static IEnumerator Save(int number, string name, string[] uids)
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string uid in uids) team[uid] = new JsonTree();
         bool isSaved = false;
         SavedTeams.Save(number, team, name, "s_set_team_success", () => isSaved = true);

@@ -82,7 +82,7 @@ public sealed partial class UIEditTeam : XUI
 
     private void Change()
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         if (ThisTeamCanUse())
             foreach (JsonTree hero in hero_list) team[hero.GetString("uid")] = hero;
         int number = No;

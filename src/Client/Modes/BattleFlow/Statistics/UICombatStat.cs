@@ -35,7 +35,7 @@ public sealed class UICombatStat : XUI
     /// <param name="camp">"a" is the player's.</param>
     public static List<JsonTree> GetHeroList(string camp)
     {
-        var heroes = new List<JsonTree>();
+        List<JsonTree> heroes = new List<JsonTree>();
         foreach (JsonTree record in (m_stat.GetSubJsonTree(camp) ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {
             if (ConfigManager.GetConfig("object", record.GetString("id")) is not { } row) continue;
@@ -92,7 +92,7 @@ public sealed class UICombatStat : XUI
         (box.showLevel, box.showTip, box.showStar) = (true, false, false);
         box.SetHero(record);
         int[] totals = Totals(record);
-        var numbers = new List<string>();
+        List<string> numbers = new List<string>();
         for (int i = 0; i < s_parts.Length; i++)
         {
             (string name, string colour, string area) = s_parts[i];

@@ -101,7 +101,7 @@ public sealed partial class UISweepsLevelReward : XUI
         int number = 0, items = 0;
         foreach ((string key, object? value) in m_rewards)
         {
-            var reward = (JsonTree)value!;
+            JsonTree reward = (JsonTree)value!;
             int index = number;
             sequence.AddDelayedAction(Delay(number, items), null, (_, _) => AddCard(key, index, reward));
             items += reward.GetSubJsonTree("drop_items")?.Count ?? 0;

@@ -137,7 +137,7 @@ public sealed partial class UIAdjustTeam
 
     private List<SceneObject> GetTabList(params ReadOnlySpan<string> names)
     {
-        var tabs = new List<SceneObject>();
+        List<SceneObject> tabs = new List<SceneObject>();
         foreach (string name in names) tabs.Add(m_heroFilterTab.Object.Find(name)!);
         return tabs;
     }

@@ -36,7 +36,7 @@ public sealed partial class UIAdjustTeam
     private void OnClickHero(JsonTree hero)
     {
         if (IsInTeam(hero)) RemoveHeroFromTeam(hero);
-        else if (IsCanFight(hero, out string error) && (m_teamParam != UnionMine || IsCanBattle(hero, out error))) AddHeroToTeam(hero);
+        else if (IsCanFight(hero, out string error) && (s_teamParam != UnionMine || IsCanBattle(hero, out error))) AddHeroToTeam(hero);
         else if (error.Length > 0) UIMgr.instance.ShowMessage(error);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class UIAdjustTeam
     public static void ShowAdjustTeamUI(JsonTree cur_team, JsonTree? herosState, UIEventCallback? okCB, UIEventCallback? goNextCB, List<JsonTree>? avail_hero_list)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string uid in cur_team.Keys)
             if (heroes.IsOwnHeroByUID(uid)) team[uid] = heroes.GetHeroByUID(uid);
         Open("team", team, "herosState", herosState, "avail_hero_list", avail_hero_list, "teamCountLimit", TEAM_HERO_COUNT_MAX, "okCB", okCB, "goNextCB", goNextCB);
@@ -20,14 +20,14 @@ public sealed partial class UIAdjustTeam
 
     public static void ShowAdjustTeamUIByHeroList(JsonTree team, JsonTree param, List<JsonTree> hero_list, UIEventCallback? okCB, UIEventCallback? goNextCB)
     {
-        m_teamParam = param.GetString("team_param");
+        s_teamParam = param.GetString("team_param");
         ShowAdjustTeamUI(team, null, okCB, goNextCB, hero_list);
     }
 
     /// <summary>Edits the given tree itself.</summary>
     public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, UIEventCallback saveCB)
     {
-        m_teamParam = team_param;
+        s_teamParam = team_param;
         Open("team", team, "herosState", herosState, "saveCB", saveCB, "avail_hero_list", heroList);
     }
 
@@ -38,7 +38,7 @@ public sealed partial class UIAdjustTeam
     public static void ShowAdjustTeamBySkillPreview(List<string> heroIds, UIEventCallback? goNextCB)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string id in heroIds)
             if (heroes.IsOwnHero(id) && heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
         Open("team", team, "herosState", new JsonTree(), "goNextCB", goNextCB);

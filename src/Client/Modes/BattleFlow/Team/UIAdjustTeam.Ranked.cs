@@ -37,7 +37,7 @@ public sealed partial class UIAdjustTeam
 
     private void ShowTeamTabs()
     {
-        bool hasTabs = m_teamParam is KingArena or RankMatch;
+        bool hasTabs = s_teamParam is KingArena or RankMatch;
         m_three_team_tabs.Object.SetActive(hasTabs);
         if (hasTabs) LightTeamTab();
     }
@@ -55,7 +55,7 @@ public sealed partial class UIAdjustTeam
 
     private static void IsSureChangeTeam(int next)
     {
-        if (m_teamParam != RankMatch || GetTeam().IsEmpty()) return;
+        if (s_teamParam != RankMatch || GetTeam().IsEmpty()) return;
         if (!IsRankarenaTeamChange()) EditTeam(next);
         else UIMgr.instance.ShowOKCancelMessageBox("s_save_current_squad", () => SaveAndEdit(next), () => EditTeam(next));
     }

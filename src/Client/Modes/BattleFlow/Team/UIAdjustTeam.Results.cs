@@ -6,7 +6,7 @@ public sealed partial class UIAdjustTeam
     /// <summary>An empty entry for each uid, as requests want it.</summary>
     public static JsonTree GetTeam()
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string uid in s_team.Keys) team[uid] = new JsonTree();
         return team;
     }

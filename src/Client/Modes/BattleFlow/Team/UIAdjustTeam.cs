@@ -22,7 +22,7 @@ public sealed partial class UIAdjustTeam : XUI
     /// <summary>Which team of a mode with three is in hand.</summary>
     public static int m_curIndex { get; set; }
 
-    private static string m_teamParam = "";
+    private static string s_teamParam = "";
 
     private HeroController? m_heroCtrl;
     private List<JsonTree>? m_avail_hero_list;
@@ -73,7 +73,7 @@ public sealed partial class UIAdjustTeam : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        m_teamParam = "";
+        s_teamParam = "";
         m_avail_hero_list = null;
         if (GlobalManager.isQuitting) return;
         UIMgr.instance.OnEvent("ArenaUI", "UpdateTopThree", null);
@@ -119,7 +119,7 @@ public sealed partial class UIAdjustTeam : XUI
     private void ChooseSavedTeam()
     {
         (StdCallbackFunc? ok, StdCallbackFunc? next) = (Plain(m_okCB), Plain(m_goNextCB));
-        (JsonTree? states, List<JsonTree> heroes, string param) = (m_hero_states, m_avail_hero_list ?? [], m_teamParam);
+        (JsonTree? states, List<JsonTree> heroes, string param) = (m_hero_states, m_avail_hero_list ?? [], s_teamParam);
         CloseUI();
         UIEditTeam.Show(ok, next, states, heroes, param, 1, true);
     }

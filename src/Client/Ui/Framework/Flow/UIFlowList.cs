@@ -12,7 +12,7 @@ public sealed class UIFlowList : UIFlowTip
     /// <param name="item_list">Id, count, id, count, …</param>
     public static void FlowGetRewards(List<string> item_list, string template, float time) => Guard.Run(() =>
     {
-        var entries = new List<JsonTree>();
+        List<JsonTree> entries = new List<JsonTree>();
         for (int i = 0; i + 1 < item_list.Count; i += 2)
             entries.Add(GetItemByIDcount(template, item_list[i], int.Parse(item_list[i + 1], CultureInfo.InvariantCulture)));
         Queue(entries, time);
@@ -79,10 +79,10 @@ public sealed class UIFlowList : UIFlowTip
     {
         JsonTree appear = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.6f, "method", "EaseIn", "alpha", 1f);
         JsonTree vanish = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.4f, "method", "EaseIn");
-        var cb = msg.GetObject("cb") as StdCallbackFunc;
+        StdCallbackFunc? cb = msg.GetObject("cb") as StdCallbackFunc;
         foreach (SceneObject widget in CreateGoList(msg.GetSubJsonTreeList("ItemList")))
         {
-            var monitor = new UITweenMonitor();
+            UITweenMonitor monitor = new UITweenMonitor();
             m_flowList.Add(monitor);
             monitor.Start(widget, appear, () => monitor.Start(widget, vanish, () => EndFlow(monitor, widget, cb)));
         }
@@ -91,7 +91,7 @@ public sealed class UIFlowList : UIFlowTip
     /// <summary>A column around the middle of the screen, the first entry at its foot.</summary>
     private List<SceneObject> CreateGoList(List<JsonTree> entries)
     {
-        var widgets = new List<SceneObject>();
+        List<SceneObject> widgets = new List<SceneObject>();
         float y = FirstPosition;
         foreach (JsonTree entry in entries)
         {

@@ -64,7 +64,7 @@ public partial class UIFlowTip : XUI
         JsonTree tweens = JsonTree.Create("type", "group", "value", JsonTree.Create(
             "1", JsonTree.Create("type", "position", "duration", m_flowTime, "position", start with { Y = start.Y + m_flowHeight }),
             "2", JsonTree.Create("type", "alpha", "duration", m_flowTime, "method", "EaseIn")));
-        var monitor = new UITweenMonitor();
+        UITweenMonitor monitor = new UITweenMonitor();
         m_flowList.Add(monitor);
         monitor.Start(widget, tweens, () => EndFlow(monitor, widget, msg.GetObject("cb") as StdCallbackFunc));
         if (msg.GetString("sound") is { Length: > 0 } sound) UIMgr.instance.PlaySound(sound);

@@ -17,7 +17,7 @@ public sealed partial class XLayout
     public void __Layout()
     {
         m_children.RemoveAll(static child => !child.IsAlive());
-        var rules = new Rules(align, font_size, overflow, auto_adjust_size, adjust_widget, min_size, max_size);
+        Rules rules = new Rules(align, font_size, overflow, auto_adjust_size, adjust_widget, min_size, max_size);
         Vector2 content = Vector2.Zero;
         foreach (Widget child in m_children)
         {

@@ -34,7 +34,7 @@ public sealed partial class XLayout
 
     public XLayout AddAtlasSprite(string name, out SpriteWidget sprite)
     {
-        var made = new SceneObject(name, Object) { Layer = Object.Layer };
+        SceneObject made = new SceneObject(name, Object) { Layer = Object.Layer };
         sprite = made.AddComponent<SpriteWidget>();
         sprite.SetSpriteNameAndAdjust(name);
         __AddWidget(sprite);

@@ -69,7 +69,7 @@ public sealed partial class XLayout : SpriteWidget
     {
         SceneObject made = UIObjectPool.instance.Allocate(Object, PoolType, Vector3.Zero, Quaternion.Identity, static () =>
         {
-            var fresh = new SceneObject(PoolType);
+            SceneObject fresh = new SceneObject(PoolType);
             fresh.AddComponent<XLayout>();
             return fresh;
         })!;

@@ -5,8 +5,8 @@ namespace Dravo.Client;
 /// <summary>The two ways in which the widget library places many widgets: as a table, and in a row or column.</summary>
 public sealed class UIGridEx : Component
 {
-    private static float[] row_heights = new float[10];
-    private static float[] col_widths = new float[10];
+    private static float[] s_row_heights = new float[10];
+    private static float[] s_col_widths = new float[10];
 
     [Layout] public Pivot m_align = Pivot.Center;
     [Layout] public int x_padding = 25;
@@ -48,10 +48,10 @@ public sealed class UIGridEx : Component
             float x = startX;
             for (int column = 0; column < columns && row * columns + column < ws.Count; column++)
             {
-                PlaceInCell(ws[row * columns + column], x, y, col_widths[column], row_heights[row]);
-                x += col_widths[column] + x_padding;
+                PlaceInCell(ws[row * columns + column], x, y, s_col_widths[column], s_row_heights[row]);
+                x += s_col_widths[column] + x_padding;
             }
-            y -= row_heights[row] + y_padding;
+            y -= s_row_heights[row] + y_padding;
         }
     }
 
@@ -73,10 +73,10 @@ public sealed class UIGridEx : Component
         {
             int column = horizontal ? i : 0;
             int row = horizontal ? 0 : i;
-            float x = startX + (horizontal ? SumBefore(col_widths, column, padding) : 0);
-            float top = y - (horizontal ? 0 : SumBefore(row_heights, row, padding));
+            float x = startX + (horizontal ? SumBefore(s_col_widths, column, padding) : 0);
+            float top = y - (horizontal ? 0 : SumBefore(s_row_heights, row, padding));
             (int w, int h) = (ws[i].Width, ws[i].Height);
-            ws[i].SetRect(x + offset.X * (col_widths[column] - w), top + (offset.Y - 1) * (row_heights[row] - h) - h, w, h);
+            ws[i].SetRect(x + offset.X * (s_col_widths[column] - w), top + (offset.Y - 1) * (s_row_heights[row] - h) - h, w, h);
         }
     }
 
@@ -91,24 +91,24 @@ public sealed class UIGridEx : Component
 
     private static void MeasureCells(IReadOnlyList<Widget> ws, int columns, int rows, bool isScaled)
     {
-        if (col_widths.Length < columns) col_widths = new float[columns];
-        if (row_heights.Length < rows) row_heights = new float[rows];
-        Array.Clear(col_widths, 0, columns);
-        Array.Clear(row_heights, 0, rows);
+        if (s_col_widths.Length < columns) s_col_widths = new float[columns];
+        if (s_row_heights.Length < rows) s_row_heights = new float[rows];
+        Array.Clear(s_col_widths, 0, columns);
+        Array.Clear(s_row_heights, 0, rows);
         for (int i = 0; i < ws.Count; i++)
         {
             Vector3 scale = isScaled ? ws[i].Object.LocalScale : Vector3.One;
             int column = i % columns, row = i / columns;
-            col_widths[column] = MathF.Max(col_widths[column], ws[i].Width * scale.X);
-            row_heights[row] = MathF.Max(row_heights[row], ws[i].Height * scale.Y);
+            s_col_widths[column] = MathF.Max(s_col_widths[column], ws[i].Width * scale.X);
+            s_row_heights[row] = MathF.Max(s_row_heights[row], ws[i].Height * scale.Y);
         }
     }
 
     private static Vector2 Total(int columns, int rows, int x_padding, int y_padding)
     {
         float width = x_padding * (columns - 1), height = y_padding * (rows - 1);
-        for (int i = 0; i < columns; i++) width += col_widths[i];
-        for (int i = 0; i < rows; i++) height += row_heights[i];
+        for (int i = 0; i < columns; i++) width += s_col_widths[i];
+        for (int i = 0; i < rows; i++) height += s_row_heights[i];
         return new Vector2(width, height);
     }
 

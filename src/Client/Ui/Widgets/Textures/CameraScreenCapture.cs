@@ -15,7 +15,7 @@ public sealed class CameraScreenCapture : Component
     public void SaveRenderTexture(string filename)
     {
         if (RTImage(Object.GetComponent<Camera>()!) is not { Pixels: { } pixels } picture) return;
-        var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        SKImageInfo info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using SKImage image = SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(pixels.AsSpan()));
         using SKData png = image.Encode(SKEncodedImageFormat.Png, 100);
         using FileStream file = File.Create(filename);

@@ -26,7 +26,7 @@ public sealed class UIFollowTarget : Component
         if (!target.IsAlive() || GlobalManager.mainCamera is not { } camera) return;
         HudMgr hud = HudMgr.instance;
         Vector3 v = camera.WorldToViewport(target.Position + aside);
-        var mapped = new Vector3(v.X * hud.xVpPercent + hud.xVpOffset, v.Y * hud.yVpPercent + hud.yVpOffset, v.Z);
+        Vector3 mapped = new Vector3(v.X * hud.xVpPercent + hud.xVpOffset, v.Y * hud.yVpPercent + hud.yVpOffset, v.Z);
         Vector3 world = GlobalManager.uiCamera.ViewportToWorld(mapped);
         Object.LocalPosition = Object.Parent?.InverseTransformPoint(world) ?? world;
     }

@@ -25,7 +25,7 @@ public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
         int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.GetString("id"))?.useCount ?? 0;
         float share = GetDirectDmgPercent(uses);
         Avatar?.FlowTextByID("flow_mieshi_atk", uses.ToString(CultureInfo.InvariantCulture), 0);
-        var everybody = FindParam.New();
+        FindParam everybody = FindParam.New();
         everybody.attackerPos = everybody.refPos = master.Position;
         everybody.attackerCamp = m_camp;
         everybody.self = master;

@@ -38,7 +38,7 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XPa
     private Vector3[] WorldPath(SceneObject sender, List<float> path)
     {
         int side = Vector3.Dot(sender.Forward, GridManager.instance.GetForwardDirection()) > 0 ? 1 : -1;
-        var points = new Vector3[path.Count / 3 + 1];
+        Vector3[] points = new Vector3[path.Count / 3 + 1];
         for (int i = 0; i < points.Length - 1; i++)
             points[i] = sender.TransformPoint(new Vector3(side * path[i * 3], path[i * 3 + 1], path[i * 3 + 2]));
         points[^1] = oldPosition;

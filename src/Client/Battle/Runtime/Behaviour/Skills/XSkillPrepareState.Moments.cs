@@ -5,7 +5,7 @@ public sealed partial class XSkillPrepareState
 {
     private void DoTeleport(JsonTree skill)
     {
-        var where = (TELEPORT_TARGET_PORT)skill.GetInt("teleport_target_type");
+        TELEPORT_TARGET_PORT where = (TELEPORT_TARGET_PORT)skill.GetInt("teleport_target_type");
         if (where < TELEPORT_TARGET_PORT.HERO_FRONT) return;
         SceneObject? first = m_find_r.targets.Count > 0 ? m_find_r.targets[0] : null;
         Vector3? destination = where switch

@@ -7,14 +7,14 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
 {
     private const string PlatformName = "qarvo";
 
-    private static QarvoPlatformAdapter? _inst;
+    private static QarvoPlatformAdapter? s_inst;
 
     private readonly JsonTree m_loginResult = new();
     private JsonTree m_order = new();
     private string m_paycbUrl = "";
 
     public static QarvoPlatformAdapter instance =>
-        _inst.IsAlive() ? _inst : _inst = GlobalManager.sdk_node.CheckAddComponent<QarvoPlatformAdapter>();
+        s_inst.IsAlive() ? s_inst : s_inst = GlobalManager.sdk_node.CheckAddComponent<QarvoPlatformAdapter>();
 
     /// <summary>How the last payment went.</summary>
     public string payError { get; private set; } = "ok";

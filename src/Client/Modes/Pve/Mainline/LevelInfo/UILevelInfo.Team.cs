@@ -55,7 +55,7 @@ public sealed partial class UILevelInfo
 
     private void ChangeTeam()
     {
-        var team = new JsonTree();
+        JsonTree team = new JsonTree();
         foreach (string uid in m_mainlineCtrl.team?.Keys ?? [])
             if ((m_heroCtrl.IsOwnHeroByUID(uid) ? m_heroCtrl.GetHeroByUID(uid) : m_friendCtrl?.GetFriendHero(uid)) is { } hero) team[uid] = hero;
         UIAdjustTeam.ShowAdjustTeamUI(team, null, _ =>

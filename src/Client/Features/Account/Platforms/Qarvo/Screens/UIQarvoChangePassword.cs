@@ -29,7 +29,7 @@ public sealed class UIQarvoChangePassword : UIQarvo
             UIMgr.instance.ShowMessage("s_password_make_sure_not_correct");
             return;
         }
-        var body = JsonTree.Create("username", Input("username"), "old_password", Input("old_password"), "new_password", Input("new_password"));
+        JsonTree body = JsonTree.Create("username", Input("username"), "old_password", Input("old_password"), "new_password", Input("new_password"));
         GlobalManager.requestMgr.Request("/qarvoUserMgr/changePassword", body, (_, _, _, _) =>
         {
             QarvoCredentials.ReplacePassword(body.GetString("username"), body.GetString("new_password"));
