@@ -1,1 +1,2 @@
 global using Dravo.Rules;
+global using Dravo.Server.Endpoints;

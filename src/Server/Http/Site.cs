@@ -19,7 +19,7 @@ internal sealed class Site(GameWorld world)
 
     public Task Serve(HttpContext context)
     {
-        var path = Modules.EndpointTable.Normalize(context.Request.Path.Value ?? "");
+        var path = EndpointTable.Normalize(context.Request.Path.Value ?? "");
         if (HttpMethods.IsPost(context.Request.Method)) return AnswerRequest(context, path);
         if (path == GatewayPath) return OpenGateway(context);
         return SendFile(context, path);

@@ -33,7 +33,7 @@ internal sealed partial class PlayerCall
     /// <summary>Moves the player to a higher level, with the gifts of every level on the way.</summary>
     public void RaiseLevel(int from, int to)
     {
-        Modules.Regeneration.BringUpToDate(this);
+        Features.Regeneration.BringUpToDate(this);
         Player.Set("level", to);
         for (var level = from + 1; level <= to; level++)
         {
@@ -47,7 +47,7 @@ internal sealed partial class PlayerCall
     public void FollowLevel()
     {
         Player.Set("max_hero_level", Tables.Row("actor_grow", Player.Int("level"))?.GetInt("max_hero_level", 1) ?? 1);
-        Modules.Regeneration.BringUpToDate(this);
+        Features.Regeneration.BringUpToDate(this);
     }
 
     private int ExperienceOf(int level) => Tables.Row("actor_grow", level)?.GetInt("need_exp", 0) ?? int.MaxValue;

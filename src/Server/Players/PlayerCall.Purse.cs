@@ -20,9 +20,9 @@ internal sealed partial class PlayerCall
         if (amount < 0) throw new ArgumentOutOfRangeException(nameof(amount), amount, $"a price in {currency}");
         if (amount == 0) return;
         // What has grown back by now may be spent, and the next step begins with the payment.
-        Modules.Regeneration.BringUpToDate(this, currency);
+        Features.Regeneration.BringUpToDate(this, currency);
         Refusal.When(Player.Int(currency) < amount, s_shortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
         Player.Add(currency, -amount);
-        Modules.Regeneration.BringUpToDate(this, currency);
+        Features.Regeneration.BringUpToDate(this, currency);
     }
 }

@@ -1,4 +1,3 @@
-using Dravo.Server.Modules;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>
 /// What a role has from its first moment on. The client takes hold of many parts of the record once, when it starts, and

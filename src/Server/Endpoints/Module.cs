@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Endpoints;
 
 /// <summary>
 /// The server's side of one feature: its requests, what a role's record must hold for it, and what a new day resets.

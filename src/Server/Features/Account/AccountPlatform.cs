@@ -1,6 +1,6 @@
 using Dravo.Server.Accounts;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The game's own login platform: register, log in, play as a guest, change the password.</summary>
 internal sealed class AccountPlatform : Module

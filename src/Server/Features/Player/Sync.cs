@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The look in every few minutes, by which a client hears of what happened without it.</summary>
 internal sealed class Sync : Module

@@ -1,6 +1,6 @@
 using Dravo.Server.Players;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>A role enters the world: its session begins, and the client receives the whole record.</summary>
 internal sealed class WorldEntry : Module

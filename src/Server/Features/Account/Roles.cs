@@ -3,7 +3,7 @@ using Dravo.Server.Accounts;
 using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The roles of an account: list, make, name and release them.</summary>
 internal sealed class Roles : Module

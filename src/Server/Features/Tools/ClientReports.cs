@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>What clients tell about themselves: their start and their errors. Anyone can send this, so it is kept short.</summary>
 internal sealed class ClientReports : Module

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Items are made, sold and opened.</summary>
 internal sealed class Inventory : Module

@@ -1,6 +1,6 @@
 using Dravo.Server.Players;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Which parts of the campaign are open to a player, and how far he has come.</summary>
 internal static class Campaign

@@ -1,6 +1,6 @@
 using Dravo.Server.Accounts;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The security e-mail of an account, and the codes mailed to it that let a forgotten password be replaced.</summary>
 internal sealed class AccountRescue : Module

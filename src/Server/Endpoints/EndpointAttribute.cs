@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Endpoints;
 
 /// <summary>
 /// Marks a method of a <see cref="Module"/> that answers a request. A method that takes a <see cref="PlayerCall"/> is only

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Festivals and special offers. None are held yet, but every client asks before it lets its player in.</summary>
 internal sealed class Activities : Module

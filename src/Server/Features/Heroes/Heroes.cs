@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Heroes join, eat and are renamed.</summary>
 internal sealed class Heroes : Module

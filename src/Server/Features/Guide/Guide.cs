@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Which lessons of the guide a player has finished.</summary>
 internal sealed class Guide : Module

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The teams that a player lines up: one formation for each mode, and a few teams saved by name.</summary>
 internal sealed class Formations : Module

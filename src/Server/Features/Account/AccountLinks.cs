@@ -1,6 +1,6 @@
 using Dravo.Server.Accounts;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Further accounts that lead to the castles of an account: above all a name and a password for a guest.</summary>
 internal sealed class AccountLinks : Module

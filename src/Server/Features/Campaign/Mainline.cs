@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The campaign: entering and leaving levels, sweeping them, buying tries back and opening star boxes.</summary>
 internal sealed class Mainline : Module

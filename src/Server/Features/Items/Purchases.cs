@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Coins, stamina and other resources for diamonds, a few times a day and dearer each time.</summary>
 internal sealed class Purchases : Module

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Data that belongs to no single player; so far the list of nations.</summary>
 internal sealed class Nations : Module

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Endpoints;
 
 /// <summary>Finds all modules and the methods that answer requests. A path that two methods claim stops the start.</summary>
 internal sealed class EndpointTable

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>The player's portrait. One that was paid for stays the player's.</summary>
 internal sealed class Portraits : Module

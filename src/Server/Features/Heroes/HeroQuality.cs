@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>What makes a hero stronger besides his level: quality by memories, stars by awakening, and skills.</summary>
 internal sealed class HeroQuality : Module

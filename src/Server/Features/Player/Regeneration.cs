@@ -1,6 +1,6 @@
 using Dravo.Server.Players;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>
 /// s_amounts that grow back with time, such as stamina. The record "property_cd" says for each of them when the next step

@@ -1,4 +1,4 @@
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>Commands by which testers change their own role and the server's time. Everybody else is refused.</summary>
 internal sealed class TesterConsole : Module

@@ -1,6 +1,6 @@
 using Dravo.Server.Storage;
 
-namespace Dravo.Server.Modules;
+namespace Dravo.Server.Features;
 
 /// <summary>What players say to all others. Messages travel over the gateway; a client that was away asks for the last ones.</summary>
 internal sealed class Chat : Module
