@@ -3,7 +3,10 @@ using Dravo.Server.Content;
 
 namespace Dravo.Server.Neighbours;
 
-/// <summary>Makes the record of a neighbour. It depends on nothing but the content, his nation, number and day, and the seed.</summary>
+/// <summary>
+/// Makes the record of a neighbour. It depends on nothing but the content, his nation, number and day, and the seed, so it may
+/// run on several threads at once.
+/// </summary>
 internal sealed class NeighbourMaker
 {
     private static readonly string[] s_buildings = ["store", "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison"];

@@ -32,7 +32,14 @@ internal sealed class VillageDay
     public double RoadDay { get; }
 
     /// <summary>Everybody who lives there. On a server with many people some have moved away.</summary>
-    public IEnumerable<Villager> All => _atHome.Value.Select(Villager);
+    public IReadOnlyList<Villager> All
+    {
+        get
+        {
+            ReckonAll();
+            return _atHome.Value.Select(number => _villagers[number]!).ToList();
+        }
+    }
 
     /// <summary>The same, but only who they are and how far they have come, which costs next to nothing.</summary>
     public IEnumerable<Neighbour> Walkers => _atHome.Value.Select(Neighbour);
@@ -68,7 +75,19 @@ internal sealed class VillageDay
     private Villager Reckon(int number)
     {
         Neighbour neighbour = Neighbour(number);
-        return new Villager(neighbour, _world.Records.Get(neighbour.Uid).Tree, LastSeen(neighbour), ShortId(number));
+        return Reckon(neighbour, _world.Records.Get(neighbour.Uid).Tree);
+    }
+
+    private Villager Reckon(Neighbour neighbour, JsonTree record) => new(neighbour, record, LastSeen(neighbour), ShortId(neighbour.Number));
+
+    /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
+    private void ReckonAll()
+    {
+        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
+        NeighbourMaker maker = _world.Village.Maker;
+        List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
+        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Make(neighbour)));
+        foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
     }
 
     // Some time in the twenty-four hours before this day began.
