@@ -1,4 +1,5 @@
 using Dravo.Engine.Shots;
+using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -12,6 +13,17 @@ public static class SampleShots
         UIMgr.instance.ShowUI("SamplePageUI");
         yield return null;
         UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
+    }
+
+    [Shot("parts")]
+    public static IEnumerator Parts()
+    {
+        yield return SampleScenes.RichPlayer();
+        UIMgr.instance.ShowUI("SamplePartsUI");
+        yield return null;
+        yield return null;
+        InputField letter = UIMgr.instance.FindUI("SamplePartsUI")!.GetComponent<XUI>()!.xWidget<InputField>("letter")!;
+        letter.IsFocused = true;
     }
 
     [Shot("toast")]
