@@ -31,6 +31,9 @@ internal sealed class NeighbourMaker
 
     public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];
 
+    /// <summary>What he has reached on the boards of all features.</summary>
+    public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));
+
     /// <summary>The whole record, as a player's own would be. It belongs to the caller.</summary>
     public JsonTree Make(Neighbour neighbour)
     {

@@ -13,6 +13,6 @@ internal sealed class CampaignOfNeighbours : NeighbourTrait
     public override IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour)
     {
         var won = Math.Min(neighbour.Place.Whole("cleared"), Tables.Table("levels").Count);
-        yield return ("wz_stars", won * MostStars - (int)(won * MissedShare * neighbour.Luck("stars")));
+        yield return (Campaign.StarBoard, won * MostStars - (int)(won * MissedShare * neighbour.Luck("stars")));
     }
 }
