@@ -11,6 +11,10 @@ LATE_DAYS = (110, 120, 140, 160, 200, 240, 300, 360, 420)
 # Heroes owned by the end of a day, as simulate.py plays it.
 HEROES = ((0, 2), (0.1, 5), (0.2, 6), (1, 6), (2, 8), (4, 10), (10, 13), (14, 14), (21, 17), (28, 18), (42, 20), (60, 23), (80, 24))
 
+# Levels of the campaign won by then, from the same play.
+CLEARED = ((0, 0), (0.21, 8), (0.37, 17), (0.53, 30), (1, 31), (2, 64), (3, 72), (4, 79), (5, 96), (7, 112), (10, 128), (14, 144),
+           (21, 168), (28, 184), (42, 208), (56, 224), (80, 240))
+
 SPARE_LEVEL = 0.7          # of the team's level: as far as the other heroes are raised
 
 STARS_A_DAY = 10           # of the Noble Arena: seven fights, two in three won
@@ -44,5 +48,5 @@ def rows():
     return {str(n): {'day': day, 'level': round(level_on(day), 3), 'heroes': round(read(HEROES, day), 2),
                      'spare_level': round(max(1, SPARE_LEVEL * level_on(day)), 2),
                      **{thing: round(owned(thing, day), 3) for thing in STORY},
-                     'building': round(building(day), 2), 'nobility': round(nobility(day), 2)}
+                     'cleared': round(read(CLEARED, day), 1), 'building': round(building(day), 2), 'nobility': round(nobility(day), 2)}
             for n, day in enumerate(days)}

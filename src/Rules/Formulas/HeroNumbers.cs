@@ -46,13 +46,12 @@ public static class HeroNumbers
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
     public static JsonTree Properties(JsonTree hero, JsonTree qualityGrowth, GameTables tables)
     {
-        JsonTree growth = new JsonTree();
-        growth.Merge(qualityGrowth);
-        growth.EachMulNumber(hero.GetInt("level"));
-        growth.EachMulNumber(StarFactor(StarOf(hero, tables), tables));
         JsonTree properties = new JsonTree();
         properties.AddNumberic(tables.Need("object", hero.GetString("id")).GetSubJsonTree("n_cp"), keepPositiveInt: true);
-        properties.AddNumberic(growth, keepPositiveInt: true);
+        int level = hero.GetInt("level");
+        float star = StarFactor(StarOf(hero, tables), tables);
+        foreach (string name in qualityGrowth.GetKeysArray())
+            properties.AddFloat(name, qualityGrowth.GetFloat(name) * level * star, keepPositiveInt: true);
         return properties;
     }
 }

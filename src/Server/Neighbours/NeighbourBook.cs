@@ -5,6 +5,9 @@ internal sealed class NeighbourBook
 {
     private const int LongestName = 16;
 
+    // Far enough apart for full villages.
+    private const int NamesOfVillage = 300;
+
     private readonly List<string> _players;
     private readonly List<string> _titles;
     private readonly (List<string> First, List<string> Last) _parts;
@@ -30,7 +33,7 @@ internal sealed class NeighbourBook
     /// <summary>Single lines for a situation, such as "greeting" or "thanks".</summary>
     public List<string> Replies(string situation) => _village.GetStringList($"replies.{situation}");
 
-    /// <summary>Names of a whole village; no two villages of a server share one.</summary>
+    /// <summary>Names of a whole village; the first three villages of a server share none.</summary>
     public string[] Names(int village, int count)
     {
         HashSet<string> taken = new HashSet<string>(_players, StringComparer.OrdinalIgnoreCase);
@@ -39,7 +42,7 @@ internal sealed class NeighbourBook
         {
             // Those of the book live in the first village.
             if (village == 0 && number < _players.Count) names[number] = _players[number];
-            else names[number] = MadeUp(village * count + number, taken);
+            else names[number] = MadeUp(village * NamesOfVillage + number, taken);
         }
         return names;
     }
@@ -53,7 +56,7 @@ internal sealed class NeighbourBook
             : first % 3 == 0 ? $"{last}{first + 10}"
             : first % 3 == 1 ? $"{_parts.First[first]} {last}"
             : _parts.First[first] + last;
-        if (name.Length > LongestName) name = name.Replace(" ", "", StringComparison.Ordinal)[..LongestName];
+        if (name.Length > LongestName) name = name.Replace(" ", "", StringComparison.Ordinal);
         for (var more = 2; !taken.Add(name); more++) name = $"{last}{number + more}";
         return name;
     }

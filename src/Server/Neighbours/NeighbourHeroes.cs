@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Dravo.Server.Neighbours;
 
 /// <summary>Which heroes a neighbour has, and how far he has raised them.</summary>
@@ -12,7 +14,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         .OrderBy(group => group.Key).Select(group => group.ToList()).ToList();
 
     private readonly int _highestStar = tables.Misc("hero_max_star", 7);
-    private readonly Dictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
+    private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
 
     /// <summary>His heroes in the order in which they joined; the first six are his team.</summary>
     public List<JsonTree> Of(Neighbour neighbour)
@@ -73,10 +75,6 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         return hero;
     }
 
-    private JsonTree Growth(string id, QualityStep step)
-    {
-        if (!_growth.TryGetValue((id, step), out JsonTree? growth))
-            _growth[(id, step)] = growth = HeroNumbers.QualityGrowth(id, step, tables).FreezeAll();
-        return growth;
-    }
+    private JsonTree Growth(string id, QualityStep step) =>
+        _growth.GetOrAdd((id, step), static (key, tables) => HeroNumbers.QualityGrowth(key.Hero, key.Step, tables).FreezeAll(), tables);
 }

@@ -3,7 +3,10 @@ using Dravo.Server.Content;
 
 namespace Dravo.Server.Neighbours;
 
-/// <summary>Makes the record of a neighbour. It depends on nothing but the content, his nation, number and day, and the seed.</summary>
+/// <summary>
+/// Makes the record of a neighbour. It depends on nothing but the content, his nation, number and day, and the seed, so it may
+/// run on several threads at once.
+/// </summary>
 internal sealed class NeighbourMaker
 {
     private static readonly string[] s_buildings = ["store", "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison"];
@@ -27,6 +30,9 @@ internal sealed class NeighbourMaker
     }
 
     public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];
+
+    /// <summary>What he has reached on the boards of all features.</summary>
+    public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));
 
     /// <summary>The whole record, as a player's own would be. It belongs to the caller.</summary>
     public JsonTree Make(Neighbour neighbour)

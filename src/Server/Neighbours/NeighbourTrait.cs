@@ -3,7 +3,7 @@ namespace Dravo.Server.Neighbours;
 /// <summary>
 /// What a feature gives the neighbours: what one of his level wears, owns or has reached. A class in the feature's own
 /// folder; every one that derives from this is found by itself. The same neighbour must always get the same, so draw with
-/// <see cref="Neighbour.Luck"/> and never with the world's dice.
+/// <see cref="Neighbour.Luck"/> and never with the world's dice. Several threads may ask at once.
 /// </summary>
 internal abstract class NeighbourTrait
 {
@@ -18,4 +18,7 @@ internal abstract class NeighbourTrait
     public virtual void Complete(Neighbour neighbour, JsonTree record)
     {
     }
+
+    /// <summary>What he has reached on the boards of the feature: the name of a ranking and his score.</summary>
+    public virtual IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => [];
 }

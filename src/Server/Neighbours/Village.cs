@@ -12,13 +12,15 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>The same for all servers, so that the same day has the same village everywhere.</summary>
     private const ulong Seed = 1006;
 
+    private const int Largest = 1000;
+
     private readonly Dictionary<string, VillageDay> _today = [];
     private readonly Dictionary<string, NameList> _names = [];
     private readonly Dictionary<string, List<VillageGuild>> _guilds = [];
     private NeighbourMaker? _maker;
 
     /// <summary>Houses in each nation.</summary>
-    public int Size { get; } = Math.Max(0, world.Options.Neighbours ?? world.Content.Settings.GetInt("neighbours"));
+    public int Size { get; } = Math.Clamp(world.Options.Neighbours ?? world.Content.Settings.GetInt("neighbours"), 0, Largest);
 
     public NeighbourMaker Maker => _maker ??= new NeighbourMaker(world.Content);
 

@@ -14,6 +14,7 @@ internal sealed class VillageDay
     private readonly Villager?[] _villagers;
     private readonly HashSet<int> _givingWay;
     private readonly Lazy<IReadOnlyList<int>> _atHome;
+    private readonly Dictionary<string, IReadOnlyList<Standing>> _boards = [];
 
     public VillageDay(GameWorld world, string nation, int day, double roadDay)
     {
@@ -32,10 +33,25 @@ internal sealed class VillageDay
     public double RoadDay { get; }
 
     /// <summary>Everybody who lives there. On a server with many people some have moved away.</summary>
-    public IEnumerable<Villager> All => _atHome.Value.Select(Villager);
+    public IReadOnlyList<Villager> All
+    {
+        get
+        {
+            ReckonAll();
+            return _atHome.Value.Select(number => _villagers[number]!).ToList();
+        }
+    }
 
     /// <summary>The same, but only who they are and how far they have come, which costs next to nothing.</summary>
     public IEnumerable<Neighbour> Walkers => _atHome.Value.Select(Neighbour);
+
+    /// <summary>Everybody who has a score on a board, the best first; reckoned when the day's first one asks.</summary>
+    public IReadOnlyList<Standing> Board(string board)
+    {
+        if (!_boards.TryGetValue(board, out IReadOnlyList<Standing>? ranking))
+            _boards[board] = ranking = Scores(board).OrderByDescending(one => one.Score).ToList();
+        return ranking;
+    }
 
     public Role Role(int number) => Villager(number).Role;
 
@@ -68,8 +84,35 @@ internal sealed class VillageDay
     private Villager Reckon(int number)
     {
         Neighbour neighbour = Neighbour(number);
-        return new Villager(neighbour, _world.Records.Get(neighbour.Uid).Tree, LastSeen(neighbour), ShortId(number));
+        return Reckon(neighbour, _world.Records.Get(neighbour.Uid).Tree);
     }
+
+    private Villager Reckon(Neighbour neighbour, JsonTree record) => new(neighbour, record, LastSeen(neighbour), ShortId(neighbour.Number));
+
+    /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
+    private void ReckonAll()
+    {
+        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
+        NeighbourMaker maker = _world.Village.Maker;
+        List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
+        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Make(neighbour)));
+        foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
+    }
+
+    private IEnumerable<Standing> Scores(string board) => board switch
+    {
+        Boards.Level => Walkers.Select(neighbour => new Standing(neighbour.Uid, neighbour.Level)),
+        Boards.Power => All.Select(villager => new Standing(villager.Role.Uid, villager.Role.Power)),
+        _ when Boards.HeroOf(board) is { } hero =>
+            from villager in All
+            from owned in villager.Heroes
+            where owned.Id == hero
+            select new Standing(villager.Role.Uid, owned.Power),
+        _ => from neighbour in Walkers
+             from score in _world.Village.Maker.Scores(neighbour)
+             where score.Board == board
+             select new Standing(neighbour.Uid, score.Score),
+    };
 
     // Some time in the twenty-four hours before this day began.
     private DateTime LastSeen(Neighbour neighbour) =>
