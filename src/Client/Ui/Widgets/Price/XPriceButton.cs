@@ -13,6 +13,7 @@ public sealed class XPriceButton : XPart
     private int m_amount;
     private StdCallbackFunc? m_pay;
     private StdCallbackFunc? m_missing;
+    private Label? m_value;
 
     public int amount => m_amount;
 
@@ -31,7 +32,7 @@ public sealed class XPriceButton : XPart
     {
         (m_good, m_amount) = (good, amount);
         Find<SpriteWidget>("Icon")?.SetSpriteName(Goods.IconOf(good));
-        Part<Label>("Value").SetInt(amount);
+        (m_value ??= Part<Label>("Value")).SetInt(amount);
         ShowWhetherShort();
         return this;
     }
@@ -62,6 +63,6 @@ public sealed class XPriceButton : XPart
 
     private void ShowWhetherShort()
     {
-        if (m_good.Length > 0) Part<Label>("Value").TextColour = isShort ? Palette.Bad : null;
+        if (m_value is not null) m_value.TextColour = isShort ? Palette.Bad : null;
     }
 }

@@ -27,6 +27,8 @@ public sealed class XRewardRow : XUIBehaviour
             shown.SetActive(i < goods.Count);
             if (i < goods.Count) Show(shown.GetComponent<XViewBox>()!, goods[i]);
         }
+        // What a list has copied lies above its card; boxes that come later must follow.
+        UIMgr.AdjustDepthRecursive(Object, true, 0);
         Object.GetComponent<Widget>()!.InvalidateLayout();
     }
 

@@ -7,7 +7,7 @@ namespace Dravo.Engine.Ui;
 /// <summary>Where text and cursor stand. The text moves in its room so that the cursor stays in view.</summary>
 public sealed partial class InputField
 {
-    private const float BlinkSeconds = 0.53f;
+    private const float BlinkSeconds = 0.5f;
     private const float ScrollBarWidth = 8;
 
     private TextBlock? _block;
