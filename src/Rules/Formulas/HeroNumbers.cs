@@ -46,8 +46,10 @@ public static class HeroNumbers
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
     public static JsonTree Properties(JsonTree hero, JsonTree qualityGrowth, GameTables tables)
     {
-        JsonTree properties = new JsonTree();
-        properties.AddNumberic(tables.Need("object", hero.GetString("id")).GetSubJsonTree("n_cp"), keepPositiveInt: true);
+        JsonTree own = tables.Need("object", hero.GetString("id")).GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        // All records of a hero share the names of his properties.
+        JsonTree properties = own.CreateAlike();
+        properties.AddNumberic(own, keepPositiveInt: true);
         int level = hero.GetInt("level");
         float star = StarFactor(StarOf(hero, tables), tables);
         foreach (string name in qualityGrowth.GetKeysArray())

@@ -6,6 +6,9 @@ internal static class Boards
     public const string Level = "level";
     public const string Power = "cp";
 
+    /// <summary>The six best heroes, who fight in an arena.</summary>
+    public const string TeamPower = "team_cp";
+
     private const string HeroPower = "hero_cp.";
 
     /// <summary>The board of everybody's copy of one hero.</summary>

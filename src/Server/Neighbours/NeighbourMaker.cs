@@ -31,6 +31,9 @@ internal sealed class NeighbourMaker
 
     public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];
 
+    /// <summary>Only his heroes, the team of six first.</summary>
+    public List<JsonTree> Heroes(Neighbour neighbour) => _heroes.Of(neighbour);
+
     /// <summary>What he has reached on the boards of all features.</summary>
     public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));
 

@@ -84,10 +84,13 @@ internal sealed class VillageDay
     private Villager Reckon(int number)
     {
         Neighbour neighbour = Neighbour(number);
-        return Reckon(neighbour, _world.Records.Get(neighbour.Uid).Tree);
+        return Reckon(neighbour, _world.Records.IsStored(neighbour.Uid)
+            ? _world.Records.Get(neighbour.Uid).Tree.GetSubJsonTreeList("hero")
+            : _world.Village.Maker.Heroes(neighbour));
     }
 
-    private Villager Reckon(Neighbour neighbour, JsonTree record) => new(neighbour, record, LastSeen(neighbour), ShortId(neighbour.Number));
+    private Villager Reckon(Neighbour neighbour, List<JsonTree> heroes) =>
+        new(neighbour, _world.Village.Maker.Face(neighbour), heroes, LastSeen(neighbour), ShortId(neighbour.Number));
 
     /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
     private void ReckonAll()
@@ -95,7 +98,7 @@ internal sealed class VillageDay
         List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
         NeighbourMaker maker = _world.Village.Maker;
         List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
-        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Make(neighbour)));
+        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
         foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
     }
 
@@ -103,6 +106,7 @@ internal sealed class VillageDay
     {
         Boards.Level => Walkers.Select(neighbour => new Standing(neighbour.Uid, neighbour.Level)),
         Boards.Power => All.Select(villager => new Standing(villager.Role.Uid, villager.Role.Power)),
+        Boards.TeamPower => All.Select(villager => new Standing(villager.Role.Uid, villager.TeamPower)),
         _ when Boards.HeroOf(board) is { } hero =>
             from villager in All
             from owned in villager.Heroes

@@ -5,15 +5,15 @@ namespace Dravo.Server.Neighbours;
 /// <summary>What lists need of a neighbour, so that nobody has to make his whole record for a row.</summary>
 internal sealed class Villager
 {
-    public Villager(Neighbour neighbour, JsonTree record, DateTime lastSeen, long id)
+    public Villager(Neighbour neighbour, string face, List<JsonTree> heroes, DateTime lastSeen, long id)
     {
         Neighbour = neighbour;
-        Heroes = record.GetSubJsonTreeList("hero").ConvertAll(hero => (hero.GetString("id"), hero.GetInt("t_cp")));
+        Heroes = heroes.ConvertAll(hero => (hero.GetString("id"), hero.GetInt("t_cp")));
         TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum();
         Role = new Role
         {
             Uid = neighbour.Uid, Id = id, Account = "", Nation = neighbour.Nation, LoginTime = lastSeen,
-            Name = record.GetString("name"), HeadId = record.GetString("head_id"), Level = record.GetInt("level"), Power = record.GetInt("t_cp"),
+            Name = neighbour.Name, HeadId = face, Level = neighbour.Level, Power = Heroes.Sum(hero => hero.Power),
         };
     }
 

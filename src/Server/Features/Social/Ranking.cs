@@ -23,6 +23,7 @@ internal static class Ranking
     {
         Boards.Level => role.Level,
         Boards.Power => role.Power,
+        Boards.TeamPower => PlayerCard.TeamPower(world.Records.Get(role.Uid).Tree, "arena"),
         Campaign.StarBoard => Campaign.Stars(world.Records.Get(role.Uid).Tree),
         _ when Boards.HeroOf(board) is { } id => world.Records.Get(role.Uid).Tree.GetSubJsonTreeList("hero")
             .Find(hero => hero.GetString("id") == id)?.GetInt("t_cp") ?? 0,
