@@ -92,6 +92,15 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_book_pasted_into_a_short_field_is_cut_at_once()
+    {
+        InputField field = Field("character-limit=\"5\"", "ab");
+        _ui.World.Device.Clipboard.Text = new string('x', 500_000);
+        Press("Control+V");
+        Assert.Equal("abxxx", field.Text);
+    }
+
+    [Fact]
     public void Several_lines_are_walked_up_and_down_in_one_column_and_enter_breaks_them()
     {
         InputField field = Field("lines=\"4\"", "the bridge\nx\nthe bridge");
