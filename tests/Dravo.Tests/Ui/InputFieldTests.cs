@@ -146,4 +146,25 @@ public sealed class InputFieldTests : IDisposable
         Type("|");
         Assert.Equal("ש|לום", field.Text);
     }
+
+    [Fact]
+    public void Escape_ends_the_typing_and_not_the_screen()
+    {
+        _ui.Dispose();
+        using GameDriver game = new GameDriver();
+        game.Step();
+        UIMgr.instance.ShowMessageBox("Really?");
+        game.Run(1);
+        InputField field = UiTemplates.CreateFromText("<screen><input/></screen>", "Test", UIMgr.uiRoot).GetComponentInChildren<InputField>()!;
+        game.Step();
+        field.IsFocused = true;
+        foreach (bool isOpen in new[] { true, false })
+        {
+            game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            game.Step();
+            game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+            game.Run(1);
+            Assert.Equal((false, isOpen), (field.IsFocused, UIMgr.instance.IsUIActive("MessageBox")));
+        }
+    }
 }
