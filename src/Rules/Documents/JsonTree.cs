@@ -117,9 +117,6 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     /// <summary>A tree with room for the same members, none of which has a value yet. Many such trees share their names.</summary>
     public JsonTree CreateAlike() => new(_keys.IsShared ? _keys : _keys.Copy(), new JsonValue[_keys.Count]);
 
-    /// <summary>A tree of its own with the same members. Trees below are shared, and there is no prototype.</summary>
-    public JsonTree Copy() => new(_keys.IsShared ? _keys : _keys.Copy(), OwnValues.ToArray());
-
     public static bool IsNullOrEmpty([NotNullWhen(false)] JsonTree? tree) => tree is null || tree.Count == 0;
 
     public bool IsEmpty() => Count == 0;

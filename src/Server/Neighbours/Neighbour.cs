@@ -46,13 +46,13 @@ internal sealed class Neighbour
         // Steps of the golden section spread any number of neighbours evenly.
         const double Golden = 0.6180339887498949;
         var share = (start + (number + 1) * Golden) % 1;
+        var level = road.At(day)["level"];
         switch (number % 5)
         {
             case 0 or 1: return day * (share < 0.5 ? 0.83 + 0.34 * share : 0.5 + share);
-            case 2 or 3: return day * Math.Pow(share, 2.5);
-            default:
-                var level = road.At(day)["level"];
-                return Math.Max(road.DayOf(level + share * (road.At(double.MaxValue)["level"] - level)), day * (1 + share / 2));
+            // By levels while the village rises, by days when it has arrived.
+            case 2 or 3: return Math.Max(road.DayOf(1 + share * (level - 1)), day * Math.Pow(share, 2.5));
+            default: return Math.Max(road.DayOf(level + share * (road.At(double.MaxValue)["level"] - level)), day * (1 + share / 2));
         }
     }
 }

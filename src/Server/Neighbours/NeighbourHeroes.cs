@@ -14,6 +14,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         .OrderBy(group => group.Key).Select(group => group.ToList()).ToList();
 
     private readonly int _highestStar = tables.Misc("hero_max_star", 7);
+    private readonly ConcurrentDictionary<string, JsonTree> _skills = new();
     private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
 
     /// <summary>His heroes in the order in which they joined; the first six are his team.</summary>
@@ -57,22 +58,38 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         var luck = neighbour.Luck(id);
         var level = place.Whole("level");
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, place.Whole("quality", luck)), tables);
-        JsonTree skills = new JsonTree();
-        foreach (var skill in row.GetSubJsonTree("skill")!.Keys)
-        {
-            var usable = level >= tables.Need("skill", skill).GetInt("activate_level");
-            skills[skill] = Trees.Of(("skill_id", skill), ("usable", usable), ("level", level));
-        }
         JsonTree hero = Trees.Of(
             ("uid", $"{neighbour.Uid}-{id}"), ("id", id), ("level", level), ("exp", 0), ("quality", step.GetInt("quality")),
-            ("sub_quality", step.GetInt("sub_quality")), ("skill", skills),
+            ("sub_quality", step.GetInt("sub_quality")), ("skill", Skills(id, level)),
             ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.GetInt("star"), _highestStar)))));
         foreach (NeighbourTrait trait in traits) trait.Equip(neighbour, hero, place);
         JsonTree properties = HeroNumbers.Properties(hero, Growth(id, QualityStep.Of(step)), tables);
         hero["n_cp"] = properties;
-        hero["cp"] = properties.Copy();
+        hero["cp"] = properties.CopyTrees();
         hero["t_cp"] = CombatPower.Reckon(hero, tables);
         return hero;
+    }
+
+    private JsonTree Skills(string hero, int level)
+    {
+        // Copies of one pattern share their names, which makes them cheap.
+        JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need("object", id), tables), tables).CopyTrees();
+        foreach (var (_, value) in skills)
+        {
+            JsonTree skill = (JsonTree)value!;
+            skill.SetBool("usable", level >= skill.GetInt("level"));
+            skill.SetInt("level", level);
+        }
+        return skills;
+    }
+
+    /// <summary>A hero's skills, each with the level that opens it.</summary>
+    private static JsonTree Pattern(JsonTree hero, GameTables tables)
+    {
+        JsonTree skills = new JsonTree();
+        foreach (var id in hero.GetSubJsonTree("skill")!.Keys)
+            skills[id] = JsonTree.Create("skill_id", id, "usable", false, "level", tables.Need("skill", id).GetInt("activate_level"));
+        return skills.FreezeAll();
     }
 
     private JsonTree Growth(string id, QualityStep step) =>

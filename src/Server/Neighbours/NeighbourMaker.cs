@@ -37,7 +37,7 @@ internal sealed class NeighbourMaker
     /// <summary>The whole record, as a player's own would be. It belongs to the caller.</summary>
     public JsonTree Make(Neighbour neighbour)
     {
-        JsonTree record = _content.NewPlayer.GetSubJsonTree("record")!.Clone();
+        JsonTree record = _content.NewPlayer.GetSubJsonTree("record")!.CopyTrees();
         List<JsonTree> heroes = _heroes.Of(neighbour);
         record["uid"] = neighbour.Uid;
         record["nation_id"] = neighbour.Nation;

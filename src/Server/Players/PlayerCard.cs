@@ -68,11 +68,11 @@ internal static class PlayerCard
         JsonTree fighters = new JsonTree();
         foreach (JsonTree hero in Members(record, team))
         {
-            JsonTree fighter = BattleHero.Of(hero).Clone();
+            JsonTree fighter = BattleHero.Of(hero).CopyTrees();
             var uid = Other + hero.GetString("uid");
             fighter["uid"] = uid;
             fighters[uid] = fighter;
-            if (team.GetSubJsonTree($"{hero.GetString("uid")}.state") is { } state) states[uid] = state.Clone();
+            if (team.GetSubJsonTree($"{hero.GetString("uid")}.state") is { } state) states[uid] = state.CopyTrees();
         }
         return fighters;
     }
