@@ -92,6 +92,15 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_book_pasted_into_a_short_field_is_cut_at_once()
+    {
+        InputField field = Field("character-limit=\"5\"", "ab");
+        _ui.World.Device.Clipboard.Text = new string('x', 500_000);
+        Press("Control+V");
+        Assert.Equal("abxxx", field.Text);
+    }
+
+    [Fact]
     public void Several_lines_are_walked_up_and_down_in_one_column_and_enter_breaks_them()
     {
         InputField field = Field("lines=\"4\"", "the bridge\nx\nthe bridge");
@@ -136,5 +145,26 @@ public sealed class InputFieldTests : IDisposable
         Press("Home Left");
         Type("|");
         Assert.Equal("ש|לום", field.Text);
+    }
+
+    [Fact]
+    public void Escape_ends_the_typing_and_not_the_screen()
+    {
+        _ui.Dispose();
+        using GameDriver game = new GameDriver();
+        game.Step();
+        UIMgr.instance.ShowMessageBox("Really?");
+        game.Run(1);
+        InputField field = UiTemplates.CreateFromText("<screen><input/></screen>", "Test", UIMgr.uiRoot).GetComponentInChildren<InputField>()!;
+        game.Step();
+        field.IsFocused = true;
+        foreach (bool isOpen in new[] { true, false })
+        {
+            game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            game.Step();
+            game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+            game.Run(1);
+            Assert.Equal((false, isOpen), (field.IsFocused, UIMgr.instance.IsUIActive("MessageBox")));
+        }
     }
 }

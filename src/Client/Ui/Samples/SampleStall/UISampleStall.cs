@@ -20,7 +20,7 @@ public sealed class UISampleStall : XUI
         base.OnStart();
         UIToggleEx kinds = xWidget<UIToggleEx>("kinds")!;
         kinds.SetListener(() => Fill(s_goods[kinds.currentTab!.Name])).SetTab("daily", true);
-        xWidget<XPriceButton>("refresh")!.SetPrice("diamond", 20, kinds.RefreshTab);
+        xWidget<XPriceButton>("refresh")!.SetPrice("diamond", 20, () => kinds.SetTab("daily", true));
         xWidget<XCountdown>("new_goods")!.StartCountdown(8049, null);
         xLabel("money")!.SetInt(Goods.Owned("money"));
         xLabel("diamond")!.SetInt(Goods.Owned("diamond"));

@@ -1,19 +1,20 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
-/// <summary>What something takes: a row of items, each with have and need.</summary>
-public sealed class XItemNeeds : XUIBehaviour
+/// <summary>What something takes: items, each with have and need.</summary>
+[Element("needrow", Base = "wrap", Template = nameof(box))]
+public sealed class XItemNeeds : XBoxRow
 {
-    /// <summary>Whether the player has all of it.</summary>
+    /// <returns>Whether the player has all of it.</returns>
     public bool SetNeeds(List<ID_Count> needs)
     {
-        XList list = Object.GetComponent<XList>()!;
-        list.Resize(needs.Count);
-        for (int i = 0; i < needs.Count; i++)
+        Fill(needs.Count, (shown, i) =>
         {
-            XItemNeed shown = list[i].Object.GetComponent<XItemNeed>()!;
-            shown.item_id = needs[i].id;
-            shown.need_count = needs[i].count;
-        }
+            XItemNeed need = shown.GetComponent<XItemNeed>()!;
+            need.item_id = needs[i].id;
+            need.need_count = needs[i].count;
+        });
         return GlobalManager.main_actor?.GetItemController()?.HaveAllItem(needs) == true;
     }
 }

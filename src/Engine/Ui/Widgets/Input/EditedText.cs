@@ -42,7 +42,7 @@ public sealed class EditedText
     {
         text = Clean(text);
         if (text == Text) return;
-        Text = Limit > 0 && CountSigns(text) > Limit ? text[..PlaceAfter(text, Limit)] : text;
+        Text = Limit > 0 ? text[..PlaceAfter(text, Limit)] : text;
         Caret = Anchor = Text.Length;
         _undo.Clear();
         _redo.Clear();
@@ -55,6 +55,8 @@ public sealed class EditedText
     {
         letters = Clean(letters);
         (string before, string after) = (Text[..Start], Text[End..]);
+        // A whole book may come from the clipboard; only what could fit at all is tried.
+        if (Limit > 0) letters = letters[..PlaceAfter(letters, Limit)];
         while (Limit > 0 && letters.Length > 0 && CountSigns(before + letters + after) > Limit) letters = letters[..SignBefore(letters, letters.Length)];
         if (letters.Length == 0) return;
         Remember(isTyping && !HasSelection && !char.IsWhiteSpace(letters[0]));

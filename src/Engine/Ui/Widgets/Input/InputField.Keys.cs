@@ -3,7 +3,15 @@ namespace Dravo.Engine.Ui;
 /// <summary>Typing, and the keys that everybody knows from other programs.</summary>
 public sealed partial class InputField
 {
+    /// <summary>Escape was pressed. The focus goes only at the end of the frame: until then all see that the key was the field's.</summary>
+    private bool _isLeaving;
+
     private static PlayerInput Keys => World.Current.Input;
+
+    protected internal override void OnLateFrame()
+    {
+        if (_isLeaving) IsFocused = _isLeaving = false;
+    }
 
     [Message]
     private void OnInput(string typed)
@@ -29,7 +37,7 @@ public sealed partial class InputField
             case Key.Enter when Submitted is { } submitted && !(selects && Lines > 1): Guard.Run(submitted, s => s(_edited.Text)); break;
             case Key.Enter when Lines > 1: Edit(static (edited, line) => edited.Insert(line), "\n"); break;
             case Key.Tab: FocusNext(); break;
-            case Key.Escape: IsFocused = false; break;
+            case Key.Escape: _isLeaving = true; break;
         }
     }
 
