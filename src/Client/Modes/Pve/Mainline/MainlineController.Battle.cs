@@ -88,6 +88,9 @@ public sealed partial class MainlineController
         UIGetHero.ShowGetHeroRewards(rewards);
     }
 
+    [Road("level")]
+    private static IEnumerator OpenLevel(JsonTree ps) => GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUIAsync(ps.GetString("param_1"), false);
+
     public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));
 
     /// <summary>Opens the map at a level; without an id at the furthest one that is open.</summary>
