@@ -1,7 +1,6 @@
 using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 using Dravo.Server.Http;
-using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server;
