@@ -14,9 +14,10 @@ internal static class Days
         foreach (Module module in player.World.Endpoints.Modules) module.StartDay(player);
     }
 
-    /// <summary>Brings a role who may have been away for long to the present moment.</summary>
+    /// <summary>Brings a role who may have been away for long to the present moment. A neighbour is never away.</summary>
     public static void BringUpToDate(this PlayerWriter player)
     {
+        if (player.Role.IsNeighbour) return;
         player.BeginDay();
         Regeneration.BringUpToDate(player);
     }
