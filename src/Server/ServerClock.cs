@@ -8,6 +8,9 @@ public sealed class ServerClock
     /// <summary>Daily counters start again at this hour of the server's local time.</summary>
     public const int DayStartHour = 6;
 
+    // Farther away, times no longer fit into what is computed with them.
+    private static readonly TimeSpan s_largestShift = TimeSpan.FromDays(3660);
+
     private long _shiftTicks;
 
     public ServerClock(int? zoneMinutes = null) =>
@@ -15,11 +18,11 @@ public sealed class ServerClock
 
     public int ZoneMinutes { get; }
 
-    /// <summary>How far a tester has moved this clock ahead of the machine's.</summary>
+    /// <summary>How far a tester has moved this clock ahead of the machine's: ten years at most, either way.</summary>
     public TimeSpan Shift
     {
         get => TimeSpan.FromTicks(Interlocked.Read(ref _shiftTicks));
-        set => Interlocked.Exchange(ref _shiftTicks, value.Ticks);
+        set => Interlocked.Exchange(ref _shiftTicks, Math.Clamp(value.Ticks, -s_largestShift.Ticks, s_largestShift.Ticks));
     }
 
     public DateTime UtcNow => MachineNow + Shift;

@@ -7,6 +7,9 @@ internal sealed class PlayerTransactions(GameWorld world)
 {
     private const string DayPath = $"{PlayerWriter.Hidden}.day";
 
+    // Ends when everything told so far is on its way; the next one waits for it.
+    private Task _told = Task.CompletedTask;
+
     /// <summary>
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
@@ -14,7 +17,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work)
     {
         PlayerAnswer answer;
-        Task stored;
+        Task stored, told;
         PlayerCall call;
         lock (world.Gate)
         {
@@ -33,10 +36,20 @@ internal sealed class PlayerTransactions(GameWorld world)
                 answer = PlayerAnswer.Of(entry, call.Player);
                 stored = entry.Stored = Store(call, message, entry);
             }
+            told = call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored);
         }
         await WaitFor(stored, call);
-        foreach (var (to, method, parameters) in call.Pushes) world.Gateway.Push(to, method, parameters);
+        await told;
         return answer;
+    }
+
+    /// <summary>Pushes leave in the order of the changes they tell of, so that the newest is heard last.</summary>
+    private async Task Tell(IReadOnlyList<(string Uid, string Method, string Parameters)> pushes, Task before, Task stored)
+    {
+        await before;
+        await stored.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously);
+        if (!stored.IsCompletedSuccessfully) return;
+        foreach (var (to, method, parameters) in pushes) world.Gateway.Push(to, method, parameters);
     }
 
     private void CarryOut(Action<PlayerCall> work, PlayerCall call)
