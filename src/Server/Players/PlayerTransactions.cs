@@ -5,8 +5,6 @@ namespace Dravo.Server.Players;
 /// <summary>Carries out what a role asks for, whole or not at all, and answers only when it is on disk.</summary>
 internal sealed class PlayerTransactions(GameWorld world)
 {
-    private const string DayPath = $"{PlayerWriter.Hidden}.day";
-
     // Ends when everything told so far is on its way; the next one waits for it.
     private Task _told = Task.CompletedTask;
 
@@ -56,7 +54,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         try
         {
-            StartDay(call);
+            call.Player.BeginDay();
             work(call);
         }
         catch
@@ -64,13 +62,6 @@ internal sealed class PlayerTransactions(GameWorld world)
             call.RollBack();
             throw;
         }
-    }
-
-    private void StartDay(PlayerCall call)
-    {
-        if (call.Player.Int(DayPath) == world.Clock.Day) return;
-        call.Player.Set(DayPath, world.Clock.Day);
-        foreach (Module module in world.Endpoints.Modules) module.StartDay(call);
     }
 
     /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>
