@@ -20,6 +20,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         lock (world.Gate)
         {
             Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
+            world.Due.CarryOut();
             call = new PlayerCall(world, uid, body);
             if (call.Player.Record.FindAnswer(message) is { } earlier)
             {
@@ -39,6 +40,37 @@ internal sealed class PlayerTransactions(GameWorld world)
         await WaitFor(stored, call);
         await told;
         return answer;
+    }
+
+    /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
+    public void RunDue(Action<WorldCall> work)
+    {
+        WorldCall call = new WorldCall(world);
+        try
+        {
+            work(call);
+        }
+        catch
+        {
+            call.RollBack();
+            throw;
+        }
+        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>()) player.Record.Untold.UnionWith(player.ChangedPaths());
+        Task stored = Store(call, "", new Answer("", []));
+        if (call.Pushes.Count > 0) _told = Tell(call.Pushes, _told, stored);
+        _ = Watch(stored, call);
+    }
+
+    private async Task Watch(Task stored, WorldCall call)
+    {
+        try
+        {
+            await WaitFor(stored, call);
+        }
+        catch (IOException failure)
+        {
+            world.Log.Error("due", failure);
+        }
     }
 
     /// <summary>Pushes leave in the order of the changes they tell of, so that the newest is heard last.</summary>
@@ -74,12 +106,12 @@ internal sealed class PlayerTransactions(GameWorld world)
         return changes;
     }
 
-    private Task Store(PlayerCall call, string message, Answer answer)
+    private Task Store(WorldCall call, string message, Answer answer)
     {
         if (!call.Writers.Any(writer => writer.HasChanges))
         {
             // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
-            if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
+            if (answer.ChangedPaths.Count > 0) call.Writers[0].Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
         Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
@@ -88,7 +120,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         return world.Database.Run(writing);
     }
 
-    private async Task WaitFor(Task stored, PlayerCall call)
+    private async Task WaitFor(Task stored, WorldCall call)
     {
         try
         {
@@ -98,7 +130,10 @@ internal sealed class PlayerTransactions(GameWorld world)
         {
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
+            {
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                world.Due.Recover();
+            }
             throw new IOException("a change could not be stored", failure);
         }
     }
