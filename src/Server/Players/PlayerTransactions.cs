@@ -108,13 +108,13 @@ internal sealed class PlayerTransactions(GameWorld world)
 
     private Task Store(WorldCall call, string message, Answer answer)
     {
-        if (!call.Writers.Any(writer => writer.HasChanges))
+        if (call.Writing is null && !call.Writers.Any(writer => writer.HasChanges))
         {
             // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
             if (answer.ChangedPaths.Count > 0) call.Writers[0].Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
-        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
+        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer) + call.Writing;
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
         return world.Database.Run(writing);
@@ -133,6 +133,7 @@ internal sealed class PlayerTransactions(GameWorld world)
             {
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
                 world.Due.Recover();
+                world.Scores.Forget();
             }
             throw new IOException("a change could not be stored", failure);
         }
