@@ -14,17 +14,10 @@ internal sealed partial class PlayerCall
     {
         var bought = Player.Int(counter);
         Refusal.Unless(bought < (Tables.Row("vip", Player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
-        JsonTree row = PriceRow(bought);
-        Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
+        JsonTree row = Prices.RowAfter(Tables, bought)!;
+        Pay("diamond", Prices.Discounted(row.GetInt(priceColumn, 0), discount));
         Player.Add(counter, 1);
         return row;
-    }
-
-    /// <summary>The prices after a number of purchases; those beyond the table's end cost what the last row says.</summary>
-    public JsonTree PriceRow(int bought)
-    {
-        while (bought > 0 && Tables.Row("buy_resource", bought) is null) bought--;
-        return Tables.Need("buy_resource", bought.ToString());
     }
 
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>
