@@ -57,3 +57,8 @@ public sealed class FeatureController : XActorBehaviour
         return bounds.Count == 2 ? bounds[0] <= level && level < bounds[1] : level >= bounds.FirstOrDefault();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static FeatureController? GetFeatureController(this SceneObject o) => o.GetComponent<FeatureController>();
+}

@@ -54,3 +54,8 @@ public sealed class ChargeController : XBattleSmartBehaviour, IChargeController
         if (Vector3.DistanceSquared(Object.Position, goal) < NearSquared) StopCharge();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static IChargeController? GetChargeController(this SceneObject o) => o.GetComponent<IChargeController>();
+}
