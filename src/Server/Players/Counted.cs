@@ -14,7 +14,8 @@ internal static class Counted
         Refusal.Unless(bought < (player.Tables.Row("vip", player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
         JsonTree row = Prices.RowAfter(player.Tables, bought)!;
         player.Pay("diamond", Prices.Discounted(row.GetInt(priceColumn, 0), discount));
-        player.Add(counter, 1);
+        player.AddToday(counter);
+        player.Did("buy", of: counter);
         return row;
     }
 
