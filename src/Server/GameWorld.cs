@@ -1,6 +1,7 @@
 using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 using Dravo.Server.Http;
+using Dravo.Server.Neighbours;
 using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
@@ -23,12 +24,14 @@ internal sealed class GameWorld : IDisposable
         Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
-        Roles = new RoleBook(Database);
+        Nations = new NationList(Content.Nations, Clock);
+        Village = new Village(this);
+        Records.Serve(Village);
+        Roles = new RoleBook(Database) { Village = Village };
         Sessions = new SessionBook(Database);
         Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
         Outbox = new Outbox(options.DataFolder);
         Log = new ServerLog(options.DataFolder);
-        Nations = new NationList(Content.Nations, Clock);
         BadWords = new BadWords(Tables);
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
@@ -48,6 +51,7 @@ internal sealed class GameWorld : IDisposable
     public SettingBook Settings { get; }
     public RecordBook Records { get; }
     public RoleBook Roles { get; }
+    public Village Village { get; }
     public SessionBook Sessions { get; }
     public AccountBook Accounts { get; }
     public Outbox Outbox { get; }

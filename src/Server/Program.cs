@@ -7,7 +7,7 @@ internal static class Program
     {
         if (!TryRead(arguments, out ServerOptions? options))
         {
-            Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*]");
+            Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N]");
             return 2;
         }
         using GameServer server = GameServer.Start(options);
@@ -28,6 +28,7 @@ internal static class Program
                 case "--data": options = options with { DataFolder = Path.GetFullPath(value) }; break;
                 case "--content": options = options with { ContentFolder = value }; break;
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
+                case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
                 default: return false;
             }
         }

@@ -35,6 +35,10 @@ public sealed class ServerClock
     public int DayOf(DateTime utc) =>
         (int)(utc.AddMinutes(ZoneMinutes).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
 
+    /// <summary>The moment at which a game day begins.</summary>
+    public DateTime StartOf(int day) =>
+        new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(DayStartHour).AddMinutes(-ZoneMinutes);
+
     /// <summary>The one form in which date-times travel and are stored: ISO text with its zone.</summary>
     public static string Text(DateTime utc) =>
         utc.ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", CultureInfo.InvariantCulture);

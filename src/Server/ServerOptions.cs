@@ -23,4 +23,7 @@ public sealed record ServerOptions
 
     /// <summary>Start of the random numbers; null takes a new one each time.</summary>
     public ulong? Seed { get; init; }
+
+    /// <summary>Made-up players of each nation; null takes the number of the server's settings.</summary>
+    public int? Neighbours { get; init; }
 }

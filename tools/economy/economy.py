@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Writes the number tables of Dravo.
 
-  economy.py          writes content/tables (as the client reads them) and guide/ (numbers for those
-                      who fill the other tables), then checks them
+  economy.py          writes content/tables (as the client reads them), guide/ (numbers for those who
+                      fill the other tables) and the road of a typical player for the server; checks them
   economy.py check    only checks
 
 pace.py holds the pace and the income, stats.py the strength of things; tables come from these two.
@@ -14,6 +14,7 @@ import checks
 import files
 import guide
 import plain
+import road
 from pace import MAX_LEVEL, TEAM, day_of, day_when, need_exp, nice, price, stamina_recover, temple_an_hour
 from stats import (AUREOLE_STAR, DEFENCE, ENCHANT_STEP, HP, STAR_GROWTH, quality_steps, skill_power, step_growth)
 
@@ -253,4 +254,5 @@ if __name__ == '__main__':
             files.write(files.table_path(name), rows)
         for name, rows in guide.tables().items():
             files.write(files.guide_path(name), rows)
+        files.write(files.SERVER / 'road.json', road.rows())
     sys.exit(checks.run(made))

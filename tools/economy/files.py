@@ -4,6 +4,7 @@ import pathlib
 
 HERE = pathlib.Path(__file__).resolve().parent
 TABLES = HERE.parent.parent / 'content/tables'
+SERVER = HERE.parent.parent / 'content/server'
 
 
 def table_path(name):

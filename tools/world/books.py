@@ -8,6 +8,7 @@ sys.path.insert(0, str(HERE.parent / 'economy'))
 import files  # noqa: E402  (the economy's file helpers serve both programs)
 
 read, write, table_path, guide_path = files.read, files.write, files.table_path, files.guide_path
+SERVER = files.SERVER
 TEXTS = HERE.parent.parent / 'content/text'
 
 

@@ -12,8 +12,9 @@ import items
 import modes
 import people
 import styles
+import village
 import words
-from books import read, table_path, write
+from books import SERVER, read, table_path, write
 
 
 def tables():
@@ -31,4 +32,5 @@ if __name__ == '__main__':
     for name, rows in tables().items():
         write(table_path(name), rows)
         print(f'{name}: {len(rows)} rows')
+    write(SERVER / 'village.json', village.rows())
     words.run()

@@ -59,7 +59,7 @@ public static class SamplePlayer
         }
     }
 
-    private static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");
+    public static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");
 
     private static JsonTree With(JsonTree tree, params object?[] more)
     {

@@ -51,6 +51,8 @@ public sealed class GameProgram : IDisposable
         _sound = SoundPlayer.Open(ContentFolder.At("sound"));
         Audio.Output = _sound;
         _input = new InputFeed(_world.Input);
+        _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
+        _world.Device.Clipboard.Writer = Raylib.SetClipboardText;
         _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
         _world.Drawing += Draw;
         TellSize();

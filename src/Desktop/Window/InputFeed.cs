@@ -108,6 +108,7 @@ public sealed class InputFeed(PlayerInput input)
             [KeyboardKey.KpEnter] = Key.Enter,
             [KeyboardKey.RightShift] = Key.LeftShift,
             [KeyboardKey.RightControl] = Key.LeftControl,
+            [KeyboardKey.RightAlt] = Key.LeftAlt,
         };
         foreach (Key key in Enum.GetValues<Key>())
         {
@@ -115,6 +116,11 @@ public sealed class InputFeed(PlayerInput input)
             {
                 keys[from] = key;
             }
+        }
+        if (OperatingSystem.IsMacOS())
+        {
+            // The command key copies and pastes there.
+            (keys[KeyboardKey.LeftSuper], keys[KeyboardKey.RightSuper]) = (Key.LeftControl, Key.LeftControl);
         }
         return keys;
     }

@@ -25,6 +25,8 @@ public sealed class Device
 
     public DownloadCache Downloads { get; }
 
+    public Clipboard Clipboard { get; } = new();
+
     public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public int GraphicsMegabytes { get; set; }

@@ -23,6 +23,23 @@ public sealed class TextLayouter(TextShaper shaper)
         return room.Overflow == TextOverflow.Shrink && !Fits(block, room) ? Shrink(text, style, room) : block;
     }
 
+    /// <summary>A text as the player types it: brackets are no markup, and spaces count at the end of a line, too.</summary>
+    /// <param name="width">0 keeps it in one line.</param>
+    public TextBlock LayTyped(string text, TextStyle style, float width)
+    {
+        List<TextLine> lines = _breaker.FindLines(text, style, width > 0 ? width : float.MaxValue);
+        for (int i = 0; i < lines.Count; i++)
+        {
+            int end = i + 1 < lines.Count ? lines[i + 1].Start : text.Length;
+            if (i + 1 < lines.Count && end > lines[i].Start && text[end - 1] == '\n')
+            {
+                end--;
+            }
+            lines[i] = lines[i] with { Length = end - lines[i].Start };
+        }
+        return Place(new MarkedText(text, []), style, lines, default);
+    }
+
     /// <summary>Halves the span between a size that fits and one that does not.</summary>
     private TextBlock Shrink(MarkedText text, TextStyle style, TextRoom room)
     {
@@ -56,9 +73,13 @@ public sealed class TextLayouter(TextShaper shaper)
         bool isOneLine = room.MostLines == 1 || (room.Overflow == TextOverflow.Shrink && room.Height < style.Size * Canvas.LineHeight * 1.9f);
         float breakWidth = isOneLine || room.Width <= 0 ? float.MaxValue : room.Width;
         List<TextLine> lines = _breaker.FindLines(text.Plain, style, breakWidth);
-        float step = style.Size * Canvas.LineHeight + room.Spacing;
-        DropHiddenLines(lines, step, room);
+        DropHiddenLines(lines, style.Size * Canvas.LineHeight + room.Spacing, room);
+        return Place(text, style, lines, room);
+    }
 
+    private TextBlock Place(MarkedText text, TextStyle style, List<TextLine> lines, TextRoom room)
+    {
+        float step = style.Size * Canvas.LineHeight + room.Spacing;
         float width = 0;
         PlacedLine[] placed = new PlacedLine[lines.Count];
         for (int i = 0; i < placed.Length; i++)

@@ -18,6 +18,8 @@ internal readonly struct WidgetBrush(DrawingBoard board, UiRoot root, Box clip)
         Vector2 size = widget.ActualSize;
         Vector2 low = widget.LocalBottomLeft;
         Box box = new Box(pivot.X + low.X, pivot.Y - low.Y - size.Y, size.X, size.Y);
+        // The face of a pressed button goes down, and what stands on it with it.
+        if (widget.ButtonAbove is { Drop: > 0 } pressed && pressed.Object != widget.Object) box = box.Move(0, pressed.Drop);
         bool isPlain = IsPlain(pose);
         if (isPlain && !Meets(box.Inset(-Overhang))) return;
 

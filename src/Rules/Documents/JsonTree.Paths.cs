@@ -102,7 +102,7 @@ public sealed partial class JsonTree
     }
 
     /// <summary>Copies this tree and the trees below it; every other value is shared.</summary>
-    private JsonTree CopyTrees()
+    public JsonTree CopyTrees()
     {
         JsonValue[] values = OwnValues.ToArray();
         foreach (ref JsonValue value in values.AsSpan())

@@ -40,15 +40,20 @@ public static class HeroNumbers
     public static JsonTree Properties(JsonTree hero, GameTables tables) => Properties(hero, QualityStep.Of(hero), tables);
 
     /// <summary>The same as if the hero had reached another step.</summary>
-    public static JsonTree Properties(JsonTree hero, QualityStep step, GameTables tables)
+    public static JsonTree Properties(JsonTree hero, QualityStep step, GameTables tables) =>
+        Properties(hero, QualityGrowth(hero.GetString("id"), step, tables), tables);
+
+    /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
+    public static JsonTree Properties(JsonTree hero, JsonTree qualityGrowth, GameTables tables)
     {
-        string id = hero.GetString("id");
-        JsonTree growth = QualityGrowth(id, step, tables);
-        growth.EachMulNumber(hero.GetInt("level"));
-        growth.EachMulNumber(StarFactor(StarOf(hero, tables), tables));
-        JsonTree properties = new JsonTree();
-        properties.AddNumberic(tables.Need("object", id).GetSubJsonTree("n_cp"), keepPositiveInt: true);
-        properties.AddNumberic(growth, keepPositiveInt: true);
+        JsonTree own = tables.Need("object", hero.GetString("id")).GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        // All records of a hero share the names of his properties.
+        JsonTree properties = own.CreateAlike();
+        properties.AddNumberic(own, keepPositiveInt: true);
+        int level = hero.GetInt("level");
+        float star = StarFactor(StarOf(hero, tables), tables);
+        foreach (string name in qualityGrowth.GetKeysArray())
+            properties.AddFloat(name, qualityGrowth.GetFloat(name) * level * star, keepPositiveInt: true);
         return properties;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Dravo.Server.Neighbours;
 
 namespace Dravo.Server.Content;
 
@@ -9,6 +10,7 @@ internal sealed class GameContent
     private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
     private readonly Lazy<ClientPacks> _packs;
+    private readonly Lazy<NeighbourBook> _neighbours;
 
     private GameContent(string folder)
     {
@@ -20,6 +22,7 @@ internal sealed class GameContent
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
+        _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
     }
 
     public string Folder { get; }
@@ -35,6 +38,9 @@ internal sealed class GameContent
 
     /// <summary>The parts of names that are suggested to new players.</summary>
     public (List<string> First, List<string> Last) RoleNames { get; }
+
+    /// <summary>What the made-up players are made of; read on first use.</summary>
+    public NeighbourBook Neighbours => _neighbours.Value;
 
     public List<JsonTree> Nations => Settings["nations"] is List<object?> nations ? nations.OfType<JsonTree>().ToList() : [];
 

@@ -5,6 +5,9 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 {
     public IReadOnlyList<JsonTree> All => records;
 
+    /// <summary>Place in the list; -1 for an unknown nation.</summary>
+    public int IndexOf(string nation) => records.FindIndex(record => record.GetString("nation_id") == nation);
+
     /// <summary>The text key of a nation's name.</summary>
     public string NameOf(string nation) => records.Find(record => record.GetString("nation_id") == nation)?.GetString("name") ?? "";
 

@@ -9,6 +9,9 @@ internal sealed class Role
     public required long Id { get; init; }
 
     public required string Account { get; init; }
+    /// <summary>Nobody plays him. Only to be asked where people come first, as with a limited number of prizes.</summary>
+    public bool IsNeighbour => Account.Length == 0;
+
     public required string Nation { get; set; }
     public required string Name { get; set; }
     public required string HeadId { get; set; }

@@ -18,9 +18,17 @@ internal sealed class RoleBook
         _nextId = _byUid.Count == 0 ? FirstId : _byUid.Values.Max(role => role.Id) + 1;
     }
 
-    public IEnumerable<Role> All => _byUid.Values;
+    /// <summary>The made-up players, who are roles like all others.</summary>
+    public required Neighbours.Village Village { get; init; }
 
-    public Role? Find(string uid) => _byUid.GetValueOrDefault(uid);
+    /// <summary>The roles of people.</summary>
+    public IEnumerable<Role> People => _byUid.Values;
+
+    /// <summary>Everybody of a nation.</summary>
+    public IEnumerable<Role> In(string nation) =>
+        _byUid.Values.Where(role => role.Nation == nation).Concat(Village.In(nation).All.Select(villager => villager.Role));
+
+    public Role? Find(string uid) => _byUid.GetValueOrDefault(uid) ?? Village.Find(uid);
 
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 
@@ -32,7 +40,10 @@ internal sealed class RoleBook
     /// <summary>Adds a role or takes its new values, and returns what is to be written for them.</summary>
     public Action<Statements> Enter(Role role)
     {
+        // Neighbours follow from the day.
+        if (role.IsNeighbour) return static _ => { };
         _byUid[role.Uid] = role;
+        Village.GiveWay(role);
         object[] values =
         [
             role.Uid, role.Id, role.Account, role.Nation, role.Name, role.HeadId, role.Level, role.Power, role.MadeBy,

@@ -14,6 +14,9 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     public string Id => id;
     public JsonTree Tree => tree;
 
+    /// <summary>What was changed in a record that follows from a rule, and the day it was made for; null for any other.</summary>
+    public (RecordChanges Changes, int Day)? Made { get; init; }
+
     /// <summary>Number of the last change; each journal line carries the next one.</summary>
     public long Sequence { get; set; } = sequence;
 

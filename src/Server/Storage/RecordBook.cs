@@ -10,10 +10,18 @@ internal sealed class RecordBook(Database database)
     private const int JournalLinesKept = 100;
 
     private readonly Dictionary<string, Record> _records = [];
+    private MadeRecords? _made;
+
+    /// <summary>Serves some of the records from a rule.</summary>
+    public void Serve(IRecordSource source) => _made = new MadeRecords(source, database);
+
+    /// <summary>Whether anything is stored of a record that follows from a rule.</summary>
+    public bool IsStored(string id) => _made?.IsStored(id) == true;
 
     /// <summary>The record with that id; an empty one when there is none yet.</summary>
     public Record Get(string id)
     {
+        if (_made?.Find(id) is { } made) return made;
         if (!_records.TryGetValue(id, out Record? record))
         {
             record = database.Run(db => Load(db, id)).GetAwaiter().GetResult();
@@ -23,7 +31,11 @@ internal sealed class RecordBook(Database database)
     }
 
     /// <summary>Drops what memory holds, after a change did not reach the disk; the next use reads the record again.</summary>
-    public void Forget(string id) => _records.Remove(id);
+    public void Forget(string id)
+    {
+        _records.Remove(id);
+        _made?.Forget(id);
+    }
 
     /// <summary>
     /// Enters all changes of a request into the journal and returns what is to be written for them. The message and its
@@ -39,6 +51,7 @@ internal sealed class RecordBook(Database database)
             else if (writer.HasChanges) lines.Add(NextLine(writer, "", ""));
         }
         writers[0].Record.KeepAnswer(message, answer);
+        _made?.Keep(writers);
         return db => lines.ForEach(line => line.Store(db));
     }
 
@@ -47,13 +60,30 @@ internal sealed class RecordBook(Database database)
         Record record = writer.Record;
         record.Sequence++;
         var changes = writer.Values(writer.ChangedPaths()).ToString();
+        record.Made?.Changes.Add(JsonTree.Parse(changes)!);
         string? tree = null;
         if (record.Sequence - record.SnapshotSequence >= ChangesBetweenSnapshots || record.SnapshotSequence == 0)
         {
-            tree = record.Tree.ToString();
+            tree = record.Made is { } made ? made.Changes.ToString() : record.Tree.ToString();
             record.SnapshotSequence = record.Sequence;
         }
         return new Line(record, record.Sequence, changes, message, reply, tree);
+    }
+
+    /// <summary>What is stored of a record that follows from a rule, to be laid over the tree of a day.</summary>
+    public static (RecordChanges Changes, long Sequence, long Snapshot) LoadChanges(Statements db, string id)
+    {
+        var (snapshot, text) = db.First("SELECT seq, tree FROM records WHERE id = ?1", row => (row.GetInt64(0), row.GetString(1)), id);
+        RecordChanges changes = new RecordChanges();
+        if (text is not null) changes.Add(JsonTree.Parse(text)!);
+        var sequence = snapshot;
+        foreach (var (line, more) in db.Rows("SELECT seq, changes FROM journal WHERE record = ?1 AND seq > ?2 ORDER BY seq",
+            row => (row.GetInt64(0), JsonTree.Parse(row.GetString(1))!), id, snapshot))
+        {
+            changes.Add(more);
+            sequence = line;
+        }
+        return (changes, sequence, snapshot);
     }
 
     private static Record Load(Statements db, string id)

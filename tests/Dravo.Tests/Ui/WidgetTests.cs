@@ -102,20 +102,6 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_field_takes_typed_text_up_to_its_limit_and_never_half_a_sign()
-    {
-        SceneObject root = _ui.Build("""<screen><input name="f" character-limit="4"/></screen>""");
-        InputField field = root.Find("f")!.GetComponent<InputField>()!;
-        _ui.Click(field.Object);
-        _ui.World.Input.Report(new InputEvent(InputKind.Text, Text: "abc😀"));
-        _ui.Step();
-        Assert.Equal("abc", field.Text);
-        _ui.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Backspace));
-        _ui.Step();
-        Assert.Equal("ab", field.Text);
-    }
-
-    [Fact]
     public void Tab_leads_from_field_to_field_and_round()
     {
         SceneObject root = _ui.Build("""<screen><column><input name="f"/><label text="x"/><input name="g"/></column></screen>""");

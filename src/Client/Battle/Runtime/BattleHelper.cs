@@ -3,9 +3,6 @@ namespace Dravo.Client;
 /// <summary>Builds what a mode hands to a battle: each side's record with its team. Nothing given is changed.</summary>
 public static class BattleHelper
 {
-    /// <summary>The parts of a hero record that a battle needs.</summary>
-    private static readonly string[] s_pp = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx"];
-
     public static JsonTree InitMainPlayerPkDataByFormation(string mode, int index)
     {
         PropController player = GlobalManager.main_actor!.GetPropController()!;
@@ -90,9 +87,7 @@ public static class BattleHelper
 
     public static JsonTree ExtractHeroBattleView(JsonTree hero)
     {
-        JsonTree view = new JsonTree();
-        foreach ((string key, object? value) in hero)
-            if (value is not JsonTree || Array.IndexOf(s_pp, key) >= 0) view[key] = value;
+        JsonTree view = BattleHero.Of(hero);
         SetPrototype(view);
         return view;
     }

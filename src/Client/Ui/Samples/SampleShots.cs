@@ -1,4 +1,5 @@
 using Dravo.Engine.Shots;
+using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -13,6 +14,21 @@ public static class SampleShots
         yield return null;
         UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
     }
+
+    [Shot("parts")]
+    public static IEnumerator Parts()
+    {
+        yield return SampleScenes.RichPlayer();
+        UIMgr.instance.ShowUI("SamplePartsUI");
+        yield return null;
+        yield return null;
+        InputField letter = UIMgr.instance.FindUI("SamplePartsUI")!.GetComponent<XUI>()!.xWidget<InputField>("letter")!;
+        letter.IsFocused = true;
+    }
+
+    /// <summary>The windows to copy.</summary>
+    [Shot("samples")]
+    public static Film Samples() => new(static look => TakeSamples(look));
 
     [Shot("toast")]
     public static IEnumerator Toast()
@@ -34,5 +50,22 @@ public static class SampleShots
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
         UIRule.Show(UIRule.RULE_TYPE.ALCHEMY);
+    }
+
+    private static IEnumerator TakeSamples(Func<string, IEnumerator> look)
+    {
+        yield return SampleScenes.RichPlayer();
+        yield return SampleScenes.City();
+        JsonTree rewards = JsonTree.Create("money", 12_000, "diamond", 50, "item_list", new List<string> { "5004", "3", "5021", "2" });
+        foreach (string name in (string[])["Letters", "Stall", "Ranking", "Reward", "Event"])
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI($"Sample{name}UI", JsonTree.Create("rewards", rewards));
+            yield return new WaitSeconds(1);
+            yield return look(name.ToLowerInvariant());
+            if (UIMgr.instance.FindUI($"Sample{name}UI")!.GetWidget<UIToggleEx>("pages") is not { } pages) continue;
+            pages.SetTab("trade", false);
+            yield return look(name.ToLowerInvariant() + "-trade");
+        }
     }
 }

@@ -29,6 +29,7 @@ public static class CommandPainter
         MaterialIconKind.BowArrow, MaterialIconKind.Shield, MaterialIconKind.ShieldStar, MaterialIconKind.Heart,
         MaterialIconKind.LightningBolt, MaterialIconKind.Skull, MaterialIconKind.Fire, MaterialIconKind.Water,
         MaterialIconKind.Snowflake, MaterialIconKind.Bullhorn, MaterialIconKind.Star, MaterialIconKind.Crown,
+        MaterialIconKind.ChevronLeft, MaterialIconKind.ChevronRight,
     ];
 
     public static void Bake(RecipeBook book)

@@ -60,18 +60,8 @@ public sealed class Controls(Canvas canvas, Symbols symbols, Bars bars)
         canvas.Draw(_sliderKnob, Box.Around(x + width * value, y, _sliderKnob.Width, _sliderKnob.Height));
     }
 
-    /// <param name="isActive">The player types here; a cursor stands behind the text.</param>
-    /// <param name="isHint">The text isn't the player's but tells what to type.</param>
-    public void Field(Box box, string text, bool isActive, bool isHint = false)
-    {
-        canvas.Stretch(isActive ? _activeField : _field, box);
-        TextStyle style = TextRole.Body with { Colour = isHint ? Palette.Muted.WithAlpha(150) : Palette.Cream };
-        float width = canvas.Write(text, box.X + 12, box.MidY + 5, style, 0, box.Width - 24);
-        if (isActive)
-        {
-            canvas.Fill(new Box(box.X + (isHint ? 9 : 14 + width), box.Y + 8, 2, box.Height - 16), Palette.Gold);
-        }
-    }
+    /// <param name="isActive">The player types here.</param>
+    public void Field(Box box, bool isActive) => canvas.Stretch(isActive ? _activeField : _field, box);
 
     /// <param name="start">Where the visible part begins, 0 to 1.</param>
     /// <param name="share">How much of the list is visible, 0 to 1.</param>

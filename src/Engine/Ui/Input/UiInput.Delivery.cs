@@ -42,7 +42,7 @@ public sealed partial class UiInput
     private static SceneObject? FindDragTarget(SceneObject? pressed)
     {
         if (!pressed.IsAlive()) return null;
-        if (pressed.GetComponent<TouchEvents>()?.Drag is not null || pressed.GetComponent<Slider>() is { IsDraggable: true }) return pressed;
+        if (pressed.GetComponent<TouchEvents>()?.Drag is not null || pressed.GetComponent<Widget>() is { TakesDrags: true }) return pressed;
         return ScrollView.At(pressed)?.Object ?? (pressed == FallThrough || pressed.GetComponent<Widget>() is null ? pressed : null);
     }
 

@@ -2,9 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Dravo.Engine.Ui;
 
-public enum Flow { Stack, Row, Column, Grid }
+public enum Flow
+{
+    Stack,
+    Row,
+    Column,
+    Grid,
 
-/// <summary>Stands widgets in a row, a column or a grid, or lays them over each other.</summary>
+    /// <summary>Rows of as many as there is room for.</summary>
+    Wrap,
+}
+
+/// <summary>Stands widgets in rows, a column or a grid, or lays them over each other.</summary>
 public sealed partial class FlowLayout : Layouter
 {
     private readonly List<Item> _items = [];
@@ -45,7 +54,7 @@ public sealed partial class FlowLayout : Layouter
         }
         float width = Flow switch
         {
-            Flow.Row => sum + Gaps(items.Length),
+            Flow.Row or Flow.Wrap => sum + Gaps(items.Length),
             Flow.Grid => widest * ColumnCount(items.Length) + Gaps(ColumnCount(items.Length)),
             _ => widest,
         };
@@ -56,7 +65,7 @@ public sealed partial class FlowLayout : Layouter
     {
         Span<Item> items = Gather();
         SetWidths(items, width - Inside.Width);
-        return SetHeights(items) + Inside.Height;
+        return SetHeights(items, width - Inside.Width) + Inside.Height;
     }
 
     internal override void Arrange()
@@ -66,7 +75,7 @@ public sealed partial class FlowLayout : Layouter
         Edges inside = Inside;
         Vector2 room = new Vector2(size.X - inside.Width, size.Y - inside.Height);
         SetWidths(items, room.X);
-        float height = SetHeights(items);
+        float height = SetHeights(items, room.X);
         if (Flow == Flow.Column) ShareHeight(items, room.Y - height);
         Vector2 corner = Widget.LocalBottomLeft + new Vector2(inside.Left, size.Y - inside.Top);
         // Children may gather their own items, never these: the list belongs to this container.
@@ -75,6 +84,7 @@ public sealed partial class FlowLayout : Layouter
             case Flow.Row: PlaceRow(items, corner, room); break;
             case Flow.Column: PlaceColumn(items, corner, room); break;
             case Flow.Grid: PlaceGrid(items, corner, room); break;
+            case Flow.Wrap: PlaceWrapped(items, corner, room); break;
             default: PlaceStack(items, corner, room); break;
         }
         PlaceOverlays(size);
@@ -142,7 +152,7 @@ public sealed partial class FlowLayout : Layouter
     }
 
     /// <summary>Finds the heights that follow from the widths; returns that of the whole content.</summary>
-    private float SetHeights(Span<Item> items)
+    private float SetHeights(Span<Item> items, float room)
     {
         float sum = 0;
         float highest = 0;
@@ -156,6 +166,7 @@ public sealed partial class FlowLayout : Layouter
         {
             Flow.Column => sum + Gaps(items.Length),
             Flow.Grid => GridHeight(items),
+            Flow.Wrap => WrappedHeight(items, room),
             _ => highest,
         };
     }

@@ -24,6 +24,7 @@ internal static class ElementKinds
         ["row"] = new([typeof(Widget), typeof(FlowLayout)], "flow=row;stretch=yes;align=left"),
         ["column"] = new([typeof(Widget), typeof(FlowLayout)], "flow=column;stretch=yes;align=top"),
         ["grid"] = new([typeof(Widget), typeof(FlowLayout)], "flow=grid;stretch=yes;align=top"),
+        ["wrap"] = new([typeof(Widget), typeof(FlowLayout)], "flow=wrap;stretch=yes;align=left"),
         ["screen"] = new([typeof(Panel), typeof(Widget), typeof(FlowLayout), typeof(ScreenFit)], "stretch=yes"),
         ["panel"] = new([typeof(Widget), typeof(Panel), typeof(FlowLayout)], "stretch=yes"),
         ["label"] = new([typeof(Label)], "stretch=yes"),

@@ -20,6 +20,13 @@ public static class TextMeasure
         return s_layouter.Lay(markup, style, room);
     }
 
+    /// <summary>A text in a field: what the player types is no markup.</summary>
+    public static TextBlock LayTyped(string text, TextStyle style, float width)
+    {
+        if (++s_count > MostTexts) Forget();
+        return s_layouter.LayTyped(text, style, width);
+    }
+
     /// <summary>Texts that are laid from now on use its letter forms.</summary>
     /// <param name="code">Short code like "ja" or "zh-tw".</param>
     public static void ChooseLanguage(string code)

@@ -51,6 +51,8 @@ public sealed class Slider : Widget
     /// <summary>Called when the player lets go.</summary>
     public Action? DragFinished { get; set; }
 
+    internal override bool TakesDrags => IsDraggable;
+
     public void Set(float value, bool notify)
     {
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);

@@ -5,6 +5,9 @@ namespace Dravo.Server.Features;
 /// <summary>Which parts of the campaign are open to a player, and how far he has come.</summary>
 internal static class Campaign
 {
+    /// <summary>The ranking by stars won.</summary>
+    public const string StarBoard = "campaign_stars";
+
     public static IEnumerable<string> PlayedLevels(PlayerWriter player) =>
         from area in player.Keys("mainline.areas")
         from dungeon in player.Keys($"mainline.areas.{area}.dungeons")
@@ -22,6 +25,13 @@ internal static class Campaign
         List<string> levels = call.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(call, dungeon)).ToList();
         return (levels.Sum(id => CampaignLevel.Find(call, id)?.Stars ?? 0), levels.Count * 3);
     }
+
+    /// <summary>All stars that a record has won.</summary>
+    public static int Stars(JsonTree record) => (
+        from area in record.GetSubJsonTreeList("mainline.areas")
+        from dungeon in area.GetSubJsonTreeList("dungeons")
+        from level in dungeon.GetSubJsonTreeList("levels")
+        select level.GetInt("star_level")).Sum();
 
     private static bool IsDungeonOpen(PlayerCall call, string area, string dungeon)
     {

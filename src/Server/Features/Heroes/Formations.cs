@@ -5,7 +5,8 @@ internal sealed class Formations : Module
 {
     private const int LongestName = 12;
 
-    private static readonly Dictionary<string, int> s_teamsOfMode = new()
+    /// <summary>How many teams each mode lines up.</summary>
+    public static IReadOnlyDictionary<string, int> TeamsOfMode { get; } = new Dictionary<string, int>
     {
         ["mainline"] = 1, ["babel"] = 3, ["endless"] = 1, ["blood"] = 1, ["arena"] = 1, ["nobility"] = 3,
         ["world_rank"] = 3, ["guild_match"] = 10, ["world_boss"] = 1, ["union_boss"] = 1,
@@ -34,7 +35,7 @@ internal sealed class Formations : Module
     {
         var mode = call.Body.GetString("mode");
         RequestBody sent = call.Body.GetTree("formation");
-        Refusal.Unless(s_teamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
+        Refusal.Unless(TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
         JsonTree formation = new JsonTree();
         HashSet<string> placed = new HashSet<string>();
         foreach (var number in sent.Keys)

@@ -13,6 +13,9 @@ public partial class XViewBox
         ("water", "chengbao_icon_water"), ("crystal", "chengbao_icon_crystal"), ("king_score", "king_score"),
     ];
 
+    /// <summary>Whether a part of a reward is a currency that has a picture here.</summary>
+    public static bool IsCurrency(string key) => key != "icon" && Array.Exists(s_rewardIcons, known => known.Key == key);
+
     public void SetItem(string itemID) => SetItem(itemID, 1);
 
     public void SetItem(string itemID, int count)

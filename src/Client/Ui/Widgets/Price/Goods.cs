@@ -1,0 +1,27 @@
+namespace Dravo.Client;
+
+/// <summary>Anything that is owned in numbers: a currency, by its property ("money") or its number ("1"), or an item by its id.</summary>
+public static class Goods
+{
+    public static int Owned(string id)
+    {
+        if (GlobalManager.main_actor is not { } player) return 0;
+        if (CurrencyOf(id) is { } currency) return player.GetPropController()?.GetInt(currency.GetString("property")) ?? 0;
+        return player.GetItemController()?.GetItemCount(id) ?? 0;
+    }
+
+    public static string IconOf(string id) => RowOf(id)?.GetString("icon") ?? "";
+
+    /// <summary>As the player reads it.</summary>
+    public static string NameOf(string id) => Localization.Get(RowOf(id)?.GetString("name") ?? id);
+
+    /// <summary>None for items.</summary>
+    public static JsonTree? CurrencyOf(string id)
+    {
+        foreach ((string number, object? row) in ConfigManager.currency ?? JsonTree.Empty)
+            if (row is JsonTree currency && (number == id || currency.GetString("property") == id)) return currency;
+        return null;
+    }
+
+    private static JsonTree? RowOf(string id) => CurrencyOf(id) ?? ConfigManager.GetConfig("item", id);
+}

@@ -1,0 +1,18 @@
+using Dravo.Server.Players;
+
+namespace Dravo.Server.Features;
+
+/// <summary>A look at the teams of another player.</summary>
+internal sealed class OtherPlayers : Module
+{
+    [Endpoint("modelViewMgr/viewPlayerModeFormation")]
+    private void ShowTeams(PlayerCall call)
+    {
+        var mode = call.Body.GetString("mode");
+        Refusal.Unless(Formations.TeamsOfMode.ContainsKey(mode), "s_error_input");
+        var uid = call.Body.GetString("uid");
+        foreach (var (key, value) in PlayerCard.Of(World, uid, mode)) call.Reply[key] = value;
+        call.Reply["server_name"] = World.Nations.NameOf(World.Roles.Find(uid)!.Nation);
+        call.Reply["ride"] = World.Records.Get(uid).Tree.GetString("ride");
+    }
+}

@@ -1,0 +1,62 @@
+using Dravo.Server.Neighbours;
+using Dravo.Server.Players;
+
+namespace Dravo.Server.Features;
+
+/// <summary>The rank lists of a nation and of all nations, page by page, and the best owners of a hero.</summary>
+internal sealed class Ranks : Module
+{
+    private const string OfHero = "s_hero_cp";
+    private const int HeroRows = 20;
+
+    // What clients call a list, and the board it shows.
+    private static readonly Dictionary<string, string> s_boards = new()
+    {
+        ["level"] = Boards.Level, ["cp"] = Boards.Power, ["wz_cp"] = Boards.Power, ["wz_stars"] = Campaign.StarBoard,
+    };
+
+    [Endpoint("rank/getRankList")]
+    private void Send(PlayerCall call)
+    {
+        var category = call.Body.GetString("category");
+        Refusal.Unless(category is "nation" or "world", "s_error_input");
+        IEnumerable<string> nations = category == "nation" ? [call.Role.Nation] : World.Nations.All.Select(nation => nation.GetString("nation_id"));
+        var type = call.Body.GetString("rank_type");
+        if (type == OfHero)
+        {
+            call.Reply["rank"] = BestHeroes(nations, call.Body.GetString("sub_type"));
+            return;
+        }
+        Refusal.Unless(s_boards.TryGetValue(type, out var board), "s_error_input");
+        List<Standing> all = Ranking.Of(World, board!, nations);
+        var rows = Math.Max(1, call.Tables.Misc("rank_paging", 10));
+        var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows));
+        call.Reply["count"] = all.Count;
+        call.Reply["rank"] = all.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
+    }
+
+    private JsonTree Row(Standing one, string board)
+    {
+        Role role = World.Roles.Find(one.Uid)!;
+        JsonTree record = World.Records.Get(one.Uid).Tree;
+        JsonTree row = Trees.Of(("uid", role.Uid), ("name", role.Name), ("head_id", role.HeadId), ("level", role.Level), ("cp", role.Power),
+            ("title_id", record.GetString("title.activated")), ("hero_count", record.GetSubJsonTree("hero")?.Count ?? 0));
+        if (board == Campaign.StarBoard) row["stars"] = one.Score;
+        return row;
+    }
+
+    private List<object?> BestHeroes(IEnumerable<string> nations, string id)
+    {
+        Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") == "hero", "s_error_input");
+        List<object?> rows = [];
+        foreach (Standing one in Ranking.Of(World, Boards.OfHero(id), nations).Take(HeroRows))
+        {
+            Role role = World.Roles.Find(one.Uid)!;
+            JsonTree record = World.Records.Get(one.Uid).Tree;
+            JsonTree hero = record.GetSubJsonTreeList("hero").First(hero => hero.GetString("id") == id);
+            rows.Add(Trees.Of(("hero", BattleHero.Of(hero)), ("cp", one.Score), ("ride", record.GetString("ride")),
+                ("uid", role.Uid), ("name", role.Name), ("nation_id", role.Nation)));
+        }
+        return rows;
+    }
+}

@@ -1,0 +1,52 @@
+using Dravo.Server.Players;
+
+namespace Dravo.Server.Neighbours;
+
+/// <summary>Finds other players for somebody: people and neighbours alike, never himself.</summary>
+internal static class Company
+{
+    // People whose teams are looked at, so that a search takes no longer on a crowded server.
+    private const int MostPeople = 50;
+    private const int LevelsApart = 10;
+
+    /// <summary>For each wanted power somebody whose best team comes near it; nobody twice. Fewer when the nation has no more.</summary>
+    public static List<Role> WithPower(GameWorld world, Role asker, IEnumerable<int> wanted, Func<Role, bool>? may = null)
+    {
+        List<(Role Role, int Power)> free = world.Village.In(asker.Nation).All.Select(villager => (Role: villager.Role, Power: villager.TeamPower))
+            .Concat(People(world, asker).OrderBy(role => Distance(role.Power, asker.Power)).Take(MostPeople)
+                .Select(role => (Role: role, Power: PlayerCard.TeamPower(world.Records.Get(role.Uid).Tree, "arena"))))
+            .Where(one => one.Role.Uid != asker.Uid && may?.Invoke(one.Role) != false).ToList();
+        List<Role> found = [];
+        foreach (var power in wanted)
+        {
+            if (free.Count == 0) break;
+            (Role Role, int Power) nearest = free.MinBy(one => Distance(one.Power, power));
+            free.Remove(nearest);
+            found.Add(nearest.Role);
+        }
+        return found;
+    }
+
+    /// <summary>Players of about the same level, in a new order each time; for suggestions.</summary>
+    public static List<Role> OfLevel(GameWorld world, Role asker, int count, Func<string, bool> mayUid)
+    {
+        bool IsNear(int level) => Math.Abs(level - asker.Level) <= LevelsApart;
+        // Neighbours are known by their uid until they are chosen, so that nobody's heroes are reckoned in vain.
+        List<string> near = People(world, asker).Where(role => IsNear(role.Level)).Select(role => role.Uid)
+            .Concat(world.Village.In(asker.Nation).Walkers.Where(neighbour => IsNear(neighbour.Level)).Select(neighbour => neighbour.Uid))
+            .Where(mayUid).ToList();
+        List<Role> chosen = [];
+        while (chosen.Count < count && near.Count > 0)
+        {
+            var next = world.Dice.Below(near.Count);
+            chosen.Add(world.Roles.Find(near[next])!);
+            near.RemoveAt(next);
+        }
+        return chosen;
+    }
+
+    private static IEnumerable<Role> People(GameWorld world, Role asker) =>
+        world.Roles.People.Where(role => role.Nation == asker.Nation && role.Uid != asker.Uid);
+
+    private static double Distance(int power, int wanted) => Math.Abs(Math.Log((power + 1.0) / (wanted + 1.0)));
+}

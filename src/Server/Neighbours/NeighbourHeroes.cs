@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+
+namespace Dravo.Server.Neighbours;
+
+/// <summary>Which heroes a neighbour has, and how far he has raised them.</summary>
+internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<NeighbourTrait> traits)
+{
+    private readonly List<string> _hosts = tables.Table("misc").GetStringList("main_hero_id");
+
+    // Everybody who can be invited, by class.
+    private readonly List<List<string>> _guests = tables.Rows("object")
+        .Where(row => row.GetString("type") == "hero" && row.GetString("fragment_id").Length > 0)
+        .GroupBy(row => row.GetInt("talent"), row => row.GetString("id"))
+        .OrderBy(group => group.Key).Select(group => group.ToList()).ToList();
+
+    private readonly int _highestStar = tables.Misc("hero_max_star", 7);
+    private readonly ConcurrentDictionary<string, JsonTree> _skills = new();
+    private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
+
+    /// <summary>His heroes in the order in which they joined; the first six are his team.</summary>
+    public List<JsonTree> Of(Neighbour neighbour)
+    {
+        RoadPlace spare = neighbour.Place.Road.At(neighbour.Place.Road.DayOf(neighbour.Place["spare_level"]));
+        List<string> joined = Order(neighbour);
+        var count = Math.Clamp(neighbour.Place.Whole("heroes"), 1, joined.Count);
+        List<JsonTree> heroes = new List<JsonTree>(count);
+        for (var i = 0; i < count; i++)
+            heroes.Add(Raise(neighbour, joined[i], i < Neighbour.Team ? neighbour.Place : spare));
+        return heroes;
+    }
+
+    /// <summary>The host, then one guest of each other class, then the rest as luck brings them.</summary>
+    private List<string> Order(Neighbour neighbour)
+    {
+        Dice dice = neighbour.Dice("heroes");
+        var host = _hosts[dice.Below(_hosts.Count)];
+        var own = tables.Need("object", host).GetInt("talent");
+        List<string> order = [host];
+        List<string> later = [];
+        foreach (List<string> guests in _guests)
+        {
+            var first = dice.Below(guests.Count);
+            var isOwn = tables.Need("object", guests[0]).GetInt("talent") == own;
+            for (var i = 0; i < guests.Count; i++) (i == first && !isOwn ? order : later).Add(guests[i]);
+        }
+        while (later.Count > 0)
+        {
+            var next = dice.Below(later.Count);
+            order.Add(later[next]);
+            later.RemoveAt(next);
+        }
+        return order;
+    }
+
+    private JsonTree Raise(Neighbour neighbour, string id, RoadPlace place)
+    {
+        JsonTree row = tables.Need("object", id);
+        var luck = neighbour.Luck(id);
+        var level = place.Whole("level");
+        JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, place.Whole("quality", luck)), tables);
+        JsonTree hero = Trees.Of(
+            ("uid", $"{neighbour.Uid}-{id}"), ("id", id), ("level", level), ("exp", 0), ("quality", step.GetInt("quality")),
+            ("sub_quality", step.GetInt("sub_quality")), ("skill", Skills(id, level)),
+            ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.GetInt("star"), _highestStar)))));
+        foreach (NeighbourTrait trait in traits) trait.Equip(neighbour, hero, place);
+        JsonTree properties = HeroNumbers.Properties(hero, Growth(id, QualityStep.Of(step)), tables);
+        hero["n_cp"] = properties;
+        hero["cp"] = properties.CopyTrees();
+        hero["t_cp"] = CombatPower.Reckon(hero, tables);
+        return hero;
+    }
+
+    private JsonTree Skills(string hero, int level)
+    {
+        // Copies of one pattern share their names, which makes them cheap.
+        JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need("object", id), tables), tables).CopyTrees();
+        foreach (var (_, value) in skills)
+        {
+            JsonTree skill = (JsonTree)value!;
+            skill.SetBool("usable", level >= skill.GetInt("level"));
+            skill.SetInt("level", level);
+        }
+        return skills;
+    }
+
+    /// <summary>A hero's skills, each with the level that opens it.</summary>
+    private static JsonTree Pattern(JsonTree hero, GameTables tables)
+    {
+        JsonTree skills = new JsonTree();
+        foreach (var id in hero.GetSubJsonTree("skill")!.Keys)
+            skills[id] = JsonTree.Create("skill_id", id, "usable", false, "level", tables.Need("skill", id).GetInt("activate_level"));
+        return skills.FreezeAll();
+    }
+
+    private JsonTree Growth(string id, QualityStep step) =>
+        _growth.GetOrAdd((id, step), static (key, tables) => HeroNumbers.QualityGrowth(key.Hero, key.Step, tables).FreezeAll(), tables);
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using Dravo.Server.Content;
+
+namespace Dravo.Server.Neighbours;
+
+/// <summary>
+/// Makes the record of a neighbour. It depends on nothing but the content, his nation, number and day, and the seed, so it may
+/// run on several threads at once.
+/// </summary>
+internal sealed class NeighbourMaker
+{
+    private static readonly string[] s_buildings = ["store", "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison"];
+
+    private readonly GameContent _content;
+    private readonly NeighbourHeroes _heroes;
+    private readonly List<string> _faces;
+    private readonly List<NeighbourTrait> _traits;
+    private readonly int _castleLevel;
+
+    public NeighbourMaker(GameContent content)
+    {
+        _content = content;
+        _traits = typeof(NeighbourTrait).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(NeighbourTrait)) && !type.IsAbstract)
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => Start(type, content.Tables)).ToList();
+        _heroes = new NeighbourHeroes(content.Tables, _traits);
+        _faces = content.Tables.Rows("actor_icon").Where(row => row.GetBool("can_select")).Select(row => row.GetString("id")).ToList();
+        _castleLevel = content.Tables.Row("feature", "Castle")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+    }
+
+    public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];
+
+    /// <summary>Only his heroes, the team of six first.</summary>
+    public List<JsonTree> Heroes(Neighbour neighbour) => _heroes.Of(neighbour);
+
+    /// <summary>What he has reached on the boards of all features.</summary>
+    public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));
+
+    /// <summary>The whole record, as a player's own would be. It belongs to the caller.</summary>
+    public JsonTree Make(Neighbour neighbour)
+    {
+        JsonTree record = _content.NewPlayer.GetSubJsonTree("record")!.CopyTrees();
+        List<JsonTree> heroes = _heroes.Of(neighbour);
+        record["uid"] = neighbour.Uid;
+        record["nation_id"] = neighbour.Nation;
+        record["name"] = neighbour.Name;
+        record["head_id"] = Face(neighbour);
+        record["house"] = true;
+        record["level"] = neighbour.Level;
+        record["max_hero_level"] = neighbour.Level;
+        record["master_hero"] = heroes[0].GetString("id");
+        record["t_cp"] = heroes.Sum(hero => hero.GetInt("t_cp"));
+        JsonTree owned = new JsonTree();
+        foreach (JsonTree hero in heroes) owned[hero.GetString("uid")] = hero;
+        record["hero"] = owned;
+        record["mode_form"] = Formations(heroes);
+        record.SetInt("arena.nobility", neighbour.Place.Whole("nobility"));
+        if (neighbour.Level >= _castleLevel) record["town"] = Castle(neighbour);
+        foreach (NeighbourTrait trait in _traits) trait.Complete(neighbour, record);
+        return record;
+    }
+
+    // Where a mode wants several teams, each gets its share of strong and weak heroes.
+    private static JsonTree Formations(List<JsonTree> heroes)
+    {
+        JsonTree modes = new JsonTree();
+        foreach (var (mode, teams) in Features.Formations.TeamsOfMode)
+        {
+            JsonTree formation = new JsonTree();
+            for (var team = 0; team < teams && team < heroes.Count; team++)
+            {
+                JsonTree members = new JsonTree();
+                for (var hero = team; hero < heroes.Count && members.Count < Neighbour.Team; hero += teams)
+                    members[heroes[hero].GetString("uid")] = new JsonTree();
+                formation[team.ToString(CultureInfo.InvariantCulture)] = Trees.Of(("heroes", members));
+            }
+            modes[mode] = formation;
+        }
+        return modes;
+    }
+
+    private static JsonTree Castle(Neighbour neighbour)
+    {
+        JsonTree town = new JsonTree();
+        foreach (var building in s_buildings)
+            town[building] = Trees.Of(("level", Math.Max(1, neighbour.Place.Whole("building", neighbour.Luck(building)))));
+        return town;
+    }
+
+    private static NeighbourTrait Start(Type type, GameTables tables)
+    {
+        NeighbourTrait trait = (NeighbourTrait)Activator.CreateInstance(type)!;
+        typeof(NeighbourTrait).GetProperty(nameof(NeighbourTrait.Tables))!.SetValue(trait, tables);
+        return trait;
+    }
+}

@@ -1,0 +1,109 @@
+using Dravo.Server.Players;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Neighbours;
+
+/// <summary>
+/// The made-up players of all nations. They are ordinary roles that are reckoned instead of stored, so a village that
+/// nobody looks at costs nothing. Only to be used while holding the world's lock.
+/// </summary>
+internal sealed class Village(GameWorld world) : IRecordSource
+{
+    /// <summary>The same for all servers, so that the same day has the same village everywhere.</summary>
+    private const ulong Seed = 1006;
+
+    private const int Largest = 1000;
+
+    private readonly Dictionary<string, VillageDay> _today = [];
+    private readonly Dictionary<string, NameList> _names = [];
+    private readonly Dictionary<string, List<VillageGuild>> _guilds = [];
+    private NeighbourMaker? _maker;
+
+    /// <summary>Houses in each nation.</summary>
+    public int Size { get; } = Math.Clamp(world.Options.Neighbours ?? world.Content.Settings.GetInt("neighbours"), 0, Largest);
+
+    public NeighbourMaker Maker => _maker ??= new NeighbourMaker(world.Content);
+
+    public NeighbourBook Book => world.Content.Neighbours;
+
+    /// <summary>The village of a nation as it is on this day.</summary>
+    public VillageDay In(string nation)
+    {
+        var day = world.Clock.Day;
+        if (!_today.TryGetValue(nation, out VillageDay? today) || today.Day != day)
+            _today[nation] = today = new VillageDay(world, nation, day, RoadDay(nation, day));
+        return today;
+    }
+
+    /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
+    public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
+
+    /// <summary>The guilds that the neighbours of a nation have founded.</summary>
+    public IReadOnlyList<VillageGuild> Guilds(string nation)
+    {
+        if (!_guilds.TryGetValue(nation, out List<VillageGuild>? guilds))
+            _guilds[nation] = guilds = IsNation(nation) ? VillageGuild.Of(nation, Size, Book) : [];
+        return guilds;
+    }
+
+    int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
+
+    JsonTree IRecordSource.Make(string id) => TryRead(id, out var nation, out var number) ? In(nation).Record(number) : new JsonTree();
+
+    /// <summary>A person has taken a name: whoever had it in the village is called a little differently from now on.</summary>
+    public void GiveWay(Role person)
+    {
+        if (_today.TryGetValue(person.Nation, out VillageDay? today) && Names(person.Nation).Find(person.Name) is { } number) today.GiveWay(number);
+    }
+
+    public NameList Names(string nation)
+    {
+        if (!_names.TryGetValue(nation, out NameList? names))
+            _names[nation] = names = new NameList(Book.Names(world.Nations.IndexOf(nation), Size));
+        return names;
+    }
+
+    public Neighbour Meet(string nation, int number, string name, double roadDay) =>
+        new(nation, number, Seed, name, Book.Road, roadDay);
+
+    public bool TryRead(string uid, out string nation, out int number)
+    {
+        (nation, number) = ("", 0);
+        var dash = uid.LastIndexOf('-');
+        if (dash < 2 || uid[0] != 'n' || !int.TryParse(uid.AsSpan(dash + 1), out number)) return false;
+        nation = uid[1..dash];
+        return number >= 0 && number < Size && uid == Neighbour.UidOf(nation, number) && IsNation(nation);
+    }
+
+    private bool IsNation(string nation) => world.Nations.IndexOf(nation) >= 0;
+
+    /// <summary>
+    /// How far the village has come on the road of the book. It keeps one day ahead of the foremost player, so that he always
+    /// has somebody to climb past and finds the others grown when he comes back. It never turns round.
+    /// </summary>
+    private double RoadDay(string nation, int day)
+    {
+        const double Parts = 1000;
+        var (dayName, roadName) = ($"village.{nation}.day", $"village.{nation}.road");
+        var (before, road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
+        if (before >= day) return road;
+        var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
+        var isAtTop = level >= world.Tables.Misc("actor_max_level", 100);
+        // At the last level days count, since strength still grows.
+        road = Math.Max(isAtTop && before > 0 ? road + (day - before) : road, Book.Road.DayOf(level) + 1);
+        world.Settings.Set(roadName, (long)(road * Parts));
+        world.Settings.Set(dayName, day);
+        return road;
+    }
+}
+
+/// <summary>The names of a village by house, and the house of a name.</summary>
+internal sealed class NameList(string[] names)
+{
+    private readonly Dictionary<string, int> _houses =
+        names.Index().ToDictionary(one => one.Item, one => one.Index, StringComparer.OrdinalIgnoreCase);
+
+    public string this[int number] => names[number];
+
+    public int? Find(string name) => _houses.TryGetValue(name, out var number) ? number : null;
+}

@@ -1,0 +1,33 @@
+namespace Dravo.Server.Neighbours;
+
+/// <summary>A guild of the village as it was founded. Members are houses; the first one leads it.</summary>
+internal sealed record VillageGuild(string Uid, string Name, string Logo, string Notice, bool TakesEverybody, IReadOnlyList<int> Members)
+{
+    // The guild book counts with a village of so many.
+    private const double FullVillage = 300;
+
+    /// <summary>
+    /// All guilds of a village, each with its share of the houses. Newcomers are in none: guilds open later on the road.
+    /// </summary>
+    public static List<VillageGuild> Of(string nation, int size, NeighbourBook book)
+    {
+        List<int> free = Enumerable.Range(0, size).Where(number => number % 5 is 0 or 1 or 4).ToList();
+        Dice dice = new Dice(Lots.Mix(Lots.Mix(0, nation), "guilds"));
+        List<VillageGuild> guilds = [];
+        foreach (JsonTree row in book.Guilds)
+        {
+            var count = Math.Min(free.Count, (int)Math.Round(row.GetInt("members") * size / FullVillage));
+            if (count == 0) continue;
+            List<int> members = [];
+            for (var member = 0; member < count; member++)
+            {
+                var next = dice.Below(free.Count);
+                members.Add(free[next]);
+                free.RemoveAt(next);
+            }
+            guilds.Add(new VillageGuild($"g{nation}-{guilds.Count}", row.GetString("name"), row.GetString("logo"),
+                row.GetString("notice"), row.GetBool("auto_join"), members));
+        }
+        return guilds;
+    }
+}

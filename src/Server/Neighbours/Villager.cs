@@ -1,0 +1,28 @@
+using Dravo.Server.Players;
+
+namespace Dravo.Server.Neighbours;
+
+/// <summary>What lists need of a neighbour, so that nobody has to make his whole record for a row.</summary>
+internal sealed class Villager
+{
+    public Villager(Neighbour neighbour, string face, List<JsonTree> heroes, DateTime lastSeen, long id)
+    {
+        Neighbour = neighbour;
+        Heroes = heroes.ConvertAll(hero => (hero.GetString("id"), hero.GetInt("t_cp")));
+        TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum();
+        Role = new Role
+        {
+            Uid = neighbour.Uid, Id = id, Account = "", Nation = neighbour.Nation, LoginTime = lastSeen,
+            Name = neighbour.Name, HeadId = face, Level = neighbour.Level, Power = Heroes.Sum(hero => hero.Power),
+        };
+    }
+
+    public Neighbour Neighbour { get; }
+    public Role Role { get; }
+
+    /// <summary>Rows of "object" and the power of his hero.</summary>
+    public IReadOnlyList<(string Id, int Power)> Heroes { get; }
+
+    /// <summary>Power of his six best heroes.</summary>
+    public int TeamPower { get; }
+}

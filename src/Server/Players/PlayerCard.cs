@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Dravo.Server.Players;
+
+/// <summary>
+/// A player as screens and battles of others read him: who he is, and the teams he lines up in a mode. It holds copies, so
+/// it may go into a reply or into any record.
+/// </summary>
+internal static class PlayerCard
+{
+    /// <summary>Uids of heroes begin with it, so that nobody ever meets a hero of his own uid on the other side.</summary>
+    private const string Other = "o-";
+
+    /// <summary>The card of any role; a mode without saved teams has the six strongest heroes.</summary>
+    public static JsonTree Of(GameWorld world, string uid, string mode)
+    {
+        Role role = world.Roles.Find(uid) ?? throw new Refusal("s_can_not_found_user");
+        JsonTree record = world.Records.Get(uid).Tree;
+        JsonTree card = Describe(role, record);
+        JsonTree formation = new JsonTree();
+        JsonTree states = new JsonTree();
+        foreach (JsonTree team in Teams(record, mode))
+        {
+            JsonTree fighters = LineUp(record, team, states);
+            formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =
+                Trees.Of(("heroes", fighters), ("actor_info", Describe(role, record)), ("t_cp", PowerOf(fighters)));
+        }
+        card["formation"] = formation;
+        card["hero_state"] = states;
+        card["t_cp"] = formation.GetInt("0.t_cp");
+        return card;
+    }
+
+    /// <summary>The uid by which the owner knows a hero of a card.</summary>
+    public static string OwnUid(string hero) => hero.StartsWith(Other, StringComparison.Ordinal) ? hero[Other.Length..] : hero;
+
+    /// <summary>Power of the first team that a role lines up in a mode.</summary>
+    public static int TeamPower(JsonTree record, string mode) =>
+        Teams(record, mode).FirstOrDefault() is { } team ? Members(record, team).Sum(hero => hero.GetInt("t_cp")) : 0;
+
+    private static JsonTree Describe(Role role, JsonTree record) => Trees.Of(
+        ("uid", role.Uid), ("name", role.Name), ("level", role.Level), ("head_id", role.HeadId),
+        ("nobility", record.GetInt("arena.nobility")), ("title", record.GetString("title.activated")));
+
+    /// <summary>The teams with at least one hero, in the order of their numbers.</summary>
+    private static List<JsonTree> Teams(JsonTree record, string mode)
+    {
+        JsonTree? saved = record.GetSubJsonTree($"mode_form.{mode}");
+        List<JsonTree> teams = (saved?.Keys ?? []).OrderBy(number => int.Parse(number, CultureInfo.InvariantCulture))
+            .Select(number => saved!.GetSubJsonTree($"{number}.heroes"))
+            .OfType<JsonTree>().Where(team => Members(record, team).Any()).ToList();
+        return teams.Count > 0 ? teams : [Strongest(record)];
+    }
+
+    private static IEnumerable<JsonTree> Members(JsonTree record, JsonTree team) =>
+        team.Keys.Select(uid => record.GetSubJsonTree($"hero.{uid}")).OfType<JsonTree>();
+
+    private static JsonTree Strongest(JsonTree record)
+    {
+        JsonTree team = new JsonTree();
+        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.GetInt("t_cp")).Take(PlayerCall.LargestTeam))
+            team[hero.GetString("uid")] = new JsonTree();
+        return team;
+    }
+
+    private static JsonTree LineUp(JsonTree record, JsonTree team, JsonTree states)
+    {
+        JsonTree fighters = new JsonTree();
+        foreach (JsonTree hero in Members(record, team))
+        {
+            JsonTree fighter = BattleHero.Of(hero).CopyTrees();
+            var uid = Other + hero.GetString("uid");
+            fighter["uid"] = uid;
+            fighters[uid] = fighter;
+            if (team.GetSubJsonTree($"{hero.GetString("uid")}.state") is { } state) states[uid] = state.CopyTrees();
+        }
+        return fighters;
+    }
+
+    private static int PowerOf(JsonTree fighters) => fighters.Values.OfType<JsonTree>().Sum(hero => hero.GetInt("t_cp"));
+}

@@ -1,0 +1,44 @@
+namespace Dravo.Server.Storage;
+
+/// <summary>Records that follow from a rule and a day, so that only what was changed in them has to be stored.</summary>
+internal interface IRecordSource
+{
+    /// <summary>The day for which the record would be made now; null for a record that is stored whole.</summary>
+    int? DayOf(string id);
+
+    /// <summary>The record of today as the rule has it. The tree belongs to the caller.</summary>
+    JsonTree Make(string id);
+}
+
+/// <summary>All that was ever changed in such a record: paths with their last values, in the order in which they apply.</summary>
+internal sealed class RecordChanges
+{
+    private readonly List<KeyValuePair<string, object?>> _values = [];
+
+    /// <summary>Takes over a change set; what it says replaces everything known below the same paths.</summary>
+    public void Add(JsonTree changes)
+    {
+        foreach (KeyValuePair<string, object?> change in changes)
+        {
+            _values.RemoveAll(known => known.Key == change.Key || known.Key.StartsWith(change.Key + ".", StringComparison.Ordinal));
+            _values.Add(change);
+        }
+    }
+
+    public void Apply(JsonTree tree)
+    {
+        foreach (var (path, value) in _values)
+        {
+            if (value is null) tree.Remove(path);
+            // A copy: the next day's record must not share trees with this one's.
+            else tree.SetObject(path, value is JsonTree part ? part.Clone() : value);
+        }
+    }
+
+    public override string ToString()
+    {
+        JsonTree all = new JsonTree();
+        foreach (var (path, value) in _values) all[path] = value;
+        return all.ToString();
+    }
+}

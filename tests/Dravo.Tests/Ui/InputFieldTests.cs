@@ -1,0 +1,170 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Ui;
+
+/// <summary>Typing as in any other program.</summary>
+[Collection("client")]
+public sealed class InputFieldTests : IDisposable
+{
+    private readonly UiStage _ui = new();
+
+    public void Dispose() => _ui.Dispose();
+
+    private InputField Field(string attributes = "", string text = "")
+    {
+        SceneObject root = _ui.Build($"""<screen><input name="f" width="200" {attributes}/></screen>""");
+        InputField field = root.Find("f")!.GetComponent<InputField>()!;
+        field.IsFocused = true;
+        field.Text = text;
+        return field;
+    }
+
+    private void Type(string letters)
+    {
+        _ui.World.Input.Report(new InputEvent(InputKind.Text, Text: letters));
+        _ui.Step();
+    }
+
+    /// <summary>"Control+Left Delete": the keys one after the other, those with a plus at the same time.</summary>
+    private void Press(string keys)
+    {
+        foreach (string chord in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Key[] held = [.. chord.Split('+').Select(static name => Enum.Parse<Key>(name switch
+            {
+                "Control" or "Shift" or "Alt" => "Left" + name,
+                _ => name,
+            }))];
+            foreach (Key key in held) _ui.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: key));
+            _ui.Step();
+            foreach (Key key in held) _ui.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: key));
+            _ui.Step();
+        }
+    }
+
+    [Theory]
+    [InlineData("Home", "|one two three")]
+    [InlineData("Left Left", "one two thr|ee")]
+    [InlineData("Control+Left Control+Left", "one |two three")]
+    [InlineData("Home Control+Right", "one |two three")]
+    [InlineData("Control+Backspace", "one two |")]
+    [InlineData("Home Control+Delete Delete", "|wo three")]
+    [InlineData("Shift+Control+Left Delete", "one two |")]
+    [InlineData("Shift+Home Right", "one two three|")]
+    [InlineData("Shift+Home Left", "|one two three")]
+    [InlineData("Control+A Backspace Control+Z", "one two three|")]
+    [InlineData("Control+Backspace Control+Backspace Control+Z Control+Z Control+Y", "one two |")]
+    [InlineData("Control+Alt+A Backspace", "one two thre|")]
+    public void Keys_move_select_and_delete(string keys, string expected)
+    {
+        InputField field = Field(text: "one two three");
+        Press(keys);
+        if (!keys.EndsWith('Z')) Type("|");
+        else field.Text += "|";
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void Copied_text_goes_anywhere_but_a_password_stays()
+    {
+        InputField field = Field(text: "ford and bridge");
+        Press("Home Shift+Control+Right Control+X End Control+V");
+        Assert.Equal(("and bridgeford ", "ford "), (field.Text, _ui.World.Device.Clipboard.Text));
+
+        InputField secret = Field("password=\"yes\"", "letmein");
+        Press("Control+A Control+C Control+X");
+        Assert.Equal(("letmein", "ford "), (secret.Text, _ui.World.Device.Clipboard.Text));
+        _ui.World.Device.Clipboard.Text = "two\r\nlines\u0007";
+        Press("Control+V");
+        Assert.Equal("two lines", secret.Text);
+    }
+
+    [Theory]
+    [InlineData("", "ab👩‍🚀é", "c", "ab👩‍🚀é")]
+    [InlineData("", "abc", "👩‍🚀é", "abc👩‍🚀")]
+    public void The_limit_counts_what_one_sees(string attributes, string text, string typed, string expected)
+    {
+        InputField field = Field($"character-limit=\"4\" {attributes}", text);
+        Type(typed);
+        Assert.Equal(expected, field.Text);
+        Press("Backspace");
+        Assert.Equal(3, new System.Globalization.StringInfo(field.Text).LengthInTextElements);
+    }
+
+    [Fact]
+    public void A_book_pasted_into_a_short_field_is_cut_at_once()
+    {
+        InputField field = Field("character-limit=\"5\"", "ab");
+        _ui.World.Device.Clipboard.Text = new string('x', 500_000);
+        Press("Control+V");
+        Assert.Equal("abxxx", field.Text);
+    }
+
+    [Fact]
+    public void Several_lines_are_walked_up_and_down_in_one_column_and_enter_breaks_them()
+    {
+        InputField field = Field("lines=\"4\"", "the bridge\nx\nthe bridge");
+        Press("Left Left Up Up");
+        Type("|");
+        Assert.Equal("the brid|ge\nx\nthe bridge", field.Text);
+        Press("Up Home Enter End");
+        Assert.StartsWith("\nthe brid", field.Text);
+
+        List<string> sent = [];
+        field.Submitted = sent.Add;
+        field.Text = "hello";
+        Press("Shift+Enter Enter");
+        Assert.Equal(["hello\n"], sent);
+    }
+
+    [Fact]
+    public void A_press_sets_the_cursor_a_drag_selects_and_a_second_click_takes_the_word()
+    {
+        InputField field = Field(text: "one two");
+        Vector3[] corners = field.WorldCorners;
+        Vector2 left = UiRoot.Current!.ToPixels((corners[0] + corners[1]) / 2);
+        _ui.Drag(left + new Vector2(12, 0), new Vector2(400, 0));
+        Press("Control+C");
+        Assert.Equal("one two", _ui.World.Device.Clipboard.Text);
+
+        _ui.Run(1);
+        for (int i = 0; i < 2; i++)
+        {
+            _ui.Report(InputKind.PointerDown, left + new Vector2(20, 0));
+            _ui.Report(InputKind.PointerUp, left + new Vector2(20, 0));
+        }
+        Type("1");
+        Assert.Equal("1 two", field.Text);
+    }
+
+    /// <summary>In Hebrew and Arabic the next letter stands to the left.</summary>
+    [Fact]
+    public void Arrows_go_where_they_point_in_what_is_read_from_the_right()
+    {
+        InputField field = Field(text: "שלום");
+        Press("Home Left");
+        Type("|");
+        Assert.Equal("ש|לום", field.Text);
+    }
+
+    [Fact]
+    public void Escape_ends_the_typing_and_not_the_screen()
+    {
+        _ui.Dispose();
+        using GameDriver game = new GameDriver();
+        game.Step();
+        UIMgr.instance.ShowMessageBox("Really?");
+        game.Run(1);
+        InputField field = UiTemplates.CreateFromText("<screen><input/></screen>", "Test", UIMgr.uiRoot).GetComponentInChildren<InputField>()!;
+        game.Step();
+        field.IsFocused = true;
+        foreach (bool isOpen in new[] { true, false })
+        {
+            game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            game.Step();
+            game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+            game.Run(1);
+            Assert.Equal((false, isOpen), (field.IsFocused, UIMgr.instance.IsUIActive("MessageBox")));
+        }
+    }
+}
