@@ -20,4 +20,9 @@ internal abstract class Module
     public virtual void StartDay(PlayerWriter player)
     {
     }
+
+    /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
+    public virtual void Notice(PlayerWriter player, Deed deed)
+    {
+    }
 }
