@@ -5,8 +5,6 @@ namespace Dravo.Server.Players;
 /// <summary>Carries out what a role asks for, whole or not at all, and answers only when it is on disk.</summary>
 internal sealed class PlayerTransactions(GameWorld world)
 {
-    private const string DayPath = $"{PlayerWriter.Hidden}.day";
-
     /// <summary>
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
@@ -43,7 +41,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         try
         {
-            StartDay(call);
+            call.Player.BeginDay();
             work(call);
         }
         catch
@@ -51,13 +49,6 @@ internal sealed class PlayerTransactions(GameWorld world)
             call.RollBack();
             throw;
         }
-    }
-
-    private void StartDay(PlayerCall call)
-    {
-        if (call.Player.Int(DayPath) == world.Clock.Day) return;
-        call.Player.Set(DayPath, world.Clock.Day);
-        foreach (Module module in world.Endpoints.Modules) module.StartDay(call);
     }
 
     /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>
@@ -72,13 +63,13 @@ internal sealed class PlayerTransactions(GameWorld world)
 
     private Task Store(PlayerCall call, string message, Answer answer)
     {
-        if (!call.Writers.Any(writer => writer.HasChanges))
+        if (call.Writing is null && !call.Writers.Any(writer => writer.HasChanges))
         {
             // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
             if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
-        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
+        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer) + call.Writing;
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
         return world.Database.Run(writing);
@@ -94,7 +85,10 @@ internal sealed class PlayerTransactions(GameWorld world)
         {
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
+            {
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                world.Scores.Forget();
+            }
             throw new IOException("a change could not be stored", failure);
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Dravo.Server;
 
@@ -15,12 +16,14 @@ public sealed partial class GameDriver : IDisposable
     private readonly List<string> _log = [];
     private readonly ClientHost _client;
     private readonly Func<uint> _newSeed = RulesHost.NewSeed;
+    private readonly ConcurrentQueue<string> _refusals = new();
     private uint _battles;
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
     /// <param name="device">Without one nothing is written to the disk.</param>
     public GameDriver(GameServer? server = null, Device? device = null) : this(server?.ClientConfiguration, device)
     {
+        if (server is not null) server.Refusing += _refusals.Enqueue;
     }
 
     /// <param name="configuration">Where the client finds its server.</param>
@@ -57,7 +60,7 @@ public sealed partial class GameDriver : IDisposable
         for (float passed = 0; !holds(); passed += Frame)
         {
             if (passed > seconds && real.Elapsed.TotalSeconds > seconds)
-                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8))}");
+                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8).Concat(_refusals.TakeLast(4)))}");
             Step();
             if (passed > 1) Thread.Yield();
         }
@@ -80,7 +83,7 @@ public sealed partial class GameDriver : IDisposable
         BuiltInTexts.Withdraw("server");
         RulesHost.NewSeed = _newSeed;
         Log.Written -= Note;
-        Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
+        Assert.True(_errors.Count == 0, string.Join("\n", _errors));
     }
 
     private void Note(string text, string stackTrace, LogLevel level)

@@ -1,3 +1,6 @@
+using System.Reflection;
+using Module = Dravo.Server.Endpoints.Module;
+
 namespace Dravo.Server.Features;
 
 /// <summary>Commands by which testers change their own role and the server's time. Everybody else is refused.</summary>
@@ -5,51 +8,61 @@ internal sealed class TesterConsole : Module
 {
     private const int LargestGift = 1_000_000;
 
-    private readonly Dictionary<string, Action<PlayerCall>> _commands;
+    private readonly Lazy<Dictionary<string, Action<PlayerCall>>> _commands;
 
-    public TesterConsole() => _commands = new Dictionary<string, Action<PlayerCall>>
-    {
-        ["addItem"] = call => call.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift)),
-        ["activateAllHeros"] = InviteEverybody,
-        ["setHeroLevel"] = SetHeroLevel,
-        ["setHeroQuality"] = call => ForEachHero(call, path => SetQuality(call, path)),
-        ["setHeroStar"] = call => ForEachHero(call, path =>
-            call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7)))),
-        ["activateAllSkills"] = call => ForEachHero(call, path => SetSkills(call, path)),
-        ["activateAllMainline"] = WinCampaign,
-        ["setMainlineAllCondition"] = LiftConditions,
-        ["modify_time"] = MoveClock,
-        ["delActor"] = DeleteRole,
-    };
+    public TesterConsole() => _commands = new(FindCommands);
 
     [Endpoint("test/execCmd")]
     private void Execute(PlayerCall call)
     {
         Refusal.Unless(call.Player.Bool("is_tester"), "s_no_right");
-        Refusal.Unless(_commands.TryGetValue(call.Body.GetString("name"), out Action<PlayerCall>? command), "s_feature_no_open");
+        Refusal.Unless(_commands.Value.TryGetValue(call.Body.GetString("name"), out Action<PlayerCall>? command), "s_feature_no_open");
         command!(call);
     }
+
+    private Dictionary<string, Action<PlayerCall>> FindCommands() => (
+        from module in World.Endpoints.Modules
+        from method in module.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+        from command in method.GetCustomAttributes<TesterCommandAttribute>()
+        select (command.Name, Work: method.CreateDelegate<Action<PlayerCall>>(method.IsStatic ? null : module)))
+        .ToDictionary(static one => one.Name, static one => one.Work);
+
+    [TesterCommand("addItem")]
+    private static void GiveItem(PlayerCall call) =>
+        call.Player.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift));
+
+    [TesterCommand("setHeroQuality")]
+    private static void SetQuality(PlayerCall call) => ForEachHero(call, path => SetQuality(call, path));
+
+    [TesterCommand("setHeroStar")]
+    private static void SetStar(PlayerCall call) => ForEachHero(call, path =>
+        call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7))));
+
+    [TesterCommand("activateAllSkills")]
+    private static void SetSkills(PlayerCall call) => ForEachHero(call, path => SetSkills(call, path));
 
     private static void ForEachHero(PlayerCall call, Action<string> change)
     {
         foreach (var hero in call.Player.Keys("hero"))
         {
             change($"hero.{hero}");
-            call.RefreshHero(hero);
+            call.Player.RefreshHero(hero);
         }
     }
 
+    [TesterCommand("activateAllHeros")]
     private static void InviteEverybody(PlayerCall call)
     {
         foreach (var (id, row) in call.Tables.Table("object"))
-            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.AddHero(id);
+            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.Player.AddHero(id);
     }
 
     // A hero never passes the player, so the player comes along.
+    [TesterCommand("setHeroLevel")]
     private static void SetHeroLevel(PlayerCall call)
     {
         var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc("actor_max_level", 100));
-        if (call.Player.Int("level") < level) call.RaiseLevel(call.Player.Int("level"), level);
+        if (call.Player.Int("level") < level) call.Player.RaiseLevel(call.Player.Int("level"), level);
         ForEachHero(call, path => call.Player.Set($"{path}.level", level));
     }
 
@@ -65,11 +78,12 @@ internal sealed class TesterConsole : Module
             call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, CombatPower.HighestSkillLevel));
     }
 
+    [TesterCommand("activateAllMainline")]
     private static void WinCampaign(PlayerCall call)
     {
         foreach (var id in call.Tables.Table("levels").GetKeys())
         {
-            var path = CampaignLevel.Find(call, id)!.Path;
+            var path = CampaignLevel.Find(call.Player, id)!.Path;
             call.Player.Set($"{path}.pass", true);
             call.Player.Set($"{path}.star_level", 3);
             call.Player.SetMissing($"{path}.pass_count", 1);
@@ -77,13 +91,15 @@ internal sealed class TesterConsole : Module
     }
 
     // For a run through the whole campaign: only the order of the levels still counts.
+    [TesterCommand("setMainlineAllCondition")]
     private static void LiftConditions(PlayerCall call)
     {
         var highest = call.Tables.Misc("actor_max_level", 100);
-        if (call.Player.Int("level") < highest) call.RaiseLevel(call.Player.Int("level"), highest);
+        if (call.Player.Int("level") < highest) call.Player.RaiseLevel(call.Player.Int("level"), highest);
         call.Player.Set("stamina", LargestGift);
     }
 
+    [TesterCommand("modify_time")]
     private void MoveClock(PlayerCall call)
     {
         World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds"));
@@ -91,6 +107,7 @@ internal sealed class TesterConsole : Module
         call.Reply["info"] = ServerClock.Text(World.Clock.UtcNow);
     }
 
+    [TesterCommand("delActor")]
     private void DeleteRole(PlayerCall call)
     {
         call.RollBack();

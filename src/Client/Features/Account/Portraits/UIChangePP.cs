@@ -11,20 +11,14 @@ public sealed class UIChangePP : XUI
     private bool m_req_ok;
     private Button m_ok = null!;
 
-    public UIChangePP()
-    {
-        modal = MODAL_TYPE.MODAL;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     private static PropController? Player => GlobalManager.main_actor?.GetPropController();
 
     private static int Diamond => Player?.GetInt("diamond") ?? 0;
 
     public static void Show(string pp_id) => UIMgr.instance.ShowUI("ChangePPUI", JsonTree.Create("pp_id", pp_id));
 
-    public static void ActivatePP(string pp_id, UIEventCallback callback) => GlobalManager.requestMgr.Request(
-        "/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), (_, _, _, res) => callback(res ?? JsonTree.Empty));
+    public static void ActivatePP(string pp_id, UIEventCallback callback) =>
+        Server.Ask("/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), reply => callback(reply));
 
     public override void OnStart()
     {

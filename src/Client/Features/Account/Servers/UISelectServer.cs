@@ -14,12 +14,7 @@ public sealed partial class UISelectServer : XUI
     private UIToggleEx m_pages = null!;
     private JsonTree? m_chosen;
 
-    public UISelectServer()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        isNeedGoBack = true;
-    }
+    public UISelectServer() => isNeedGoBack = true;
 
     /// <param name="cb">With a callback the choice is only stored.</param>
     public static void Show(StdCallbackFunc cb) => UIMgr.instance.ShowUI("SelectServerUI", JsonTree.Create("cb", cb));
@@ -43,10 +38,10 @@ public sealed partial class UISelectServer : XUI
         JsonTree user = GlobalManager.instance.userInfo;
         JsonTree request = JsonTree.Create("userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"),
             "account_uid", m_propCtrl.GetString("account_uid"));
-        GlobalManager.requestMgr.Request("/userMgr/listAllRoleAsync", request, (_, _, _, res) =>
+        Ask("/userMgr/listAllRoleAsync", request, reply =>
         {
-            m_roles = res?.GetSubJsonTreeList("actor_list") ?? [];
-            if (this.IsAlive()) Fill();
+            m_roles = reply.GetSubJsonTreeList("actor_list");
+            Fill();
         });
     }
 

@@ -12,11 +12,7 @@ public sealed class UIChangeName : XUI
     private string m_hero_uid = "";
     private int m_need_diamond;
 
-    public UIChangeName()
-    {
-        modal = MODAL_TYPE.MODAL;
-        isNeedGoBack = true;
-    }
+    public UIChangeName() => isNeedGoBack = true;
 
     private static PropController? Player => GlobalManager.main_actor?.GetPropController();
 
@@ -73,5 +69,5 @@ public sealed class UIChangeName : XUI
         else Send("/hero/rename_hero", JsonTree.Create("name2", name, "hero_uid", m_hero_uid));
     }
 
-    private static void Send(string path, JsonTree body) => GlobalManager.requestMgr.Request(path, body, static (_, _, _, _) => { });
+    private static void Send(string path, JsonTree body) => Server.Ask(path, body, static () => { });
 }

@@ -16,12 +16,6 @@ public sealed partial class UIEditTeam : XUI
     private bool m_showUseBtn;
     private string team_param = "";
 
-    public UIEditTeam()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     /// <param name="heroListState">By uid, why a hero can't come.</param>
     /// <param name="canUseHeroList">Empty means all.</param>
     public static void Show(StdCallbackFunc? ok, StdCallbackFunc? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>
@@ -30,6 +24,13 @@ public sealed partial class UIEditTeam : XUI
 
     public static void Show(int No, bool showUseBtn) =>
         Show(null, null, null, GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(static _ => true), "", No, showUseBtn);
+
+    [Road("team")]
+    private static void OpenFirst()
+    {
+        if (GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("formation") is { Count: > 0 }) Show(1, false);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_need_create_team"), CreateFirst, null);
+    }
 
     /// <summary>The first team is lined up, named and shown.</summary>
     public static void CreateFirst() => UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), new JsonTree(), null, "", static _ =>

@@ -5,12 +5,6 @@ namespace Dravo.Client;
 /// <summary>What the account platform's screens have in common: reading fields and complaining about empty ones.</summary>
 public abstract class UIQarvo : XUI
 {
-    protected UIQarvo()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();
@@ -51,10 +45,10 @@ public abstract class UIQarvo : XUI
 
     /// <summary>Sends a request whose errors the player sees at once; it logs in on success.</summary>
     protected static void RequestAccount(string path, JsonTree body, Action? done = null) =>
-        GlobalManager.requestMgr.Request("/qarvoUserMgr/" + path, body, (_, _, _, res) =>
+        Server.Ask("/qarvoUserMgr/" + path, body, reply =>
         {
             QarvoCredentials.Store(body.GetString("username"), body.GetString("password"), "");
             done?.Invoke();
-            QarvoLoginMgr.instance.OnLoginReturn("ok", res?.GetString("userID") ?? "", res?.GetString("token") ?? "");
+            QarvoLoginMgr.instance.OnLoginReturn("ok", reply.GetString("userID"), reply.GetString("token"));
         });
 }
