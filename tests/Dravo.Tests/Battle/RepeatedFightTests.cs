@@ -1,6 +1,7 @@
 namespace Dravo.Tests.Battle;
 
 [Collection("client")]
+[TakesLong]
 public sealed class RepeatedFightTests
 {
     /// <summary>Actions that only a view brings about.</summary>

@@ -4,6 +4,7 @@ using SkiaSharp;
 namespace Dravo.Tests.Road;
 
 /// <summary>A new player's first evening in the real program with its window, which saves what there was to see.</summary>
+[TakesLong]
 public sealed class WindowRoadTests
 {
     private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(4);

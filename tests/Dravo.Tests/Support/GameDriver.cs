@@ -80,7 +80,7 @@ public sealed partial class GameDriver : IDisposable
         BuiltInTexts.Withdraw("server");
         RulesHost.NewSeed = _newSeed;
         Log.Written -= Note;
-        Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
+        Assert.True(_errors.Count == 0, string.Join("\n", _errors));
     }
 
     private void Note(string text, string stackTrace, LogLevel level)
