@@ -22,6 +22,7 @@ public enum AskOptions
 /// </summary>
 public static class Server
 {
+    /// <summary>Only tells the server something: even an empty answer is good, so paid matters pass a <c>done</c>.</summary>
     public static void Ask(string path, JsonTree? body = null, AskOptions options = AskOptions.None) => Send(path, body, null, false, options);
 
     public static void Ask(string path, JsonTree? body, Action done, Action<string>? failed = null, AskOptions options = AskOptions.None) =>
