@@ -20,4 +20,12 @@ internal abstract class Module
     public virtual void StartDay(PlayerWriter player)
     {
     }
+
+    /// <summary>
+    /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
+    /// pictures show him. His level, heroes and bag are there already.
+    /// </summary>
+    public virtual void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+    }
 }
