@@ -10,6 +10,7 @@ internal sealed class PlayerCall
 {
     private readonly List<RecordWriter> _writers = [];
     private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
+    private readonly Stack<Action> _undo = new();
 
     public PlayerCall(GameWorld world, string uid, RequestBody body)
     {
@@ -59,8 +60,22 @@ internal sealed class PlayerCall
     /// <summary>Tells a role in the world something as soon as this request is stored.</summary>
     public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters.ToString()));
 
+    /// <summary>What is to be written besides the records.</summary>
+    public Action<Statements>? Writing { get; private set; }
+
+    /// <summary>Sets the points of a role, or of whatever a list ranks; null takes it out. Who keeps his points keeps his place.</summary>
+    public void SetScore(string list, string uid, long? points)
+    {
+        Score? before = World.Scores[list].Find(uid);
+        if (before?.Points == points) return;
+        Writing += World.Scores.Enter(list, uid, points is { } given ? new Score(uid, given, Now) : null);
+        _undo.Push(() => World.Scores.Enter(list, uid, before));
+    }
+
     public void RollBack()
     {
+        while (_undo.TryPop(out Action? undo)) undo();
+        Writing = null;
         foreach (RecordWriter writer in _writers) writer.RollBack();
         _pushes.Clear();
     }

@@ -36,6 +36,11 @@ internal static class Schema
             record TEXT NOT NULL, seq INTEGER NOT NULL, changes TEXT NOT NULL, message TEXT NOT NULL, reply TEXT NOT NULL,
             PRIMARY KEY (record, seq)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE scores (
+            list TEXT NOT NULL, uid TEXT NOT NULL, points INTEGER NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (list, uid)) WITHOUT ROWID;
+        """,
     ];
 
     public static void Bring(Statements db)
