@@ -11,6 +11,9 @@ public sealed class UIItemDropRate : XUI
 
     public static void Show(string level_id) => UIMgr.instance.ShowUI("ItemDropRateUI", JsonTree.Create("level_id", level_id));
 
+    [Sample]
+    private static void OpenSample() => Show("1108");
+
     public override void OnStart()
     {
         base.OnStart();

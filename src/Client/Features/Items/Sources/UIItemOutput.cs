@@ -21,6 +21,9 @@ public sealed class UIItemOutput : XUI
 
     public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.GetConfig("item", itemID));
 
+    [Sample]
+    private static void OpenSample() => ShowItemOutputUI("5020");
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -22,6 +22,9 @@ public sealed class UIChangeName : XUI
 
     public static void ShowHero(string hero_uid) => UIMgr.instance.ShowUI("ChangeNameUI", JsonTree.Create("type", NAME_TYPE.HERO, "hero_uid", hero_uid));
 
+    [Sample]
+    private static void OpenSample() => ShowActor();
+
     public override void OnStart()
     {
         base.OnStart();

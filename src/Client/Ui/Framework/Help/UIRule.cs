@@ -30,6 +30,9 @@ public sealed class UIRule : XUI
     public static void Show(string title, string text) =>
         UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", RULE_TYPE.CUSTOM, "title", title, "text", text));
 
+    [Sample]
+    private static void OpenSample() => Show(RULE_TYPE.ALCHEMY);
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

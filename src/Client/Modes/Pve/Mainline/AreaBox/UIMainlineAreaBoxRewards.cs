@@ -13,6 +13,9 @@ public sealed class UIMainlineAreaBoxRewards : XUI
     public static void Show(string areaID, int boxIdx, int need_star) =>
         UIMgr.instance.ShowUI("MainlineAreaBoxRewardsUI", JsonTree.Create("id", areaID, "box_idx", boxIdx, "need_star", need_star));
 
+    [Sample]
+    private static void OpenSample() => Show("1", 1, 24);
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
