@@ -60,6 +60,25 @@ public sealed class RequestQueueTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_comes_after_its_screen_has_closed_is_dropped()
+    {
+        using ManualResetEventSlim mayAnswer = new ManualResetEventSlim();
+        _server.Answer = (_, _) =>
+        {
+            mayAnswer.Wait();
+            return new JsonTree();
+        };
+        UIMgr.instance.ShowUI("SelectServerUI");
+        _game.Until(() => _server.Heard.Count == 1, what: "the question for the player's roles");
+        UIMgr.instance.CloseUI("SelectServerUI");
+        _game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("SelectServerUI"));
+        mayAnswer.Set();
+        _game.Until(static () => GlobalManager.requestMgr.m_netState == NET_STATE.IDLE, what: "the answer");
+        _game.Run(0.2f); // a screen that fills itself now would log an error
+    }
+
+    [Fact]
     public void Error_codes_go_to_who_takes_them_else_to_the_player()
     {
         _server.Answer = static (_, _) => Refuse("s_error_input", new JsonTree());

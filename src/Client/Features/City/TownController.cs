@@ -4,6 +4,9 @@ namespace Dravo.Client;
 [ActorComponent(51)]
 public sealed partial class TownController : XActorBehaviour
 {
+    [Road("worldMap")]
+    public static void OpenWorldMapUI() => Roads.Open("WorldMapUI");
+
     /// <summary>An empty record when the player has not learned it.</summary>
     public JsonTree GetSkillBySkillID(string skill_id)
     {

@@ -46,7 +46,7 @@ public sealed partial class GuideController : XActorBehaviour
 
     /// <summary>Only the server's answer changes the flag.</summary>
     public void SetGuideIsFinishFlag(string guideTypeID) =>
-        GlobalManager.requestMgr.Request("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID), null);
+        Server.Ask("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID));
 
     /// <summary>Starts the first unfinished lesson that waits for this and may begin. At most one.</summary>
     public void CheckGuide(string check_event)

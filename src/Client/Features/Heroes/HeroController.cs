@@ -99,7 +99,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
 
     /// <summary>A hero joins. The reply has brought the record by the time the screens about him open.</summary>
     public void ActivateHero(string hero_id) =>
-        GlobalManager.requestMgr.Request("/hero/activate", JsonTree.Create("id", hero_id), (_, _, _, _) =>
+        Server.Ask("/hero/activate", JsonTree.Create("id", hero_id), () =>
         {
             UIGetHero.Show(JsonTree.Create("id", hero_id));
         });

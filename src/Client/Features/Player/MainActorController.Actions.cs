@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>The jumps that tasks offer: to a screen, a level, a shop or a purchase.</summary>
+/// <summary>The jumps that tasks offer: to a screen, a level, a shop or a purchase. Each is a road.</summary>
 public sealed partial class MainActorController
 {
     /// <summary>The task of rating the game.</summary>
@@ -9,38 +9,27 @@ public sealed partial class MainActorController
     /// <summary>Seconds that a player gets to rate the game before the task counts.</summary>
     private const float RatingTime = 10;
 
+    private static MainActorController Mine => GlobalManager.main_actor!.GetMainActorController()!;
+
     public void ExecuteAction(JsonTree action) => StartRoutine(ExecuteActionAsync(action));
 
     /// <param name="action">{"open_ui"} or {"cmd", "param_1"}.</param>
     public IEnumerator ExecuteActionAsync(JsonTree action)
     {
-        string screen = action.GetString("open_ui");
-        if (screen == "WorldMapUI" && UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI("DailyTaskUI");
-        else if (screen.Length > 0) yield return StartRoutine(UIMgr.instance.ShowUIAsync(screen, action));
-        else if (action.GetString("cmd") is { Length: > 0 } command) yield return StartRoutine(Run(command, action.GetString("param_1")));
+        string road = action.GetString("open_ui") is { Length: > 0 } screen ? screen : action.GetString("cmd");
+        if (road == "WorldMapUI" && UIMgr.instance.IsUIActive(road)) UIMgr.instance.CloseUI("DailyTaskUI");
+        else if (road.Length > 0) yield return StartRoutine(Roads.OpenAsync(road, action));
     }
 
-    private IEnumerator Run(string command, string parameter)
+    [Road("buy_stamina")] private static void OpenStamina() => Mine.BuyStamina();
+
+    [Road("buy_energy")] private static void OpenEnergy() => Mine.BuyEnergy();
+
+    [Road("rate")]
+    private static IEnumerator Rate()
     {
-        switch (command)
-        {
-            case "unionMine":
-                if (gid.Length == 0) UIMgr.instance.ShowUI("GuildListUI");
-                else UIMgr.instance.ShowUI("GuildMainUI", JsonTree.Create("sub_ui", "BtnMine"));
-                break;
-            case "worldMap": UIMgr.instance.ShowUI("WorldMapUI"); break;
-            case "level":
-                if (Object.GetMainlineController() is { } mainline) yield return StartRoutine(mainline.ShowLevelUIAsync(parameter, false));
-                break;
-            case "babel": UIMgr.instance.ShowUI("BabelUI"); break;
-            case "buy_stamina": BuyStamina(); break;
-            case "buy_energy": BuyEnergy(); break;
-            case "shop": UIShop.ShowShop(parameter, ""); break;
-            case "rate":
-                PlatformHelper.OpenAppInStore();
-                yield return new WaitSeconds(RatingTime);
-                Object.GetComponent<TaskController>()?.IncTaskProgress(RatingTask, null);
-                break;
-        }
+        PlatformHelper.OpenAppInStore();
+        yield return new WaitSeconds(RatingTime);
+        GlobalManager.main_actor?.GetComponent<TaskController>()?.IncTaskProgress(RatingTask, null);
     }
 }

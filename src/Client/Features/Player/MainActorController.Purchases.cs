@@ -22,18 +22,15 @@ public sealed partial class MainActorController
         string price = GetBuyResourceCfg(bought)?.GetString("buy_reset_blood_battle") ?? "";
         UIMgr.instance.ShowOKCancelMessageBox(
             string.Format(Localization.Get("s_buy_reset_blood_battle_times_prompt"), price, bought),
-            () => GlobalManager.requestMgr.Request("/vip/buyResetBloodBattleTimes", new JsonTree(), (_, _, _, _) => cb?.Invoke()), null);
+            () => Server.Ask("/vip/buyResetBloodBattleTimes", null, () => cb?.Invoke()), null);
     }
 
     /// <summary>Shortens a work of the town; the screen that asks knows which.</summary>
     public void SpeedUp(JsonTree msg, StdCallbackFunc? cb) =>
-        GlobalManager.requestMgr.Request("speed_up/speedUp", msg, (_, _, _, _) => cb?.Invoke());
+        Server.Ask("speed_up/speedUp", msg, () => cb?.Invoke());
 
     public void UnBindActor(string uid, StdCallbackFunc? callback) =>
-        GlobalManager.requestMgr.Request("nation/unbindActor", JsonTree.Create("uid", uid), (_, _, error, _) =>
-        {
-            if (error == "ok") callback?.Invoke();
-        });
+        Server.Ask("nation/unbindActor", JsonTree.Create("uid", uid), () => callback?.Invoke());
 
     /// <summary>How often the player has bought stamina or energy today, and how often he may.</summary>
     internal (int Bought, int Allowed) CountPurchases(string what) =>
@@ -48,7 +45,7 @@ public sealed partial class MainActorController
 
     /// <summary>Buys without asking.</summary>
     internal void RequestPurchase(string what, StdCallbackFunc? cb) =>
-        GlobalManager.requestMgr.Request(what == "energy" ? "/vip/buyEnergy" : "/vip/buyStamina", new JsonTree(), (_, _, _, _) =>
+        Server.Ask(what == "energy" ? "/vip/buyEnergy" : "/vip/buyStamina", null, () =>
         {
             // The reply has counted this purchase already.
             int amount = GetOffer(what, CountPurchases(what).Bought - 1).Amount;

@@ -37,7 +37,7 @@ public sealed class PropertyCDController : XActorBehaviour
         if (m_init && !IsAnyDue(records)) return;
         m_state = STATE.SYNCING;
         m_lastSyncTime = now;
-        GlobalManager.requestMgr.Request("property_cd/sync", new JsonTree(), OnSynced, showLoading: false, msg_block: false);
+        Server.Ask("property_cd/sync", null, OnSynced, options: AskOptions.Silent | AskOptions.Beside);
     }
 
     /// <summary>Seconds until a value grows by its next step; 0 when it is full or the step is due.</summary>
@@ -64,7 +64,7 @@ public sealed class PropertyCDController : XActorBehaviour
         return false;
     }
 
-    private void OnSynced(string url, JsonTree req, string error, JsonTree? res)
+    private void OnSynced()
     {
         m_init = true;
         m_state = STATE.IDLE;

@@ -27,8 +27,7 @@ public sealed class SyncController : XActorBehaviour
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
-            GlobalManager.requestMgr.Request("/sync/slowSync", request, OnSynced,
-                showLoading: false, isHandleError: false, isHandleNetError: false, msg_block: false);
+            Server.Ask("/sync/slowSync", request, OnSynced, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         }
         CallLater(m_slowSyncSpeedFactor * SLOW_SYNC_INTERVAL, SlowSync);
     }
@@ -36,13 +35,13 @@ public sealed class SyncController : XActorBehaviour
     public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>
         Object.GetComponent<EventController>()!.SetEventListener("slow_sync", who, cb, once: false);
 
-    private void OnSynced(string url, JsonTree req, string error, JsonTree? res)
+    private void OnSynced(JsonTree reply)
     {
         m_firstSlowSync = false;
-        if (res is null || !this.IsAlive()) return;
-        if (res.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
-        Object.GetComponent<EventController>()!.FireEvent("slow_sync", res.GetSubJsonTree("sync") ?? JsonTree.Empty);
-        if (res.GetSubJsonTree("change_set") is not { } changes) return;
+        if (!this.IsAlive()) return;
+        if (reply.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
+        Object.GetComponent<EventController>()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
+        if (reply.GetSubJsonTree("change_set") is not { } changes) return;
         string flag = XUtil.CalMD5(changes.ToUtf8());
         m_slowSyncSpeedFactor = flag == m_slowSyncFlag ? ConfigManager.misc.GetFloat("slow_sync_speed_factor", 2) : 1;
         m_slowSyncFlag = flag;

@@ -30,8 +30,8 @@ public sealed partial class ModeFormationController
     }
 
     private static void Send(string mode, JsonTree formation, XUIEventCallback? cb) =>
-        GlobalManager.requestMgr.Request("/formation/update_mode_formation", JsonTree.Create("mode", mode, "formation", formation),
-            (_, _, _, res) => cb?.Callback(res ?? JsonTree.Empty));
+        Server.Ask("/formation/update_mode_formation", JsonTree.Create("mode", mode, "formation", formation),
+            reply => cb?.Callback(reply));
 
     private static string Number(int teamIndex) => teamIndex.ToString(CultureInfo.InvariantCulture);
 }

@@ -24,7 +24,7 @@ public static class ErrorReport
         UserPlatformMgr.FillClientContext(report);
         s_errorTime = now;
         AddPlayer(report);
-        GlobalManager.requestMgr.Request("/logMgr/writeClientLog", report, null, showLoading: false, msg_block: false);
+        Server.Ask("/logMgr/writeClientLog", report, AskOptions.Silent | AskOptions.Beside);
     }
 
     private static void AddPlayer(JsonTree report)

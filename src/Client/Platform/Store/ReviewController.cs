@@ -18,7 +18,7 @@ public sealed class ReviewController : XActorBehaviour
     /// <param name="code">"0" no, "1" later, "2" now.</param>
     public void AskReviewResult(string code)
     {
-        GlobalManager.requestMgr.Request("review/reviewResult", JsonTree.Create("select_result", code, "os", "android"), null);
+        Server.Ask("review/reviewResult", JsonTree.Create("select_result", code, "os", "android"));
         GlobalManager.instance.eventService.FireEvent("review", JsonTree.Create("result", code));
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class CombatTestController : TestControllerBase
     public void ExecTestCmd(JsonTree command, UIEventCallback? callback)
     {
         UIMgr.instance.ShowMessage(command.ToString());
-        GlobalManager.requestMgr.Request(Url, command, (_, _, _, res) => callback?.Invoke(res ?? new JsonTree()));
+        Server.Ask(Url, command, reply => callback?.Invoke(reply));
     }
 
     /// <summary>Yields a <see cref="ReqResult"/>.</summary>

@@ -97,7 +97,7 @@ public sealed partial class UIMgr
     private void Open(SceneObject ui, XUI xui, JsonTree ps, ref int step)
     {
         AddUIRecentlyUse(xui);
-        xui.OpenedWith = ps;
+        xui.NoteOpening(ps);
         s_currentUI = ui;
         if (xui.isFullScreenType)
         {

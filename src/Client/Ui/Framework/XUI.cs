@@ -57,7 +57,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public SceneObject? topFrame => m_topFrame.IsAlive() ? m_topFrame : m_topFrame = Object.Find("UI") ?? Object.Find("ui");
 
     /// <summary>The parameters of the latest opening.</summary>
-    internal JsonTree OpenedWith { get; set; } = JsonTree.Empty;
+    internal JsonTree OpenedWith { get; private set; } = JsonTree.Empty;
 
     /// <summary>The start step failed: the screen will never be ready.</summary>
     internal bool HasStartFailed { get; private set; }
@@ -133,9 +133,18 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         callback?.Invoke();
     }
 
+    /// <summary>The manager is about to show the screen, also when it is open already.</summary>
+    internal void NoteOpening(JsonTree ps)
+    {
+        OpenedWith = ps;
+        m_showing++;
+    }
+
     protected override void OnDisabled()
     {
-        if (m_initOver && !Object.ActiveInHierarchy) OnClose(XEvent.Empty);
+        if (Object.ActiveInHierarchy) return;
+        m_showing++;
+        if (m_initOver) OnClose(XEvent.Empty);
     }
 
     private void ListenToManager()

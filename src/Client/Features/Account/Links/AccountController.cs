@@ -50,5 +50,5 @@ public sealed class AccountController : XActorBehaviour
     });
 
     private static void Send(string path, JsonTree body, UIEventCallback cb) =>
-        GlobalManager.requestMgr.Request(path, body, (_, _, _, res) => cb(res ?? new JsonTree()));
+        Server.Ask(path, body, reply => cb(reply));
 }

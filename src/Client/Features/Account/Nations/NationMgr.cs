@@ -41,7 +41,7 @@ public sealed class NationMgr
         }
         JsonTree user = GlobalManager.instance.userInfo;
         JsonTree request = JsonTree.Create("nation_id", nationID, "userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"));
-        GlobalManager.requestMgr.Request("/nationMgr/isCanEnterNation", request, (_, _, _, _) => cb());
+        Server.Ask("/nationMgr/isCanEnterNation", request, () => cb());
     }
 
     private IEnumerable<JsonTree> Nations

@@ -30,7 +30,7 @@ public sealed partial class UserPlatformMgr
         JsonTree body = new JsonTree();
         FillClientContext(body);
         // Without a server the start-up itself complains; a second box for a mere report helps nobody.
-        GlobalManager.requestMgr.Request("/userMgr/device_start", body, static (_, _, _, _) => { }, showLoading: false, isHandleNetError: false);
+        Server.Ask("/userMgr/device_start", body, AskOptions.Silent | AskOptions.Once);
     }
 
     /// <summary>Makes a role; the callback gets the record that enters the world with it.</summary>
@@ -42,10 +42,10 @@ public sealed partial class UserPlatformMgr
         body.SetString("name", cxt.name);
         body.SetString("head_id", cxt.head_id);
         body.SetString("master_hero", cxt.master_hero);
-        GlobalManager.requestMgr.Request("/userMgr/newRole", body, (_, _, _, res) =>
+        Server.Ask("/userMgr/newRole", body, reply =>
         {
-            body.SetString("uid", res?.GetString("actor_uid"));
-            body.SetString("account_uid", res?.GetString("account_uid"));
+            body.SetString("uid", reply.GetString("actor_uid"));
+            body.SetString("account_uid", reply.GetString("account_uid"));
             cb.Callback(body);
         });
     }

@@ -23,8 +23,8 @@ public sealed class UIChangePP : XUI
 
     public static void Show(string pp_id) => UIMgr.instance.ShowUI("ChangePPUI", JsonTree.Create("pp_id", pp_id));
 
-    public static void ActivatePP(string pp_id, UIEventCallback callback) => GlobalManager.requestMgr.Request(
-        "/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), (_, _, _, res) => callback(res ?? JsonTree.Empty));
+    public static void ActivatePP(string pp_id, UIEventCallback callback) =>
+        Server.Ask("/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), reply => callback(reply));
 
     public override void OnStart()
     {

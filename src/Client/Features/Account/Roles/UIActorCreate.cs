@@ -67,10 +67,8 @@ public sealed class UIActorCreate : XUI
     }
 
     private void AskForName() =>
-        GlobalManager.requestMgr.Request("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language), (_, _, _, res) =>
-        {
-            if (this.IsAlive() && IsActive()) xWidget<InputField>("name")!.Text = res?.GetString("name") ?? "";
-        });
+        Ask("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language),
+            reply => xWidget<InputField>("name")!.Text = reply.GetString("name"));
 
     private void Create()
     {

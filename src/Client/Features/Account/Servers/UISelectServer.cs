@@ -43,10 +43,10 @@ public sealed partial class UISelectServer : XUI
         JsonTree user = GlobalManager.instance.userInfo;
         JsonTree request = JsonTree.Create("userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"),
             "account_uid", m_propCtrl.GetString("account_uid"));
-        GlobalManager.requestMgr.Request("/userMgr/listAllRoleAsync", request, (_, _, _, res) =>
+        Ask("/userMgr/listAllRoleAsync", request, reply =>
         {
-            m_roles = res?.GetSubJsonTreeList("actor_list") ?? [];
-            if (this.IsAlive()) Fill();
+            m_roles = reply.GetSubJsonTreeList("actor_list");
+            Fill();
         });
     }
 

@@ -53,7 +53,7 @@ public sealed partial class MemoryController : XActorBehaviour
     public void ActivateMemory(JsonTree hero, string memory_id, StdCallbackFunc? cb)
     {
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
-        GlobalManager.requestMgr.Request("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), (_, _, _, _) =>
+        Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), () =>
         {
             cb?.Invoke();
             if (QualityStep.Of(hero) == before) return;

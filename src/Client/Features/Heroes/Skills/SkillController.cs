@@ -64,10 +64,10 @@ public sealed partial class SkillController : XActorBehaviour
     }
 
     public void UpgradeSkill(string heroUID, string skillID, StdCallbackFunc? cb) =>
-        GlobalManager.requestMgr.Request("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID), (_, _, _, _) => cb?.Invoke());
+        Server.Ask("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID), () => cb?.Invoke());
 
     public void UpgradeMaxLevel(string heroUID, string skillID, int count, StdCallbackFunc? cb) =>
-        GlobalManager.requestMgr.Request("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID, "times", count), (_, _, _, _) => cb?.Invoke());
+        Server.Ask("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID, "times", count), () => cb?.Invoke());
 
     private void OnMeansChanged(XEvent e) => CheckAllHerosNeedHandle();
 

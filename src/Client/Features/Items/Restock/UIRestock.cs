@@ -78,7 +78,7 @@ public sealed class UIRestock : XUI
     }
 
     private void Ask(string url, JsonTree body, string toast, string screen, string message, Action? bought = null) =>
-        GlobalManager.requestMgr.Request(url, body, (_, _, _, _) =>
+        Server.Ask(url, body, () =>
         {
             CloseUI();
             UIMgr.instance.ShowMessage(toast);

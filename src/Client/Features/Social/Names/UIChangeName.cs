@@ -73,5 +73,5 @@ public sealed class UIChangeName : XUI
         else Send("/hero/rename_hero", JsonTree.Create("name2", name, "hero_uid", m_hero_uid));
     }
 
-    private static void Send(string path, JsonTree body) => GlobalManager.requestMgr.Request(path, body, static (_, _, _, _) => { });
+    private static void Send(string path, JsonTree body) => Server.Ask(path, body, static () => { });
 }

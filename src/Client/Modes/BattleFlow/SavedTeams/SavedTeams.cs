@@ -28,7 +28,7 @@ internal static class SavedTeams
         }
         JsonTree body = JsonTree.Create("no", number, "team", team);
         if (name is not null) body.SetString("name", name);
-        GlobalManager.requestMgr.Request("formation/updateFormation", body, (_, _, _, _) =>
+        Server.Ask("formation/updateFormation", body, () =>
         {
             UIMgr.instance.ShowMessage(thanks);
             saved();

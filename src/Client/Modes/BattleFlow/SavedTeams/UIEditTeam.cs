@@ -31,6 +31,13 @@ public sealed partial class UIEditTeam : XUI
     public static void Show(int No, bool showUseBtn) =>
         Show(null, null, null, GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(static _ => true), "", No, showUseBtn);
 
+    [Road("team")]
+    private static void OpenFirst()
+    {
+        if (GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("formation") is { Count: > 0 }) Show(1, false);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_need_create_team"), CreateFirst, null);
+    }
+
     /// <summary>The first team is lined up, named and shown.</summary>
     public static void CreateFirst() => UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), new JsonTree(), null, "", static _ =>
         UITeamName.CreateTeamShow(static () =>

@@ -19,7 +19,7 @@ public sealed partial class MainlineController
             return;
         }
         m_need_record = TypeOf(m_curLevel!) == MAINLINE_LEVEL_TYPE.Boss && m_propCtrl.GetInt("level") > RecordedAboveLevel;
-        GlobalManager.requestMgr.Request("/mainline/enter", IDs(level_req), (_, _, _, _) =>
+        Server.Ask("/mainline/enter", IDs(level_req), () =>
         {
             m_levelInfo = level_req;
             GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, BattleOf(m_curLevel!, level_req.GetString("level_id")));
@@ -48,26 +48,25 @@ public sealed partial class MainlineController
         body.SetString("result", result);
         body.SetInt("dead_count", GlobalManager.instance.currentBattleState?.aPlayerFormation.GetInitHeroDeadUidList().Count ?? 0);
         if (m_need_record && result == "success") body.SetSubJsonTree("report", GlobalManager.instance.playbackRecorder.GetPlaybackData());
-        GlobalManager.requestMgr.Request("/mainline/leave", body, OnLeaveMainlineReturn);
+        Server.Ask("/mainline/leave", body, reply => OnLeaveMainlineReturn(result, reply));
     }
 
     /// <summary>The win is in the player's record by now.</summary>
-    public void OnLeaveMainlineReturn(string url, JsonTree req, string error, JsonTree? msg)
+    public void OnLeaveMainlineReturn(string result, JsonTree reply)
     {
         // The server has closed this fight already, say after a lost connection: there is nothing to show.
-        if (msg?.GetBool("repeat_request") == true)
+        if (reply.GetBool("repeat_request"))
         {
             CityMgr.instance.EnterCity();
             return;
         }
-        string result = req.GetString("result");
         bool isShown = !TestManager.instance.isTesting;
         GuideController? guide = Object.GetGuideController();
         if (result == "success")
         {
             if (isShown)
             {
-                JsonTree rewards = msg?.GetSubJsonTree("rewards") ?? new JsonTree();
+                JsonTree rewards = reply.GetSubJsonTree("rewards") ?? new JsonTree();
                 rewards.SetBool("first_pass", GetLevelPassCount(m_levelInfo.GetString("level_id")) == 1);
                 UILevelCombatSuccess.ShowCombatLevelSuccessUI(Mode, rewards);
                 StartRoutine(PresentHero(rewards));
@@ -87,6 +86,9 @@ public sealed partial class MainlineController
         yield return UIMgr.instance.WaitForQuiet();
         UIGetHero.ShowGetHeroRewards(rewards);
     }
+
+    [Road("level")]
+    private static IEnumerator OpenLevel(JsonTree ps) => GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUIAsync(ps.GetString("param_1"), false);
 
     public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));
 

@@ -36,22 +36,15 @@ public sealed partial class MainlineController
     {
         JsonTree body = IDs(levelInfo);
         body.SetBool("multi", multi);
-        GlobalManager.requestMgr.Request("/mainline/sweepsLevel", body, (_, _, error, res) =>
+        Server.Ask("/mainline/sweepsLevel", body, reply =>
         {
-            if (error == NeedsVip)
-            {
-                ShowNeedsVip();
-            }
-            else if (error != "ok")
-            {
-                UIMgr.instance.ShowMessage(error);
-            }
-            else
-            {
-                GlobalManager.instance.eventService.FireEvent("sweep_mainline_level", JsonTree.Create("level_id", levelInfo.GetString("level_id"), "multi", multi));
-                if (res is not null) callback?.Invoke(res);
-            }
-        }, isHandleError: true);
+            GlobalManager.instance.eventService.FireEvent("sweep_mainline_level", JsonTree.Create("level_id", levelInfo.GetString("level_id"), "multi", multi));
+            callback?.Invoke(reply);
+        }, failed: static error =>
+        {
+            if (error == NeedsVip) ShowNeedsVip();
+            else UIMgr.instance.ShowMessage(error);
+        });
     }
 
     public void ResetBossLevel(string areaID, string dungeonID, string levelID) => BuyTries(areaID, dungeonID, levelID, isBoss: true);
@@ -76,9 +69,9 @@ public sealed partial class MainlineController
     /// <inheritdoc cref="IsAreaBoxOpened"/>
     /// <param name="cb">Gets the rewards.</param>
     public void OpenAreaStarBox(JsonTree area, int boxIndex, UIEventCallback cb) =>
-        GlobalManager.requestMgr.Request("/mainline/openAreaStarBox",
+        Server.Ask("/mainline/openAreaStarBox",
             JsonTree.Create("area_id", area.GetString("id"), "box_index", boxIndex.ToString(CultureInfo.InvariantCulture)),
-            (_, _, _, res) => cb(res?.GetSubJsonTree("rewards") ?? JsonTree.Empty));
+            reply => cb(reply.GetSubJsonTree("rewards") ?? JsonTree.Empty));
 
     private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get(NeedsVip), VipOfMultiSweeps));
 

@@ -57,12 +57,9 @@ public sealed class QarvoLoginMgr
     public void StartPay(JsonTree msg, IPlatformListener listener)
     {
         m_listener = listener;
-        GlobalManager.requestMgr.Request("qarvoUserMgr/pay", msg, (_, _, error, _) => m_listener?.OnPayReturn(m_userID, error), isHandleError: true);
+        Server.Ask("qarvoUserMgr/pay", msg, () => m_listener?.OnPayReturn(m_userID, "ok"), failed: error => m_listener?.OnPayReturn(m_userID, error));
     }
 
-    private void Send(string path, JsonTree body, Action<JsonTree> ok) => GlobalManager.requestMgr.Request(path, body, (_, _, error, res) =>
-    {
-        if (error == "ok" && res is not null) ok(res);
-        else OnLoginReturn(error, "", "");
-    }, isHandleError: true);
+    private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
+        Server.Ask(path, body, ok, failed: error => OnLoginReturn(error, "", ""));
 }

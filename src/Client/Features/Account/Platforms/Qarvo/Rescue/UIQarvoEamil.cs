@@ -29,7 +29,7 @@ public sealed class UIQarvoEamil : UIQarvo
         if (m_token.Length == 0) return;
         Send("getUserEamil", JsonTree.Create(), res =>
         {
-            emailStr = res?.GetString("email") ?? "";
+            emailStr = res.GetString("email");
             ShowTexts();
         });
     }
@@ -43,11 +43,11 @@ public sealed class UIQarvoEamil : UIQarvo
     }
 
     /// <summary>The token proves whose account it is; its id is known to others.</summary>
-    private void Send(string path, JsonTree body, Action<JsonTree?> done)
+    private void Send(string path, JsonTree body, Action<JsonTree> done)
     {
         body.SetString("platform_user_id", platform_user_id);
         body.SetString("token", m_token);
-        GlobalManager.requestMgr.Request("/qarvoUserMgr/" + path, body, (_, _, _, res) => done(res));
+        Ask("/qarvoUserMgr/" + path, body, done);
     }
 
     private void AskForCode()

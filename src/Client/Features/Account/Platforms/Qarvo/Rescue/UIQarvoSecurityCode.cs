@@ -16,7 +16,7 @@ public sealed class UIQarvoSecurityCode : UIQarvo
             return;
         }
         Send("getUserEamilByUsername", JsonTree.Create("username", username), res =>
-            UIMgr.instance.ShowUI("QarvoSecurityCodeUI", JsonTree.Create("username", username, "email", res?.GetString("email"))));
+            UIMgr.instance.ShowUI("QarvoSecurityCodeUI", JsonTree.Create("username", username, "email", res.GetString("email"))));
     }
 
     public override void OnStart()
@@ -45,8 +45,8 @@ public sealed class UIQarvoSecurityCode : UIQarvo
         base.OnShow(e);
     }
 
-    private static void Send(string path, JsonTree body, Action<JsonTree?> done) =>
-        GlobalManager.requestMgr.Request("/qarvoUserMgr/" + path, body, (_, _, _, res) => done(res));
+    private static void Send(string path, JsonTree body, Action<JsonTree> done) =>
+        Server.Ask("/qarvoUserMgr/" + path, body, done);
 
     private void GoTo(string step)
     {

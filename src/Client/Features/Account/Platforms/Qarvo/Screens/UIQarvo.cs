@@ -51,10 +51,10 @@ public abstract class UIQarvo : XUI
 
     /// <summary>Sends a request whose errors the player sees at once; it logs in on success.</summary>
     protected static void RequestAccount(string path, JsonTree body, Action? done = null) =>
-        GlobalManager.requestMgr.Request("/qarvoUserMgr/" + path, body, (_, _, _, res) =>
+        Server.Ask("/qarvoUserMgr/" + path, body, reply =>
         {
             QarvoCredentials.Store(body.GetString("username"), body.GetString("password"), "");
             done?.Invoke();
-            QarvoLoginMgr.instance.OnLoginReturn("ok", res?.GetString("userID") ?? "", res?.GetString("token") ?? "");
+            QarvoLoginMgr.instance.OnLoginReturn("ok", reply.GetString("userID"), reply.GetString("token"));
         });
 }

@@ -30,7 +30,7 @@ public sealed class UIQarvoChangePassword : UIQarvo
             return;
         }
         JsonTree body = JsonTree.Create("username", Input("username"), "old_password", Input("old_password"), "new_password", Input("new_password"));
-        GlobalManager.requestMgr.Request("/qarvoUserMgr/changePassword", body, (_, _, _, _) =>
+        Server.Ask("/qarvoUserMgr/changePassword", body, () =>
         {
             QarvoCredentials.ReplacePassword(body.GetString("username"), body.GetString("new_password"));
             UIMgr.instance.ShowMessage("s_change_psw_success");
