@@ -2,7 +2,6 @@ using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 using Dravo.Server.Http;
 using Dravo.Server.Neighbours;
-using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server;

@@ -1,2 +1,4 @@
 global using Dravo.Rules;
 global using Dravo.Server.Endpoints;
+global using Dravo.Server.Features;
+global using Dravo.Server.Players;

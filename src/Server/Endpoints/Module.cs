@@ -12,12 +12,12 @@ internal abstract class Module
     public virtual int Order => 0;
 
     /// <summary>Fills in what a record lacks for this feature. Runs whenever a role enters the world, also an old one.</summary>
-    public virtual void Prepare(PlayerCall call)
+    public virtual void Prepare(PlayerWriter player)
     {
     }
 
-    /// <summary>Resets daily counters; runs with a role's first request of a game day.</summary>
-    public virtual void StartDay(PlayerCall call)
+    /// <summary>Resets what is counted by the day; runs when a role is first touched on a game day, by itself or by others.</summary>
+    public virtual void StartDay(PlayerWriter player)
     {
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Server.Players;
 
 namespace Dravo.Server.Http;
 

@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Neighbours;
 
 /// <summary>Finds other players for somebody: people and neighbours alike, never himself.</summary>

@@ -4,7 +4,7 @@ namespace Dravo.Server.Neighbours;
 internal sealed class Neighbour
 {
     /// <summary>Heroes that a player raises with care; the others wait some levels behind.</summary>
-    public const int Team = PlayerCall.LargestTeam;
+    public const int Team = Formations.LargestTeam;
 
     private readonly ulong _seed;
 

@@ -1,4 +1,3 @@
-using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Neighbours;

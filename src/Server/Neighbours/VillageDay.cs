@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Neighbours;
 
 /// <summary>The neighbours of one nation on one day. Each is reckoned when somebody first asks for him.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Neighbours;
 
 /// <summary>What lists need of a neighbour, so that nobody has to make his whole record for a row.</summary>

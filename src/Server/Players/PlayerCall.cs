@@ -6,7 +6,7 @@ namespace Dravo.Server;
 /// One request of a role in the world. Everything it changes, also in records of others, is stored together or not at
 /// all. Feature code throws a <see cref="Refusal"/> to take it all back.
 /// </summary>
-internal sealed partial class PlayerCall
+internal sealed class PlayerCall
 {
     private readonly List<RecordWriter> _writers = [];
     private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
@@ -15,7 +15,7 @@ internal sealed partial class PlayerCall
     {
         World = world;
         Body = body;
-        Player = new Players.PlayerWriter(world.Records.Get(uid));
+        Player = new PlayerWriter(world.Records.Get(uid), world);
         _writers.Add(Player);
     }
 
@@ -28,9 +28,9 @@ internal sealed partial class PlayerCall
     public JsonTree Reply { get; } = new();
 
     /// <summary>The record of the role that asks.</summary>
-    public Players.PlayerWriter Player { get; }
+    public PlayerWriter Player { get; }
 
-    public Players.Role Role => World.Roles.Find(Player.Uid)!;
+    public Role Role => World.Roles.Find(Player.Uid)!;
 
     public GameTables Tables => World.Tables;
 
@@ -41,11 +41,16 @@ internal sealed partial class PlayerCall
 
     public IReadOnlyList<(string Uid, string Method, string Parameters)> Pushes => _pushes;
 
-    /// <summary>The record of another role, changed in the same transaction. Its client hears of it with its next reply.</summary>
-    public Players.PlayerWriter Other(string uid)
+    /// <summary>
+    /// The record of another role, brought up to date and changed in the same transaction. Its client hears of it with its
+    /// next reply.
+    /// </summary>
+    public PlayerWriter Other(string uid)
     {
         Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");
-        return Open(uid, record => new Players.PlayerWriter(record));
+        PlayerWriter other = Open(uid, record => new PlayerWriter(record, World));
+        if (other != Player) other.BringUpToDate();
+        return other;
     }
 
     /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>

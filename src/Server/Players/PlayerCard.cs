@@ -58,7 +58,7 @@ internal static class PlayerCard
     private static JsonTree Strongest(JsonTree record)
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.GetInt("t_cp")).Take(PlayerCall.LargestTeam))
+        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.GetInt("t_cp")).Take(Formations.LargestTeam))
             team[hero.GetString("uid")] = new JsonTree();
         return team;
     }

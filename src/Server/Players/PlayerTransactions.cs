@@ -5,8 +5,6 @@ namespace Dravo.Server.Players;
 /// <summary>Carries out what a role asks for, whole or not at all, and answers only when it is on disk.</summary>
 internal sealed class PlayerTransactions(GameWorld world)
 {
-    private const string DayPath = $"{PlayerWriter.Hidden}.day";
-
     /// <summary>
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
@@ -43,7 +41,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         try
         {
-            StartDay(call);
+            call.Player.BeginDay();
             work(call);
         }
         catch
@@ -51,13 +49,6 @@ internal sealed class PlayerTransactions(GameWorld world)
             call.RollBack();
             throw;
         }
-    }
-
-    private void StartDay(PlayerCall call)
-    {
-        if (call.Player.Int(DayPath) == world.Clock.Day) return;
-        call.Player.Set(DayPath, world.Clock.Day);
-        foreach (Module module in world.Endpoints.Modules) module.StartDay(call);
     }
 
     /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>

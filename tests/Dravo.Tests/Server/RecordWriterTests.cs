@@ -8,7 +8,8 @@ public class RecordWriterTests
 {
     private const string Before = """{"money":5,"hero":{"h1":{"level":1,"skill":{"a":{"level":1}}}},"items":{"i1":{"count":3}},"private":{"day":1}}""";
 
-    private static PlayerWriter Open() => new(new Dravo.Server.Storage.Record("p", JsonTree.Parse(Before)!.FreezeAll(), 0));
+    // Needs no world around it as long as it only reads and writes.
+    private static PlayerWriter Open() => new(new Dravo.Server.Storage.Record("p", JsonTree.Parse(Before)!.FreezeAll(), 0), null!);
 
     public static TheoryData<string, Action<PlayerWriter>, string> Cases => new()
     {

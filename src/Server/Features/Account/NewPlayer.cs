@@ -11,27 +11,27 @@ internal sealed class NewPlayer : Module
     // The other modules have laid out their own parts by then.
     public override int Order => 1;
 
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
         JsonTree start = World.Content.NewPlayer;
-        FillIn(call, "", start.GetSubJsonTree("record")!);
-        if (call.Player.Bool(Given)) return;
-        call.Player.Set(Given, true);
-        foreach (var (name, amount) in start.GetSubJsonTree("gifts")!) call.Player.Set(name, amount);
-        call.GiveItems(start.GetStringList("items"));
-        foreach (var hero in start.GetStringList("heroes")) call.AddHero(hero);
-        Formations.LineUpFirstTeam(call);
-        call.FollowLevel();
-        call.Player.Set("stamina", call.Player.Int("property_cd.stamina.max_value"));
+        FillIn(player, "", start.GetSubJsonTree("record")!);
+        if (player.Bool(Given)) return;
+        player.Set(Given, true);
+        foreach (var (name, amount) in start.GetSubJsonTree("gifts")!) player.Set(name, amount);
+        player.GiveItems(start.GetStringList("items"));
+        foreach (var hero in start.GetStringList("heroes")) player.AddHero(hero);
+        Formations.LineUpFirstTeam(player);
+        player.FollowLevel();
+        player.Set("stamina", player.Int("property_cd.stamina.max_value"));
     }
 
-    private static void FillIn(PlayerCall call, string path, JsonTree parts)
+    private static void FillIn(PlayerWriter player, string path, JsonTree parts)
     {
         foreach (var (name, value) in parts)
         {
-            if (value is JsonTree { Count: > 0 } more) FillIn(call, $"{path}{name}.", more);
+            if (value is JsonTree { Count: > 0 } more) FillIn(player, $"{path}{name}.", more);
             // A tree of its own for each record: one that belonged to two would change in both.
-            else call.Player.SetMissing(path + name, value is JsonTree ? new JsonTree() : value!);
+            else player.SetMissing(path + name, value is JsonTree ? new JsonTree() : value!);
         }
     }
 }

@@ -16,7 +16,7 @@ internal sealed class Portraits : Module
         var owned = $"private.portraits.{id}";
         if (row.GetInt("diamond") > 0 && !call.Player.Bool(owned))
         {
-            call.Pay("diamond", row.GetInt("diamond"));
+            call.Player.Pay("diamond", row.GetInt("diamond"));
             call.Player.Set(owned, true);
         }
         call.Player.Set("head_id", id);

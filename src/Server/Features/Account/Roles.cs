@@ -1,6 +1,5 @@
 using System.Globalization;
 using Dravo.Server.Accounts;
-using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -54,7 +53,7 @@ internal sealed class Roles : Module
                 Uid = $"p{Secrets.NewReadable(11)}", Id = World.Roles.TakeId(), Account = account, Nation = nation,
                 Name = name, HeadId = head, LoginTime = World.Clock.UtcNow, MadeBy = call.Message,
             };
-            stored = World.Database.Run(World.Roles.Enter(role) + Begin(role, hero));
+            stored = World.Database.Run(Begin(role, hero));
         }
         try
         {
@@ -84,7 +83,7 @@ internal sealed class Roles : Module
     private void Rename(PlayerCall call)
     {
         var name = CheckName(call.Body.GetString("name"), call.Role.Nation);
-        call.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
         call.Player.Set("name", name);
     }
 
@@ -116,9 +115,11 @@ internal sealed class Roles : Module
         return name;
     }
 
+    /// <summary>Writes a role's first record. It is whole from here on, since others may give something before he ever comes in.</summary>
     private Action<Statements> Begin(Role role, string hero)
     {
-        PlayerWriter writer = new PlayerWriter(World.Records.Get(role.Uid));
+        World.Roles.Enter(role);
+        PlayerWriter writer = new PlayerWriter(World.Records.Get(role.Uid), World);
         writer.Set("uid", role.Uid);
         writer.Set("id", role.Id.ToString(CultureInfo.InvariantCulture));
         writer.Set("account_uid", role.Account);
@@ -128,7 +129,9 @@ internal sealed class Roles : Module
         writer.Set("level", 1);
         writer.Set("master_hero", hero);
         writer.Set("create_time", role.LoginTime);
-        return World.Records.Enter([writer], "", new Answer("", []));
+        foreach (Module module in World.Endpoints.Modules) module.Prepare(writer);
+        role.Follow(writer);
+        return World.Roles.Enter(role) + World.Records.Enter([writer], "", new Answer("", []));
     }
 
     private static void Answer(OpenCall call, Role role)

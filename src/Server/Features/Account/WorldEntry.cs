@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Features;
 
 /// <summary>A role enters the world: its session begins, and the client receives the whole record.</summary>
@@ -27,7 +25,7 @@ internal sealed class WorldEntry : Module
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
             player.Player.Set("is_tester", World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
-            foreach (Module module in World.Endpoints.Modules) module.Prepare(player);
+            foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
             player.Reply["session_id"] = session;
             player.Reply["node_id"] = Node;

@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Features;
 
 /// <summary>Which parts of the campaign are open to a player, and how far he has come.</summary>
@@ -15,15 +13,15 @@ internal static class Campaign
         select $"mainline.areas.{area}.dungeons.{dungeon}.levels.{level}";
 
     /// <summary>A level is open when its dungeon is and the level before it was won.</summary>
-    public static bool IsOpen(PlayerCall call, CampaignLevel level) =>
-        IsDungeonOpen(call, level.AreaId, level.DungeonId)
-        && IsReached(call, call.Tables.Row("dungeons", level.DungeonId)!.GetStringList("level_ids"), level.Id, before => before);
+    public static bool IsOpen(PlayerWriter player, CampaignLevel level) =>
+        IsDungeonOpen(player, level.AreaId, level.DungeonId)
+        && IsReached(player, player.Tables.Row("dungeons", level.DungeonId)!.GetStringList("level_ids"), level.Id, before => before);
 
     /// <summary>Stars won in an area, and all there are.</summary>
-    public static (int Won, int All) AreaStars(PlayerCall call, string area)
+    public static (int Won, int All) AreaStars(PlayerWriter player, string area)
     {
-        List<string> levels = call.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(call, dungeon)).ToList();
-        return (levels.Sum(id => CampaignLevel.Find(call, id)?.Stars ?? 0), levels.Count * 3);
+        List<string> levels = player.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(player, dungeon)).ToList();
+        return (levels.Sum(id => CampaignLevel.Find(player, id)?.Stars ?? 0), levels.Count * 3);
     }
 
     /// <summary>All stars that a record has won.</summary>
@@ -33,27 +31,27 @@ internal static class Campaign
         from level in dungeon.GetSubJsonTreeList("levels")
         select level.GetInt("star_level")).Sum();
 
-    private static bool IsDungeonOpen(PlayerCall call, string area, string dungeon)
+    private static bool IsDungeonOpen(PlayerWriter player, string area, string dungeon)
     {
-        JsonTree? row = call.Tables.Row("dungeons", dungeon);
-        if (row is null || row.GetBool("is_close", false) || call.Player.Int("level") < row.GetInt("activate_level", 0)) return false;
-        List<string> dungeons = call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
-        return IsReached(call, dungeons, dungeon, before => LevelsOf(call, before).LastOrDefault())
-            && IsReached(call, call.Tables.Table("mainline").GetStringList("big_areas"), area, before => LastLevelOfArea(call, before));
+        JsonTree? row = player.Tables.Row("dungeons", dungeon);
+        if (row is null || row.GetBool("is_close", false) || player.Int("level") < row.GetInt("activate_level", 0)) return false;
+        List<string> dungeons = player.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
+        return IsReached(player, dungeons, dungeon, before => LevelsOf(player, before).LastOrDefault())
+            && IsReached(player, player.Tables.Table("mainline").GetStringList("big_areas"), area, before => LastLevelOfArea(player, before));
     }
 
     // The first of a chain is open; any other once the last level of the one before it was won.
-    private static bool IsReached(PlayerCall call, List<string> chain, string id, Func<string, string?> lastLevelOf)
+    private static bool IsReached(PlayerWriter player, List<string> chain, string id, Func<string, string?> lastLevelOf)
     {
         var place = chain.IndexOf(id);
         if (place <= 0) return place == 0;
-        return lastLevelOf(chain[place - 1]) is { } last && CampaignLevel.Find(call, last)?.IsPassed == true;
+        return lastLevelOf(chain[place - 1]) is { } last && CampaignLevel.Find(player, last)?.IsPassed == true;
     }
 
-    private static string? LastLevelOfArea(PlayerCall call, string area) =>
-        call.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids").LastOrDefault() is { } dungeon ? LevelsOf(call, dungeon).LastOrDefault() : null;
+    private static string? LastLevelOfArea(PlayerWriter player, string area) =>
+        player.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids").LastOrDefault() is { } dungeon ? LevelsOf(player, dungeon).LastOrDefault() : null;
 
-    private static List<string> LevelsOf(PlayerCall call, string dungeon) => call.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
+    private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
 }
 
 /// <summary>A level of the campaign as one player has it.</summary>
@@ -79,6 +77,6 @@ internal sealed class CampaignLevel
     public bool IsPassed => _player.Bool($"{Path}.pass");
     public int TriesLeft => Row.GetInt("free_times", 0) - _player.Int($"{Path}.cur_times");
 
-    public static CampaignLevel? Find(PlayerCall call, string id) =>
-        call.Tables.Row("levels", id) is { } row ? new CampaignLevel(call.Player, id, row) : null;
+    public static CampaignLevel? Find(PlayerWriter player, string id) =>
+        player.Tables.Row("levels", id) is { } row ? new CampaignLevel(player, id, row) : null;
 }

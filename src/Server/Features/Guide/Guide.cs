@@ -5,7 +5,7 @@ internal sealed class Guide : Module
 {
     private const int LongestId = 40;
 
-    public override void Prepare(PlayerCall call) => call.Player.SetMissing("guide", new JsonTree());
+    public override void Prepare(PlayerWriter player) => player.SetMissing("guide", new JsonTree());
 
     [Endpoint("guide/setFinishFlag")]
     private void Finish(PlayerCall call)

@@ -3,6 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The teams that a player lines up: one formation for each mode, and a few teams saved by name.</summary>
 internal sealed class Formations : Module
 {
+    public const int LargestTeam = 6;
+
     private const int LongestName = 12;
 
     /// <summary>How many teams each mode lines up.</summary>
@@ -12,23 +14,23 @@ internal sealed class Formations : Module
         ["world_rank"] = 3, ["guild_match"] = 10, ["world_boss"] = 1, ["union_boss"] = 1,
     };
 
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
-        call.Player.SetMissing("mode_form", new JsonTree());
-        call.Player.SetMissing("formation", new JsonTree());
+        player.SetMissing("mode_form", new JsonTree());
+        player.SetMissing("formation", new JsonTree());
     }
 
     /// <summary>Puts the first heroes of a new player into his campaign team.</summary>
-    public static void LineUpFirstTeam(PlayerCall call)
+    public static void LineUpFirstTeam(PlayerWriter player)
     {
         JsonTree heroes = new JsonTree();
-        foreach (var hero in call.Player.Keys("hero").Take(PlayerCall.LargestTeam)) heroes[hero] = new JsonTree();
-        call.Player.Set("mode_form.mainline.0.heroes", heroes);
+        foreach (var hero in player.Keys("hero").Take(LargestTeam)) heroes[hero] = new JsonTree();
+        player.Set("mode_form.mainline.0.heroes", heroes);
     }
 
     /// <summary>The owned heroes of a mode's first team.</summary>
-    public static List<string> Team(PlayerCall call, string mode) =>
-        call.Player.Keys($"mode_form.{mode}.0.heroes").FindAll(hero => call.Player.Has($"hero.{hero}"));
+    public static List<string> Team(PlayerWriter player, string mode) =>
+        player.Keys($"mode_form.{mode}.0.heroes").FindAll(hero => player.Has($"hero.{hero}"));
 
     [Endpoint("formation/update_mode_formation")]
     private void SaveForMode(PlayerCall call)
@@ -41,7 +43,7 @@ internal sealed class Formations : Module
         foreach (var number in sent.Keys)
         {
             Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
-            JsonTree heroes = CheckTeam(call, sent.GetTree($"{number}.heroes"));
+            JsonTree heroes = CheckTeam(call.Player, sent.GetTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
             foreach (var hero in heroes.GetKeys())
@@ -61,19 +63,19 @@ internal sealed class Formations : Module
         Refusal.When(name.Trim().Length == 0, "s_team_name_can_not_empty");
         Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
         Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
-        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call, call.Body.GetTree("team")))));
+        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetTree("team")))));
     }
 
     /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>
-    private static JsonTree CheckTeam(PlayerCall call, RequestBody sent)
+    private static JsonTree CheckTeam(PlayerWriter player, RequestBody sent)
     {
         JsonTree team = new JsonTree();
         foreach (var hero in sent.Keys)
         {
-            call.RequireHero(hero);
+            player.RequireHero(hero);
             team[hero] = new JsonTree();
         }
-        Refusal.When(team.Count > PlayerCall.LargestTeam, "s_team_max_tip_2");
+        Refusal.When(team.Count > LargestTeam, "s_team_max_tip_2");
         return team;
     }
 }

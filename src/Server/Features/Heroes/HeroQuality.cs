@@ -3,10 +3,10 @@ namespace Dravo.Server.Features;
 /// <summary>What makes a hero stronger besides his level: quality by memories, stars by awakening, and skills.</summary>
 internal sealed class HeroQuality : Module
 {
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
-        call.Player.SetMissing("skill_points", 0);
-        call.Player.SetMissing("awake", new JsonTree());
+        player.SetMissing("skill_points", 0);
+        player.SetMissing("awake", new JsonTree());
     }
 
     /// <summary>The next step of quality. Steps are taken one after the other.</summary>
@@ -14,38 +14,38 @@ internal sealed class HeroQuality : Module
     private void ActivateMemory(PlayerCall call)
     {
         var uid = call.Body.GetString("hero_uid");
-        var path = call.RequireHero(uid);
-        JsonTree next = call.Tables.Row("memory", Step(call, path) + 1) ?? throw new Refusal("s_max_level");
+        var path = call.Player.RequireHero(uid);
+        JsonTree next = call.Tables.Row("memory", Step(call.Player, path) + 1) ?? throw new Refusal("s_max_level");
         Refusal.Unless(next.GetString("id") == call.Body.GetString("memory_id"), "s_error_input");
 
-        call.Pay("money", next.GetInt("need_money", 0));
-        call.TakeItems(next.GetStringList("need_item"));
+        call.Player.Pay("money", next.GetInt("need_money", 0));
+        call.Player.TakeItems(next.GetStringList("need_item"));
         // The player's own hero has no invitations, and so none to give.
         var pieces = call.Tables.Need("object", call.Player.Text($"{path}.id")).GetString("fragment_id");
-        if (pieces.Length > 0) call.TakeItem(pieces, next.GetInt("need_frag_count", 0));
+        if (pieces.Length > 0) call.Player.TakeItem(pieces, next.GetInt("need_frag_count", 0));
         call.Player.Set($"{path}.quality", next.GetInt("quality", 1));
         call.Player.Set($"{path}.sub_quality", next.GetInt("sub_quality", 0));
-        call.RefreshHero(uid);
+        call.Player.RefreshHero(uid);
     }
 
     /// <summary>One breach; enough of them make a new star.</summary>
     [Endpoint("awake/breach")]
     private void Breach(PlayerCall call)
     {
-        var uid = call.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
+        var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
         var path = $"hero.{uid}";
-        var star = call.StarOf(path);
+        var star = call.Player.StarOf(path);
         Refusal.Unless(star < call.Tables.Misc("hero_max_star"), "s_hero_max_star_tip");
         var breach = call.Player.Int($"{path}.awake.breach");
-        JsonTree row = FindBreach(call, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
-        Refusal.When(Step(call, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
+        JsonTree row = FindBreach(call.Player, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
+        Refusal.When(Step(call.Player, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
 
-        call.TakeItems(row.GetStringList("need_item"));
+        call.Player.TakeItems(row.GetStringList("need_item"));
         breach += Math.Max(1, row.GetInt("train_add", 1));
         var isNewStar = breach >= row.GetInt("train_limit", 1);
         call.Player.Set($"{path}.awake.star", isNewStar ? star + 1 : star);
         call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
-        if (isNewStar) call.RefreshHero(uid);
+        if (isNewStar) call.Player.RefreshHero(uid);
         call.Reply["upgrade_star"] = isNewStar;
     }
 
@@ -53,7 +53,7 @@ internal sealed class HeroQuality : Module
     private void TrainSkill(PlayerCall call)
     {
         var uid = call.Body.GetString("hero_uid");
-        var hero = call.RequireHero(uid);
+        var hero = call.Player.RequireHero(uid);
         var skill = $"{hero}.skill.{call.Body.GetString("skill_id")}";
         Refusal.Unless(call.Player.Bool($"{skill}.usable"), "s_error_skill_cannot_use");
         var times = call.Body.GetInt("times", 1);
@@ -64,21 +64,21 @@ internal sealed class HeroQuality : Module
             Refusal.When(level >= call.Tables.Misc("max_skill_level", CombatPower.HighestSkillLevel), "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
             JsonTree price = call.Tables.Need("skill_levelup", $"{level}");
-            call.Pay("money", price.GetInt("need_money", 0));
-            call.Pay("skill_points", price.GetInt("need_skill_points", 0));
+            call.Player.Pay("money", price.GetInt("need_money", 0));
+            call.Player.Pay("skill_points", price.GetInt("need_skill_points", 0));
             call.Player.Set($"{skill}.level", level + 1);
         }
-        call.RefreshHero(uid);
+        call.Player.RefreshHero(uid);
     }
 
     /// <summary>A hero's quality counted in steps, from 1.</summary>
-    private static int Step(PlayerCall call, string path) =>
-        QualitySteps.LevelOf(QualityStep.Of(call.Player.Tree(path)!), call.Tables);
+    private static int Step(PlayerWriter player, string path) =>
+        QualitySteps.LevelOf(QualityStep.Of(player.Tree(path)!), player.Tables);
 
     // Keys begin with the star they belong to.
-    private static JsonTree? FindBreach(PlayerCall call, int star, int breach)
+    private static JsonTree? FindBreach(PlayerWriter player, int star, int breach)
     {
-        foreach (var (key, value) in call.Tables.Table("awake"))
+        foreach (var (key, value) in player.Tables.Table("awake"))
             if (value is JsonTree row && key.StartsWith($"{star}", StringComparison.Ordinal)
                 && row.GetInt("lower_limit", 0) <= breach && breach <= row.GetInt("upper_limit", 0)) return row;
         return null;

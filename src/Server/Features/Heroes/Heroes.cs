@@ -8,10 +8,10 @@ internal sealed class Heroes : Module
     /// <summary>Sub-type of the items that heroes eat for experience.</summary>
     private const string Meal = "1";
 
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
-        call.Player.SetMissing("hero", new JsonTree());
-        call.AddHero(call.Player.Text("master_hero"));
+        player.SetMissing("hero", new JsonTree());
+        player.AddHero(player.Text("master_hero"));
     }
 
     /// <summary>A hero joins for the pieces of his invitation.</summary>
@@ -21,22 +21,22 @@ internal sealed class Heroes : Module
         var id = call.Body.GetString("id");
         JsonTree? row = call.Tables.Row("object", id);
         Refusal.Unless(row is not null && row.GetBool("main_actor", false) && row.GetString("type") == "hero", "s_error_input");
-        Refusal.When(call.FindHero(id) is not null, "s_error_input");
+        Refusal.When(call.Player.FindHero(id) is not null, "s_error_input");
         var pieces = row!.GetInt("activate_item_count", 0);
         Refusal.Unless(pieces > 0 && row.GetString("fragment_id").Length > 0, "s_error_input");
-        call.TakeItem(row.GetString("fragment_id"), pieces);
-        call.AddHero(id);
+        call.Player.TakeItem(row.GetString("fragment_id"), pieces);
+        call.Player.AddHero(id);
     }
 
     [Endpoint("hero/rename_hero")]
     private void Rename(PlayerCall call)
     {
-        var path = call.RequireHero(call.Body.GetString("hero_uid"));
+        var path = call.Player.RequireHero(call.Body.GetString("hero_uid"));
         var name = call.Body.GetString("name2").Trim();
         Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
         Refusal.When(name.Length > LongestName || name.Any(char.IsControl), "s_actor_name_length");
         Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
-        call.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
         call.Player.Set($"{path}.name2", name);
     }
 
@@ -46,7 +46,7 @@ internal sealed class Heroes : Module
     {
         var item = call.Body.GetString("item_id");
         RequestBody meals = call.Body.GetTree("hero_use_info");
-        foreach (var hero in meals.Keys) Feed(call, hero, item, meals.GetInt(hero));
+        foreach (var hero in meals.Keys) Feed(call.Player, hero, item, meals.GetInt(hero));
     }
 
     /// <summary>Several kinds of meals for one hero.</summary>
@@ -55,16 +55,16 @@ internal sealed class Heroes : Module
     {
         RequestBody meals = call.Body.GetTree("hero_use_info");
         foreach (var item in meals.Keys)
-            Feed(call, call.Body.GetString("hero_uid"), item, meals.GetTree(item).GetInt("itemAdd"));
+            Feed(call.Player, call.Body.GetString("hero_uid"), item, meals.GetTree(item).GetInt("itemAdd"));
     }
 
-    private static void Feed(PlayerCall call, string hero, string item, int count)
+    private static void Feed(PlayerWriter player, string hero, string item, int count)
     {
         if (count == 0) return;
-        JsonTree? row = call.Tables.Row("item", item);
+        JsonTree? row = player.Tables.Row("item", item);
         Refusal.Unless(count > 0 && row?.GetString("sub_type") == Meal, "s_error_input");
-        Refusal.Unless(call.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
-        call.TakeItem(item, count);
-        call.GainHeroExperience(hero, checked(row!.GetInt("exp", 0) * count));
+        Refusal.Unless(player.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
+        player.TakeItem(item, count);
+        player.GainHeroExperience(hero, checked(row!.GetInt("exp", 0) * count));
     }
 }

@@ -10,7 +10,7 @@ internal sealed class Inventory : Module
 
     private static readonly string[] s_saleAmounts = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
 
-    public override void Prepare(PlayerCall call) => call.Player.SetMissing("items", new JsonTree());
+    public override void Prepare(PlayerWriter player) => player.SetMissing("items", new JsonTree());
 
     [Endpoint("item/saleItem")]
     private void Sell(PlayerCall call)
@@ -19,30 +19,30 @@ internal sealed class Inventory : Module
         Refusal.When(count <= 0, "s_item_can_not_zero");
         JsonTree? row = call.Tables.Row("item", id);
         Refusal.Unless(row is not null && row.GetBool("can_sale", false), "s_error_input");
-        call.TakeItem(id, count);
+        call.Player.TakeItem(id, count);
         foreach (var amount in s_saleAmounts)
             if (row!.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
-        foreach (var (item, each) in PlayerCall.Pairs(row!.GetStringList("sale_get_item"))) call.GiveItem(item, checked(each * count));
+        foreach (var (item, each) in Bag.Pairs(row!.GetStringList("sale_get_item"))) call.Player.GiveItem(item, checked(each * count));
     }
 
     /// <summary>Makes one item; parts that are missing but can be made are made on the way.</summary>
     [Endpoint("item/compound")]
-    private void Compound(PlayerCall call) => Make(call, call.Body.GetString("item_id"), []);
+    private void Compound(PlayerCall call) => Make(call.Player, call.Body.GetString("item_id"), []);
 
-    private static void Make(PlayerCall call, string id, HashSet<string> making)
+    private static void Make(PlayerWriter player, string id, HashSet<string> making)
     {
-        JsonTree? row = call.Tables.Row("item", id);
+        JsonTree? row = player.Tables.Row("item", id);
         List<string> needs = row?.GetStringList("need_item") ?? [];
         // A recipe that leads back to itself could never be finished.
         Refusal.Unless(needs.Count > 0 && making.Add(id), "s_not_enough_items");
-        foreach (var (part, count) in PlayerCall.Pairs(needs))
+        foreach (var (part, count) in Bag.Pairs(needs))
         {
-            while (call.CountItem(part) < count) Make(call, part, making);
-            call.TakeItem(part, count);
+            while (player.CountItem(part) < count) Make(player, part, making);
+            player.TakeItem(part, count);
         }
         making.Remove(id);
-        call.Pay("money", row!.GetInt("need_money", 0));
-        call.GiveItem(id, 1);
+        player.Pay("money", row!.GetInt("need_money", 0));
+        player.GiveItem(id, 1);
     }
 
     /// <summary>Opens boxes; each holds one thing drawn from its group.</summary>
@@ -53,12 +53,12 @@ internal sealed class Inventory : Module
         Refusal.Unless(count is > 0 and <= MostBoxesAtOnce, "s_item_can_not_zero");
         JsonTree? group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
         Refusal.When(group is null, "s_error_input");
-        call.TakeItem(id, count);
+        call.Player.TakeItem(id, count);
         List<string> found = new List<string>();
         for (; count > 0; count--)
         {
-            var (item, each) = call.Draw(group!.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
-            call.GiveItem(item, each);
+            var (item, each) = call.Player.Draw(group!.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
+            call.Player.GiveItem(item, each);
             found.AddRange([item, $"{each}"]);
         }
         call.Reply["item_list"] = found;
@@ -70,11 +70,11 @@ internal sealed class Inventory : Module
     {
         var id = call.Body.GetString("item_id");
         JsonTree? row = call.Tables.Row("item", id);
-        (string Id, int Count) choice = PlayerCall.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
+        (string Id, int Count) choice = Bag.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
         Refusal.When(choice.Id is null, "s_error_input");
-        call.TakeItem(id, 1);
-        call.Pay("diamond", row!.GetInt("special_box_diamond", 0));
-        call.GiveItem(choice.Id!, choice.Count);
+        call.Player.TakeItem(id, 1);
+        call.Player.Pay("diamond", row!.GetInt("special_box_diamond", 0));
+        call.Player.GiveItem(choice.Id!, choice.Count);
     }
 
     /// <summary>Advice brings experience at once; a double sandwich doubles what is won for a while.</summary>
@@ -86,8 +86,8 @@ internal sealed class Inventory : Module
         var (experience, minutes) = (row?.GetInt("exp", 0) ?? 0, row?.GetInt("mins", 0) ?? 0);
         var isDouble = id == call.Tables.Table("misc").GetString("double_exp_item_id") && minutes > 0;
         Refusal.Unless(isDouble || (row?.GetString("sub_type") == ExperienceCard && experience > 0), "s_error_input");
-        call.TakeItem(id, 1);
-        if (isDouble) call.DoubleExperience(TimeSpan.FromMinutes(minutes));
-        else call.GainExperience(experience);
+        call.Player.TakeItem(id, 1);
+        if (isDouble) call.Player.DoubleExperience(TimeSpan.FromMinutes(minutes));
+        else call.Player.GainExperience(experience);
     }
 }

@@ -11,25 +11,25 @@ internal sealed class Purchases : Module
         "money", "wood", "water", "crystal", "energy", "stamina", "war_horn", "sp", "arena", "twm", "king", "endless", "reset_blood_battle",
     ];
 
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
-        call.Player.SetMissing("vip_level", 0);
-        foreach (var counter in s_counters) call.Player.SetMissing($"vip.buy_{counter}_times", 0);
+        player.SetMissing("vip_level", 0);
+        foreach (var counter in s_counters) player.SetMissing($"vip.buy_{counter}_times", 0);
     }
 
-    public override void StartDay(PlayerCall call)
+    public override void StartDay(PlayerWriter player)
     {
-        foreach (var counter in s_counters) call.Player.Set($"vip.buy_{counter}_times", 0);
+        foreach (var counter in s_counters) player.Set($"vip.buy_{counter}_times", 0);
     }
 
     [Endpoint("vip/buyStamina")]
-    private void BuyStamina(PlayerCall call) => BuyCount(call, "stamina");
+    private void BuyStamina(PlayerCall call) => BuyCount(call.Player, "stamina");
 
     [Endpoint("vip/buyEnergy")]
-    private void BuyEnergy(PlayerCall call) => BuyCount(call, "energy");
+    private void BuyEnergy(PlayerCall call) => BuyCount(call.Player, "energy");
 
     [Endpoint("vip/buyWarHornTimes")]
-    private void BuyWarHorn(PlayerCall call) => BuyCount(call, "war_horn");
+    private void BuyWarHorn(PlayerCall call) => BuyCount(call.Player, "war_horn");
 
     [Endpoint("vip/buyMoney")]
     private void BuyMoney(PlayerCall call) => BuyAmount(call, "money");
@@ -49,33 +49,33 @@ internal sealed class Purchases : Module
     {
         var (points, most) = (call.Player.Int("skill_points"), call.Player.Int("max_skill_points"));
         Refusal.When(points >= most, "s_skill_points_full");
-        call.BuyCounted("vip.buy_sp_times", "buy_sp", "buy_sp_times");
+        call.Player.BuyCounted("vip.buy_sp_times", "buy_sp", "buy_sp_times");
         call.Player.Set("skill_points", most);
     }
 
-    private static void BuyCount(PlayerCall call, string what)
+    private static void BuyCount(PlayerWriter player, string what)
     {
-        var discount = call.Player.Float($"vip.buy_{what}_discount", 1);
-        JsonTree row = call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
-        Regeneration.BringUpToDate(call, what);
-        call.Player.Add(what, row.GetInt($"buy_{what}_count", 0));
+        var discount = player.Float($"vip.buy_{what}_discount", 1);
+        JsonTree row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
+        Regeneration.BringUpToDate(player, what);
+        player.Add(what, row.GetInt($"buy_{what}_count", 0));
     }
 
     private void BuyAmount(PlayerCall call, string what)
     {
         var bought = call.Player.Int($"vip.buy_{what}_times");
-        call.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times");
+        call.Player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times");
         var factor = World.Dice.Chance(TripleChance) ? 3 : World.Dice.Chance(DoubleChance) ? 2 : 0;
-        call.Player.Add(what, checked(AmountOf(call, what, bought) * Math.Max(1, factor)));
+        call.Player.Add(what, checked(AmountOf(call.Player, what, bought) * Math.Max(1, factor)));
         call.Reply["factor"] = factor;
     }
 
     // Single precision in this order, as the client reckons what it shows beforehand.
-    private static int AmountOf(PlayerCall call, string what, int bought)
+    private static int AmountOf(PlayerWriter player, string what, int bought)
     {
-        JsonTree formula = call.Tables.Table("formula");
+        JsonTree formula = player.Tables.Table("formula");
         float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
-        var amount = Factor(1) * (call.Player.Int("level") / Factor(2) + 1) * (bought / Factor(3) + 1);
+        var amount = Factor(1) * (player.Int("level") / Factor(2) + 1) * (bought / Factor(3) + 1);
         return (int)MathF.Round(amount, MidpointRounding.ToEven);
     }
 }

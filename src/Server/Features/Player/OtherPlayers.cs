@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Features;
 
 /// <summary>A look at the teams of another player.</summary>

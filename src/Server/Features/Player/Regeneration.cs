@@ -1,5 +1,3 @@
-using Dravo.Server.Players;
-
 namespace Dravo.Server.Features;
 
 /// <summary>
@@ -18,49 +16,50 @@ internal sealed class Regeneration : Module
         ("skill_points", 720, "max_skill_points"),
     ];
 
-    public override void Prepare(PlayerCall call)
+    public override void Prepare(PlayerWriter player)
     {
         foreach (var (name, seconds, maximum) in s_amounts)
         {
-            call.Player.SetMissing(name, Maximum(call, maximum));
-            call.Player.Set($"{Root}.{name}.property", name);
-            call.Player.Set($"{Root}.{name}.cd", seconds);
-            call.Player.SetMissing($"{Root}.{name}.restore_time", ServerClock.Text(call.Now));
+            player.SetMissing(name, Maximum(player, maximum));
+            player.Set($"{Root}.{name}.property", name);
+            player.Set($"{Root}.{name}.cd", seconds);
+            player.SetMissing($"{Root}.{name}.restore_time", ServerClock.Text(player.Now));
         }
-        BringUpToDate(call);
+        BringUpToDate(player);
     }
 
     [Endpoint("property_cd/sync")]
-    private void Synchronize(PlayerCall call) => BringUpToDate(call);
+    private void Synchronize(PlayerCall call) => BringUpToDate(call.Player);
 
-    public static void BringUpToDate(PlayerCall call)
+    public static void BringUpToDate(PlayerWriter player)
     {
-        foreach (var (name, seconds, maximum) in s_amounts) Grow(call, name, seconds, Maximum(call, maximum));
+        foreach (var (name, seconds, maximum) in s_amounts) Grow(player, name, seconds, Maximum(player, maximum));
     }
 
     /// <summary>Does nothing for an amount that doesn't grow back.</summary>
-    public static void BringUpToDate(PlayerCall call, string amount)
+    public static void BringUpToDate(PlayerWriter player, string amount)
     {
         foreach (var (name, seconds, maximum) in s_amounts)
-            if (name == amount) Grow(call, name, seconds, Maximum(call, maximum));
+            if (name == amount) Grow(player, name, seconds, Maximum(player, maximum));
     }
 
-    private static void Grow(PlayerCall call, string name, int seconds, int maximum)
+    private static void Grow(PlayerWriter player, string name, int seconds, int maximum)
     {
-        PlayerWriter player = call.Player;
         var path = $"{Root}.{name}";
         var amount = player.Int(name);
-        DateTime counted = player.Time($"{path}.restore_time", call.Now);
-        // While an amount was full no step was running; the first one begins when it falls below.
-        if (player.Bool($"{path}.full_state") || counted > call.Now) counted = call.Now;
-
-        var steps = (int)Math.Min((call.Now - counted).TotalSeconds / seconds, Math.Max(0, maximum - amount));
-        if (steps > 0) player.Set(name, amount + steps);
         player.Set($"{path}.max_value", maximum);
+        // While an amount is full no step is running; the first one begins when it falls below.
+        var wasFull = player.Bool($"{path}.full_state");
+        if (wasFull && amount >= maximum) return;
+        DateTime counted = player.Time($"{path}.restore_time", player.Now);
+        if (wasFull || counted > player.Now) counted = player.Now;
+
+        var steps = (int)Math.Min((player.Now - counted).TotalSeconds / seconds, Math.Max(0, maximum - amount));
+        if (steps > 0) player.Set(name, amount + steps);
         player.Set($"{path}.full_state", amount + steps >= maximum);
         player.Set($"{path}.restore_time", counted.AddSeconds((double)steps * seconds));
     }
 
-    private static int Maximum(PlayerCall call, string name) =>
-        call.Tables.Row("actor_grow", call.Player.Int("level", 1))?.GetInt(name, call.Player.Int(name)) ?? call.Player.Int(name);
+    private static int Maximum(PlayerWriter player, string name) =>
+        player.Tables.Row("actor_grow", player.Int("level", 1))?.GetInt(name, player.Int(name)) ?? player.Int(name);
 }

@@ -25,7 +25,7 @@ internal sealed class Chat : Module
         Refusal.When(words.Length is 0 or > LongestMessage || words.Any(char.IsControl), "s_error_input");
         Refusal.When(World.BadWords.Matches(words), "s_is_bad_word_tip");
         Refusal.When(call.Player.Int("level") < FirstLevel(call), "s_feature_no_open");
-        call.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
         call.Player.Set("chat.last_world_chat_time", call.Now);
 
         JsonTree message = Keep(call.Shared("chat"), Describe(call, words));

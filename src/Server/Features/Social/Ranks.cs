@@ -1,5 +1,4 @@
 using Dravo.Server.Neighbours;
-using Dravo.Server.Players;
 
 namespace Dravo.Server.Features;
 

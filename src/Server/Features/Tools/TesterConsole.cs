@@ -9,7 +9,7 @@ internal sealed class TesterConsole : Module
 
     public TesterConsole() => _commands = new Dictionary<string, Action<PlayerCall>>
     {
-        ["addItem"] = call => call.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift)),
+        ["addItem"] = call => call.Player.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift)),
         ["activateAllHeros"] = InviteEverybody,
         ["setHeroLevel"] = SetHeroLevel,
         ["setHeroQuality"] = call => ForEachHero(call, path => SetQuality(call, path)),
@@ -35,21 +35,21 @@ internal sealed class TesterConsole : Module
         foreach (var hero in call.Player.Keys("hero"))
         {
             change($"hero.{hero}");
-            call.RefreshHero(hero);
+            call.Player.RefreshHero(hero);
         }
     }
 
     private static void InviteEverybody(PlayerCall call)
     {
         foreach (var (id, row) in call.Tables.Table("object"))
-            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.AddHero(id);
+            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.Player.AddHero(id);
     }
 
     // A hero never passes the player, so the player comes along.
     private static void SetHeroLevel(PlayerCall call)
     {
         var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc("actor_max_level", 100));
-        if (call.Player.Int("level") < level) call.RaiseLevel(call.Player.Int("level"), level);
+        if (call.Player.Int("level") < level) call.Player.RaiseLevel(call.Player.Int("level"), level);
         ForEachHero(call, path => call.Player.Set($"{path}.level", level));
     }
 
@@ -69,7 +69,7 @@ internal sealed class TesterConsole : Module
     {
         foreach (var id in call.Tables.Table("levels").GetKeys())
         {
-            var path = CampaignLevel.Find(call, id)!.Path;
+            var path = CampaignLevel.Find(call.Player, id)!.Path;
             call.Player.Set($"{path}.pass", true);
             call.Player.Set($"{path}.star_level", 3);
             call.Player.SetMissing($"{path}.pass_count", 1);
@@ -80,7 +80,7 @@ internal sealed class TesterConsole : Module
     private static void LiftConditions(PlayerCall call)
     {
         var highest = call.Tables.Misc("actor_max_level", 100);
-        if (call.Player.Int("level") < highest) call.RaiseLevel(call.Player.Int("level"), highest);
+        if (call.Player.Int("level") < highest) call.Player.RaiseLevel(call.Player.Int("level"), highest);
         call.Player.Set("stamina", LargestGift);
     }
 

@@ -1,39 +1,37 @@
-namespace Dravo.Server;
+namespace Dravo.Server.Players;
 
 /// <summary>Purchases whose price and limit depend on how often they were made today, and draws by weight.</summary>
-internal sealed partial class PlayerCall
+internal static class Prices
 {
-    public const int LargestTeam = 6;
-
     /// <summary>
     /// Pays diamonds for one more purchase of a counted kind and counts it. The price is the column's value for the number
     /// of earlier purchases, the limit that of the player's VIP level.
     /// </summary>
     /// <returns>The price row, for what else it says.</returns>
-    public JsonTree BuyCounted(string counter, string priceColumn, string limitColumn, float discount = 1)
+    public static JsonTree BuyCounted(this PlayerWriter player, string counter, string priceColumn, string limitColumn, float discount = 1)
     {
-        var bought = Player.Int(counter);
-        Refusal.Unless(bought < (Tables.Row("vip", Player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
-        JsonTree row = PriceRow(bought);
-        Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
-        Player.Add(counter, 1);
+        var bought = player.Int(counter);
+        Refusal.Unless(bought < (player.Tables.Row("vip", player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
+        JsonTree row = player.PriceRow(bought);
+        player.Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
+        player.Add(counter, 1);
         return row;
     }
 
     /// <summary>The prices after a number of purchases; those beyond the table's end cost what the last row says.</summary>
-    public JsonTree PriceRow(int bought)
+    public static JsonTree PriceRow(this PlayerWriter player, int bought)
     {
-        while (bought > 0 && Tables.Row("buy_resource", bought) is null) bought--;
-        return Tables.Need("buy_resource", bought.ToString());
+        while (bought > 0 && player.Tables.Row("buy_resource", bought) is null) bought--;
+        return player.Tables.Need("buy_resource", bought.ToString());
     }
 
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>
-    public (string Id, int Count)? Draw(IReadOnlyList<string> triples)
+    public static (string Id, int Count)? Draw(this PlayerWriter player, IReadOnlyList<string> triples)
     {
         var all = 0;
         for (var i = 2; i < triples.Count; i += 3) all += int.Parse(triples[i]);
         if (all <= 0) return null;
-        var ticket = World.Dice.Below(all);
+        var ticket = player.World.Dice.Below(all);
         for (var i = 2; ; i += 3)
         {
             ticket -= int.Parse(triples[i]);

@@ -1,7 +1,7 @@
-namespace Dravo.Server;
+namespace Dravo.Server.Players;
 
 /// <summary>Amounts that a role owns: coins, diamonds, stamina and whatever else is a single number in its record.</summary>
-internal sealed partial class PlayerCall
+internal static class Purse
 {
     // Texts that the client already has for the case that something is short.
     private static readonly Dictionary<string, string> s_shortTexts = new()
@@ -15,14 +15,14 @@ internal sealed partial class PlayerCall
     };
 
     /// <summary>Takes an amount away, or refuses the request when the role has less.</summary>
-    public void Pay(string currency, int amount)
+    public static void Pay(this PlayerWriter player, string currency, int amount)
     {
         if (amount < 0) throw new ArgumentOutOfRangeException(nameof(amount), amount, $"a price in {currency}");
         if (amount == 0) return;
         // What has grown back by now may be spent, and the next step begins with the payment.
-        Features.Regeneration.BringUpToDate(this, currency);
-        Refusal.When(Player.Int(currency) < amount, s_shortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
-        Player.Add(currency, -amount);
-        Features.Regeneration.BringUpToDate(this, currency);
+        Regeneration.BringUpToDate(player, currency);
+        Refusal.When(player.Int(currency) < amount, s_shortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
+        player.Add(currency, -amount);
+        Regeneration.BringUpToDate(player, currency);
     }
 }

@@ -1,0 +1,78 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Players;
+
+/// <summary>The items of a role. Equal items lie on one stack; each piece of equipment is a record of its own.</summary>
+internal static class Bag
+{
+    /// <summary>Stands for diamonds wherever rewards are listed as items.</summary>
+    public const string DiamondItem = "5019";
+
+    private const string MoneyItem = "G";
+    private const string ExperienceItem = "EXP";
+    private const int Equipment = 2;
+
+    /// <summary>How many of an item the role has, worn ones included.</summary>
+    public static int CountItem(this PlayerWriter player, string id) => player.Keys("items").Where(uid => IsItem(player, uid, id)).Sum(uid => player.Int($"items.{uid}.count"));
+
+    public static void GiveItem(this PlayerWriter player, string id, int count)
+    {
+        if (count <= 0) return;
+        switch (id)
+        {
+            case DiamondItem: player.Add("diamond", count); return;
+            case MoneyItem: player.Add("money", count); return;
+            case ExperienceItem: player.GainExperience(count); return;
+        }
+        var isEquipment = player.Tables.Row("item", id)?.GetInt("type", 0) == Equipment;
+        if (!isEquipment && player.Keys("items").Find(uid => IsItem(player, uid, id)) is { } stack)
+        {
+            player.Add($"items.{stack}.count", count);
+            return;
+        }
+        for (var piece = 0; piece < (isEquipment ? count : 1); piece++)
+        {
+            var uid = $"i{Secrets.NewReadable(9)}";
+            player.Set($"items.{uid}", Trees.Of(("uid", uid), ("id", id), ("count", isEquipment ? 1 : count)));
+        }
+    }
+
+    /// <summary>Takes items away, or refuses the request when there are too few. Worn pieces stay; the least enhanced go first.</summary>
+    public static void TakeItem(this PlayerWriter player, string id, int count)
+    {
+        if (count < 0) throw new ArgumentOutOfRangeException(nameof(count), count, $"items {id} to take");
+        HashSet<string> worn = WornItems(player);
+        List<string> free = player.Keys("items").Where(uid => IsItem(player, uid, id) && !worn.Contains(uid))
+            .OrderBy(uid => player.Int($"items.{uid}.enhance_level")).ThenBy(uid => player.Int($"items.{uid}.enhance_exp")).ToList();
+        Refusal.When(free.Sum(uid => (long)player.Int($"items.{uid}.count")) < count, "s_error_no_enough_items");
+        foreach (var uid in free)
+        {
+            var taken = Math.Min(count, player.Int($"items.{uid}.count"));
+            if (taken == 0) break;
+            if (player.Add($"items.{uid}.count", -taken) == 0) player.Remove($"items.{uid}");
+            count -= taken;
+        }
+    }
+
+    /// <summary>Pays with a list of item ids and counts in turn, as the tables write them.</summary>
+    public static void TakeItems(this PlayerWriter player, IReadOnlyList<string> pairs, int times = 1)
+    {
+        foreach (var (id, count) in Pairs(pairs)) player.TakeItem(id, checked(count * times));
+    }
+
+    public static void GiveItems(this PlayerWriter player, IReadOnlyList<string> pairs)
+    {
+        foreach (var (id, count) in Pairs(pairs)) player.GiveItem(id, count);
+    }
+
+    public static IEnumerable<(string Id, int Count)> Pairs(IReadOnlyList<string> list)
+    {
+        for (var i = 0; i + 1 < list.Count; i += 2) yield return (list[i], int.Parse(list[i + 1]));
+    }
+
+    private static bool IsItem(PlayerWriter player, string uid, string id) => player.Text($"items.{uid}.id") == id;
+
+    private static HashSet<string> WornItems(PlayerWriter player) => player.Keys("hero")
+        .SelectMany(hero => player.Keys($"hero.{hero}.equip").Select(slot => player.Text($"hero.{hero}.equip.{slot}.uid")))
+        .ToHashSet();
+}

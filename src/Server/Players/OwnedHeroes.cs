@@ -1,0 +1,76 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Players;
+
+/// <summary>The heroes of a role: new ones, their experience, and the numbers that follow from all they have.</summary>
+internal static class OwnedHeroes
+{
+    /// <summary>The uid of the owned hero with that row of "object", or null.</summary>
+    public static string? FindHero(this PlayerWriter player, string id) => player.Keys("hero").Find(uid => player.Text($"hero.{uid}.id") == id);
+
+    /// <summary>The path of an owned hero; refuses a uid that the role doesn't own.</summary>
+    public static string RequireHero(this PlayerWriter player, string uid)
+    {
+        var path = $"hero.{uid}";
+        Refusal.Unless(uid.Length > 0 && !uid.Contains('.') && player.Tree(path) is not null, "s_error_input");
+        return path;
+    }
+
+    /// <summary>A hero joins. Nobody owns the same one twice.</summary>
+    public static string AddHero(this PlayerWriter player, string id)
+    {
+        if (player.FindHero(id) is { } owned) return owned;
+        JsonTree row = player.Tables.Need("object", id);
+        var uid = $"h{Secrets.NewReadable(9)}";
+        JsonTree skills = new JsonTree();
+        foreach (var skill in row.GetSubJsonTree("skill")?.GetKeys() ?? [])
+            skills[skill] = Trees.Of(("skill_id", skill), ("usable", false), ("level", 1));
+        player.Set($"hero.{uid}", Trees.Of(
+            ("uid", uid), ("id", id), ("level", 1), ("exp", 0), ("quality", row.GetInt("quality", 1)),
+            ("sub_quality", row.GetInt("sub_quality", 0)), ("skill", skills)));
+        player.RefreshHero(uid);
+        return uid;
+    }
+
+    /// <summary>Gives a hero experience up to the highest level that the player's own level allows; true when a level was won.</summary>
+    public static bool GainHeroExperience(this PlayerWriter player, string uid, int amount)
+    {
+        var path = player.RequireHero(uid);
+        var before = player.Int($"{path}.level");
+        var (level, experience) = HeroLevels.After(before, player.Int($"{path}.exp"), amount, player.Int("max_hero_level"), player.Tables);
+        player.Set($"{path}.exp", experience);
+        if (level == before) return false;
+        player.Set($"{path}.level", level);
+        player.RefreshHero(uid);
+        return true;
+    }
+
+    /// <summary>How much experience a hero can still take in.</summary>
+    public static int HeroExperienceRoom(this PlayerWriter player, string uid)
+    {
+        var path = player.RequireHero(uid);
+        return HeroLevels.Room(player.Int($"{path}.level"), player.Int($"{path}.exp"), player.Int("max_hero_level"), player.Tables);
+    }
+
+    /// <summary>Reckons a hero's properties and power anew after anything that feeds them has changed.</summary>
+    public static void RefreshHero(this PlayerWriter player, string uid)
+    {
+        var path = $"hero.{uid}";
+        var level = player.Int($"{path}.level");
+        foreach (var skill in player.Keys($"{path}.skill"))
+            player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
+
+        JsonTree properties = HeroNumbers.Properties(player.Tree(path)!, player.Tables);
+        player.Set($"{path}.n_cp", properties);
+        player.Set($"{path}.cp", properties.Clone());
+        // What the next step would make of him: the client shows it beside its price.
+        JsonTree hero = player.Tree(path)!;
+        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroNumbers.Properties(hero, next, player.Tables));
+        else player.Remove($"{path}.next_cp");
+        player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
+        player.Set("t_cp", player.Keys("hero").Sum(hero => player.Int($"hero.{hero}.t_cp")));
+    }
+
+    /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>
+    public static int StarOf(this PlayerWriter player, string path) => HeroNumbers.StarOf(player.Tree(path)!, player.Tables);
+}
