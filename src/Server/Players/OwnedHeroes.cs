@@ -61,15 +61,32 @@ internal static class OwnedHeroes
         foreach (var skill in player.Keys($"{path}.skill"))
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
-        JsonTree properties = HeroNumbers.Properties(player.Tree(path)!, player.Tables);
+        JsonTree hero = player.Tree(path)!;
+        HeroBonus bonus = new HeroBonus();
+        foreach (Module module in player.World.Endpoints.Modules) module.Strengthen(player, hero, bonus);
+        JsonTree properties = HeroNumbers.Properties(hero, player.Tables);
+        bonus.Apply(properties);
         player.Set($"{path}.n_cp", properties);
         player.Set($"{path}.cp", properties.Clone());
         // What the next step would make of him: the client shows it beside its price.
-        JsonTree hero = player.Tree(path)!;
-        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroNumbers.Properties(hero, next, player.Tables));
-        else player.Remove($"{path}.next_cp");
+        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next)
+        {
+            JsonTree better = HeroNumbers.Properties(hero, next, player.Tables);
+            bonus.Apply(better);
+            player.Set($"{path}.next_cp", better);
+        }
+        else
+        {
+            player.Remove($"{path}.next_cp");
+        }
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
-        player.Set("t_cp", player.Keys("hero").Sum(hero => player.Int($"hero.{hero}.t_cp")));
+        player.Set("t_cp", player.Keys("hero").Sum(other => player.Int($"hero.{other}.t_cp")));
+    }
+
+    /// <summary>The same for all heroes, after something that strengthens many.</summary>
+    public static void RefreshHeroes(this PlayerWriter player)
+    {
+        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
     }
 
     /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>
