@@ -27,7 +27,10 @@ public sealed class CastleController : XActorBehaviour
 
     /// <summary>The player's own castle.</summary>
     [Road("Castle")]
-    public static void OpenCastleUI() => UIPlayerCastle.Show(GlobalManager.main_actor!.GetMainActorController()!.uid, main: true);
+    public static void OpenCastleUI()
+    {
+        if (GlobalManager.main_actor?.GetMainActorController() is { } player) UIPlayerCastle.Show(player.uid, main: true);
+    }
 
     public static void GetCastleDetailInfo(string castle_uid, UIEventCallback cb) =>
         Server.Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", castle_uid), reply => cb(reply));

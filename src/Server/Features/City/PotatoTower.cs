@@ -42,7 +42,8 @@ internal sealed class PotatoTower : Module
             owner = new PlayerWriter(World.Records.Get(role.Uid), World);
             break;
         }
-        foreach (var (number, hero) in (owner?.Keys("hero") ?? []).Take(2).Index())
+        // Nobody else's Host is ever a guest.
+        foreach (var (number, hero) in (owner?.Keys("hero") ?? []).Skip(1).Take(2).Index())
         {
             JsonTree record = BattleHero.Of(owner!.Tree($"hero.{hero}")!).CopyTrees();
             player.Set($"{Guests}.{hero}", Trees.Of(("hero_uid", hero), ("hero", record), ("name", owner.Role.Name), ("owner", owner.Uid), ("e_time", ServerClock.Text(player.Now.AddHours(5 + number)))));

@@ -7,6 +7,9 @@ internal sealed class Town : Module
     private const string BuildersItem = "9";
     private const string StudyItem = "10";
 
+    // What is learned in the buildings follows from their levels.
+    public override int Order => -1;
+
     public override IEnumerable<(string Path, Action<PlayerCall> Answer)> Answers => TownBuilding.All.SelectMany(building =>
         new (string, Action<PlayerCall>)[]
         {

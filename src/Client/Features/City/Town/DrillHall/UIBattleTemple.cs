@@ -10,7 +10,7 @@ public sealed class UIBattleTemple() : UITownBuilding(BUILD_TYPE.BATTLE_TEMPLE)
     {
         base.OnStart();
         xButton("skillBtn").SetListener(UIBattleSkill.Show);
-        xWidget<XTownJob>("drill")!.SetButtons(() => UIAccelerateMore.ShowUpgradeTech(m_townCtrl.getUpgradingSkill), static () => { });
+        Object.GetWidget<XTownJob>("drill")!.SetButtons(() => UIAccelerateMore.ShowUpgradeTech(m_townCtrl.getUpgradingSkill), static () => { });
     }
 
     protected override void UpdateDetail()

@@ -33,6 +33,7 @@ public sealed class XBuildingPanel : XPart
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_building.Type);
         xSubObject("accelerateArea")!.SetActive(isGrowing);
         xSubObject("upgradeBtn")!.SetActive(!isGrowing && level < Rows);
+        xSubObject("top")!.SetActive(!isGrowing && level >= Rows);
         xSubObject("upgradeBtn")!.ShowGuidePoint(m_town.CheckAllHandele().GetBool(m_building.Name));
         if (isGrowing)
         {

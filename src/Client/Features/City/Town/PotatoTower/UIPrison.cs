@@ -44,7 +44,7 @@ public sealed class UIPrison() : UITownBuilding(BUILD_TYPE.PRISON)
         // A tower that was higher once may hold more than it has places.
         int cells = Math.Max(Row.GetInt("captive_max_num"), guests.Count);
         xSubObject("empty")!.SetActive(cells == 0);
-        xLabel("empty_text")!.SetTextKey("s_prison_none");
+        Object.GetWidget<Label>("empty_text")!.SetTextKey("s_prison_none");
         xWidget<XList>("list")!.Fill(Enumerable.Range(0, cells).ToList(), (row, i) =>
         {
             row.GetWidget<Widget>("free")!.Object.SetActive(i >= guests.Count);
@@ -72,7 +72,7 @@ public sealed class UIPrison() : UITownBuilding(BUILD_TYPE.PRISON)
     {
         List<JsonTree> missed = Records("prison.captive");
         xSubObject("empty")!.SetActive(missed.Count == 0);
-        xLabel("empty_text")!.SetTextKey("s_prison_nobody_missed");
+        Object.GetWidget<Label>("empty_text")!.SetTextKey("s_prison_nobody_missed");
         xWidget<XList>("list")!.Fill(missed, (row, record) =>
         {
             row.GetWidget<Widget>("free")!.Object.SetActive(false);

@@ -46,7 +46,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         xLabel("levels")!.Text = $"Lv. {m_buildLevel}  ▸  {m_buildLevel + 1}";
         XResourceNeed.ShowAll(xSubObject("left")!, next, Prices);
         ShowConditions(next);
-        xWidget<SpriteWidget>("icon")!.SetSpriteName(build_name);
+        Object.GetWidget<SpriteWidget>("right/icon")!.SetSpriteName(build_name);
         xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time") + XCountdown.FormatTimeString(next?.GetInt("need_time") ?? 0);
         ShowGains(RowAt(m_buildLevel), next);
     }
@@ -57,7 +57,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
     {
         List<int> needs = next?.GetIntList("pre_build_condition") ?? [];
         xSubObject("conditions")!.SetActive(needs.Count > 1);
-        xWidget<XList>("list")!.Fill(Enumerable.Range(0, needs.Count / 2).ToList(), (row, i) => ShowCondition(row, needs[2 * i], needs[2 * i + 1]));
+        Object.GetWidget<XList>("list")!.Fill(Enumerable.Range(0, needs.Count / 2).ToList(), (row, i) => ShowCondition(row, needs[2 * i], needs[2 * i + 1]));
     }
 
     private void ShowCondition(Widget row, int type, int level)
