@@ -28,7 +28,7 @@ internal sealed class Shopping : Module
         var isNew = ShopStock.Renew(call.Player, shop);
         List<JsonTree> goods = call.Player.Tree(ShopStock.PathOf(shop))!.GetSubJsonTreeList("items");
         JsonTree? good = goods.Find(one => one.GetString("id") == id);
-        if (isNew || good is null) return;
+        if (isNew || good is null || (call.Body.Has("total_price") && call.Body.GetInt("total_price") != good.GetInt("total_price", 0))) return;
         Refusal.When(good.GetBool("sold", false), "s_shop_sold_out");
         var (batch, currency) = (good.GetInt("count", 1), good.GetInt("currency", 0));
         Refusal.Unless(count > 0 && count % batch == 0 && count / batch <= Shops.MostBatches(call.Tables, currency, call.Player.Int("vip_level")), "s_error_input");
