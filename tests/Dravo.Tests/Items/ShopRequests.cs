@@ -4,7 +4,7 @@ namespace Dravo.Tests.Items;
 
 internal sealed class ShopRequests : RequestCases
 {
-    public override IEnumerable<(string Item, int Count)> Gifts => [("5019", 5000), ("5021", 30), ("piece_star", 60)];
+    public override IEnumerable<(string Item, int Count)> Gifts => [("5019", 5000), ("5021", 30), ("piece_star", 60), ("ticket_luck", 2)];
 
     public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
     [
@@ -39,5 +39,7 @@ internal sealed class ShopRequests : RequestCases
         ("lottery/drop", [("lottery_id", "2"), ("consec_ten", true)]),
         ("lottery/drop", [("lottery_id", "4"), ("free", false)]),
         ("item_craft/combine", [("item_id", "piece_star"), ("out_count", 2)]),
+        ("jackpot/refreshLuckData", [("count", 1)]),
+        ("jackpot/luckDraw", [("count", 1)]),
     ];
 }

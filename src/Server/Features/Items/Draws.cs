@@ -10,7 +10,7 @@ internal static class Draws
     public static int PickBox(Dice dice, JsonTree row, Func<int, bool>? allowed = null)
     {
         List<int> chances = row.GetIntList("box_chance");
-        int Chance(int box) => allowed is null || allowed(box) ? chances[box - 1] : 0;
+        int Chance(int box) => chances[box - 1] > 0 && (allowed is null || allowed(box)) ? chances[box - 1] : 0;
         var all = 0;
         for (var box = 1; box <= chances.Count; box++) all += Chance(box);
         if (all == 0) throw new InvalidDataException($"lottery {row.GetString("id")} has no box to draw from");

@@ -60,11 +60,18 @@ internal sealed class SpareShelf : Module
 
     private static JsonTree Draw(PlayerWriter player, string id)
     {
-        var (item, count) = player.Draw(player.Tables.Need("item_group", "spare_shelf").GetStringList("items"))!.Value;
+        var (item, count) = player.Draw(NewThings(player))!.Value;
         var payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
         var level = player.Int("level");
         var price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
         return Trees.Of(("id", id), ("name", player.Tables.Need("item", item).GetString("name")), ("items", new List<string> { item, $"{count}" }),
             ("need_res", Trees.Of(("res", payment), ("count", Math.Max(1, ShopStock.Neat(price))))), ("buy", false), ("lock", false));
+    }
+
+    /// <summary>Nothing lies there twice.</summary>
+    private static List<string> NewThings(PlayerWriter player)
+    {
+        HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
+        return player.Tables.Need("item_group", "spare_shelf").GetStringList("items").Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList();
     }
 }

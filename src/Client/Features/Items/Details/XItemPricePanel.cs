@@ -37,6 +37,7 @@ public sealed class XItemPricePanel : XUIBehaviour
         }
         // Each box holds one of these, however many are opened.
         if (m_item.GetString("ig_box") is { Length: > 0 } box) shown.AddRange(ItemGroupMgr.GetItemList(box).Take(MostOfBox));
-        xWidget<XRewardRow>("CanGetPanel")!.SetRewards(shown);
+        // It may be filled before it is shown.
+        Object.GetWidget<XRewardRow>("CanGetPanel")!.SetRewards(shown);
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class UIBoxReward
     private const float FlightTime = 0.1f;
     private const float BetweenItems = 0.3f;
     private const float BeforeHero = 0.1f;
+    private const int InOneRow = 5;
+    private const int LowPanel = 230;
+    private const int HighPanel = 390;
 
     private Vector3 m_itemDisplayPos;
     private TimeSequence m_timeSeq = null!;
@@ -25,6 +28,7 @@ public sealed partial class UIBoxReward
     {
         m_timeSeq = Object.CheckAddComponent<TimeSequence>();
         XList list = xWidget<XList>("ItemList")!;
+        xSubObject("panel")!.GetComponent<Widget>()!.Height = list.count > InOneRow ? HighPanel : LowPanel;
         for (int i = 0; i < list.count; i++) SetItem(m_itemIDList[i], list[i]);
         xSubObject("box_ui")!.SetActive(true);
         xSubObject("FuncBtn")!.SetActive(false);
