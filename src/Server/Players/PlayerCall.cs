@@ -56,6 +56,11 @@ internal sealed class PlayerCall
     /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>
     public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));
 
+    /// <summary>What else this request writes, in the same transaction: things too large or too many for a record.</summary>
+    public Action<Statements>? Writing { get; private set; }
+
+    public void Write(Action<Statements> writing) => Writing += writing;
+
     /// <summary>Tells a role in the world something as soon as this request is stored.</summary>
     public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters.ToString()));
 
@@ -63,6 +68,7 @@ internal sealed class PlayerCall
     {
         foreach (RecordWriter writer in _writers) writer.RollBack();
         _pushes.Clear();
+        Writing = null;
     }
 
     private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter

@@ -63,7 +63,7 @@ internal sealed class PlayerTransactions(GameWorld world)
 
     private Task Store(PlayerCall call, string message, Answer answer)
     {
-        if (!call.Writers.Any(writer => writer.HasChanges))
+        if (call.Writing is null && !call.Writers.Any(writer => writer.HasChanges))
         {
             // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
             if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
@@ -72,7 +72,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
-        return world.Database.Run(writing);
+        return world.Database.Run(writing + call.Writing);
     }
 
     private async Task WaitFor(Task stored, PlayerCall call)

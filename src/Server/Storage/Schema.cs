@@ -36,6 +36,13 @@ internal static class Schema
             record TEXT NOT NULL, seq INTEGER NOT NULL, changes TEXT NOT NULL, message TEXT NOT NULL, reply TEXT NOT NULL,
             PRIMARY KEY (record, seq)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE reports (uid TEXT PRIMARY KEY, summary TEXT NOT NULL, detail TEXT NOT NULL);
+        CREATE TABLE report_readers (
+            reader TEXT NOT NULL, mode TEXT NOT NULL, time TEXT NOT NULL, report TEXT NOT NULL,
+            PRIMARY KEY (reader, mode, time, report)) WITHOUT ROWID;
+        CREATE INDEX readers_of_report ON report_readers (report);
+        """,
     ];
 
     public static void Bring(Statements db)

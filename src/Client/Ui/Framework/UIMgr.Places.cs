@@ -41,6 +41,24 @@ public sealed partial class UIMgr
         EnsureUIInDesktop(widget.Object);
     }
 
+    /// <summary>
+    /// Hangs a free frame, whose pivot is at its lower left, at the upper right corner of what it explains, or at the left one if
+    /// the screen ends before.
+    /// </summary>
+    public static void PlaceBeside(SceneObject explained, SceneObject frame)
+    {
+        const int Gap = 6;
+        Layouts.UpdateAll();
+        if (explained.GetComponent<Widget>() is { } widget)
+        {
+            Widget size = frame.GetComponent<Widget>()!;
+            Vector3[] corners = widget.WorldCorners;
+            bool hasRoom = corners[2].X + Gap + size.Width <= CalcRealScreenSize().X / 2;
+            frame.Position = (hasRoom ? corners[2] + new Vector3(Gap, 0, 0) : corners[1] - new Vector3(Gap + size.Width, 0, 0)) - new Vector3(0, size.Height, 0);
+        }
+        EnsureUIInDesktop(frame);
+    }
+
     /// <summary>Shifts an object so that all its widgets are on the screen.</summary>
     public static void EnsureUIInDesktop(SceneObject ui)
     {
