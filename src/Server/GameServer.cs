@@ -38,6 +38,13 @@ public sealed class GameServer : IDisposable
     /// <summary>Number of requests that failed through a fault of the server.</summary>
     public int Errors => _world.Log.Errors;
 
+    /// <summary>Told of each refused request and the reason, on a thread of the server.</summary>
+    public event Action<string> Refusing
+    {
+        add => _world.Log.Refusing += value;
+        remove => _world.Log.Refusing -= value;
+    }
+
     /// <summary>
     /// The configuration to build into a client, as JSON text: the same as the one to be downloaded and, in addition, the
     /// key of the wire encoding.

@@ -23,6 +23,7 @@ internal sealed class GameWorld : IDisposable
         Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
+        Scores = new ScoreBook(Database);
         Nations = new NationList(Content.Nations, Clock);
         Village = new Village(this);
         Records.Serve(Village);
@@ -49,6 +50,7 @@ internal sealed class GameWorld : IDisposable
     public Database Database { get; }
     public SettingBook Settings { get; }
     public RecordBook Records { get; }
+    public ScoreBook Scores { get; }
     public RoleBook Roles { get; }
     public Village Village { get; }
     public SessionBook Sessions { get; }

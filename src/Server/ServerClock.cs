@@ -35,6 +35,9 @@ public sealed class ServerClock
     public int DayOf(DateTime utc) =>
         (int)(utc.AddMinutes(ZoneMinutes).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
 
+    /// <summary>Number of the current week; it begins with Monday's game day.</summary>
+    public int Week => Day / 7;
+
     /// <summary>The moment at which a game day begins.</summary>
     public DateTime StartOf(int day) =>
         new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(DayStartHour).AddMinutes(-ZoneMinutes);

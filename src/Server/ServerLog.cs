@@ -13,7 +13,17 @@ internal sealed class ServerLog(string? dataFolder)
     /// <summary>Number of errors since the start; a test that expects none looks here.</summary>
     public int Errors { get; private set; }
 
+    /// <summary>Told of each refused request and its reason, for whoever looks for a mistake.</summary>
+    public event Action<string>? Refusing;
+
     public void Event(string text) => Write("server.log", text);
+
+    public void Refused(string path, Refusal refusal)
+    {
+        var text = $"{path} refused, {refusal.Code}: {refusal.Why.ReplaceLineEndings(" ")}";
+        Refusing?.Invoke(text);
+        Event(text);
+    }
 
     public void Once(string text)
     {

@@ -48,7 +48,7 @@ public static class SamplePlayer
         if (stage != New)
         {
             // He grows before the client knows him, so nothing of it is news.
-            yield return Ask("test/growSample", JsonTree.Create("stage", stage), new JsonTree());
+            yield return Command("growSample", "stage", stage);
             record = new JsonTree();
             yield return EnterWorld(entry, record);
         }

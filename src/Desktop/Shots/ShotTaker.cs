@@ -15,7 +15,7 @@ public sealed class ShotTaker : IDisposable
     private readonly ShotOrder _order;
     private readonly GameWindow _window;
     private readonly InterfacePainter _painter;
-    private readonly Lazy<LocalServer> _server = new(() => new LocalServer(null, null, ["*"]));
+    private readonly Lazy<LocalServer> _server = new(() => new LocalServer(null, null, ["*"], static refusal => Console.Error.WriteLine($"server: {refusal}")));
 
     private ShotTaker(ShotOrder order)
     {

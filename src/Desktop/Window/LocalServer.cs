@@ -10,7 +10,8 @@ public sealed class LocalServer : IDisposable
     /// <param name="url">Null starts a server here.</param>
     /// <param name="data">Folder of its records; null forgets them at the end.</param>
     /// <param name="testers">User names that may use the tester's console; "*" stands for everybody.</param>
-    public LocalServer(Uri? url, string? data, IReadOnlyCollection<string> testers)
+    /// <param name="refused">Told of each refused request and the reason.</param>
+    public LocalServer(Uri? url, string? data, IReadOnlyCollection<string> testers, Action<string>? refused = null)
     {
         if (url != null)
         {
@@ -18,6 +19,7 @@ public sealed class LocalServer : IDisposable
             return;
         }
         _server = GameServer.Start(new ServerOptions { DataFolder = data, Testers = testers });
+        if (refused != null) _server.Refusing += refused;
         Configuration = _server.ClientConfiguration;
     }
 

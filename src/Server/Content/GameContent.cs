@@ -18,7 +18,7 @@ internal sealed class GameContent
         GameData data = GameData.Load(folder);
         Tables = data.Tables;
         Settings = ReadServerFile("server.json");
-        NewPlayer = ReadServerFile("new_player.json");
+        Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
@@ -33,8 +33,7 @@ internal sealed class GameContent
 
     public WireKey WireKey => new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
 
-    /// <summary>What a role owns when it is new.</summary>
-    public JsonTree NewPlayer { get; }
+    public FeatureFiles Features { get; }
 
     /// <summary>The parts of names that are suggested to new players.</summary>
     public (List<string> First, List<string> Last) RoleNames { get; }

@@ -28,4 +28,9 @@ internal abstract class Module
     public virtual void GrowSample(PlayerWriter player, SampleStage stage)
     {
     }
+
+    /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
+    public virtual void Notice(PlayerWriter player, Deed deed)
+    {
+    }
 }

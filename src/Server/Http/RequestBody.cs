@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Dravo.Server;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Dravo.Server;
 /// </summary>
 internal sealed class RequestBody(JsonTree tree)
 {
+    private const int LongestList = 200;
+
     public int Count => tree.Count;
 
     public List<string> Keys => tree.GetKeys();
@@ -14,12 +18,40 @@ internal sealed class RequestBody(JsonTree tree)
 
     public int GetInt(string name, int otherwise = 0) => Read(() => checked((int)(tree.HaveProperty(name) ? tree.GetInt64(name) : otherwise)));
 
+    /// <summary>A fraction; what is no finite number is refused.</summary>
+    public float GetFloat(string name, float otherwise = 0)
+    {
+        var value = Read(() => tree.GetFloat(name, otherwise));
+        Refusal.Unless(float.IsFinite(value), "s_error_input");
+        return value;
+    }
+
     public bool GetBool(string name) => Read(() => tree.GetBool(name, false));
 
     /// <summary>The object under a name; an empty one when there is none.</summary>
     public RequestBody GetTree(string name) => new(tree.GetSubJsonTree(name) ?? JsonTree.Empty);
 
+    /// <summary>A list of texts or numbers, all as text; refuses other things and more than a sensible client sends.</summary>
+    public List<string> GetStrings(string name, int most = LongestList) => GetList(name, most).ConvertAll(static one => one switch
+    {
+        string text => text,
+        int or long => Convert.ToString(one, CultureInfo.InvariantCulture)!,
+        _ => throw new Refusal("s_error_input"),
+    });
+
+    /// <summary>A list of objects.</summary>
+    public List<RequestBody> GetTrees(string name, int most = LongestList) =>
+        GetList(name, most).ConvertAll(static one => one is JsonTree member ? new RequestBody(member) : throw new Refusal("s_error_input"));
+
     public bool Has(string name) => tree.HaveProperty(name);
+
+    private List<object?> GetList(string name, int most)
+    {
+        if (!tree.HaveProperty(name)) return [];
+        List<object?>? list = tree.GetObject(name, false) as List<object?>;
+        Refusal.Unless(list is not null && list.Count <= most, "s_error_input");
+        return list!;
+    }
 
     private static T Read<T>(Func<T> read)
     {

@@ -13,6 +13,7 @@ internal sealed class RequestRoad(GameWorld world)
         }
         catch (Refusal refusal)
         {
+            world.Log.Refused(path, refusal);
             return Reply(refusal.Code, "{}");
         }
         // What could not be stored gets no answer at all: the client then offers to send it again.

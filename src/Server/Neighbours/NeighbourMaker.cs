@@ -40,7 +40,7 @@ internal sealed class NeighbourMaker
     /// <summary>The whole record, as a player's own would be. It belongs to the caller.</summary>
     public JsonTree Make(Neighbour neighbour)
     {
-        JsonTree record = _content.NewPlayer.GetSubJsonTree("record")!.CopyTrees();
+        JsonTree record = _content.Features.Record.CopyTrees();
         List<JsonTree> heroes = _heroes.Of(neighbour);
         record["uid"] = neighbour.Uid;
         record["nation_id"] = neighbour.Nation;
@@ -62,10 +62,10 @@ internal sealed class NeighbourMaker
     }
 
     // Where a mode wants several teams, each gets its share of strong and weak heroes.
-    private static JsonTree Formations(List<JsonTree> heroes)
+    private JsonTree Formations(List<JsonTree> heroes)
     {
         JsonTree modes = new JsonTree();
-        foreach (var (mode, teams) in Features.Formations.TeamsOfMode)
+        foreach (var (mode, teams) in _content.Features.TeamsOfMode)
         {
             JsonTree formation = new JsonTree();
             for (var team = 0; team < teams && team < heroes.Count; team++)

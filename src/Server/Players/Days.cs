@@ -4,6 +4,7 @@ namespace Dravo.Server.Players;
 internal static class Days
 {
     private const string Begun = $"{PlayerWriter.Hidden}.day";
+    private const string Counted = $"{PlayerWriter.Hidden}.counted";
 
     /// <summary>Begins the role's day if it hasn't yet. A clock that was set back begins none, or all limits would start again.</summary>
     public static void BeginDay(this PlayerWriter player)
@@ -11,14 +12,43 @@ internal static class Days
         var day = player.World.Clock.Day;
         if (player.Int(Begun) >= day) return;
         player.Set(Begun, day);
+        EndCounts(player);
         foreach (Module module in player.World.Endpoints.Modules) module.StartDay(player);
     }
 
     /// <summary>Brings a role who may have been away for long to the present moment. A neighbour is never away.</summary>
     public static void BringUpToDate(this PlayerWriter player)
     {
-        if (player.Role.IsNeighbour) return;
+        if (player.Role.IsNeighbour)
+        {
+            EndCounts(player);
+            return;
+        }
         player.BeginDay();
         Regeneration.BringUpToDate(player);
+    }
+
+    /// <summary>Adds to a number at any path of the record that is 0 again on the next game day; returns the sum.</summary>
+    public static int AddToday(this PlayerWriter player, string path, int count = 1)
+    {
+        player.Set($"{Counted}.{path.Replace('.', '/')}", player.World.Clock.Day);
+        return player.Add(path, count);
+    }
+
+    /// <summary>The same for what may be done only so often a day; refuses what goes beyond.</summary>
+    public static int UseToday(this PlayerWriter player, string path, int limit, string refusal = "s_buy_times_used_up", int count = 1)
+    {
+        Refusal.When(count < 1 || player.Int(path) > limit - count, refusal);
+        return player.AddToday(path, count);
+    }
+
+    private static void EndCounts(PlayerWriter player)
+    {
+        foreach (var name in player.Keys(Counted))
+        {
+            if (player.Int($"{Counted}.{name}") >= player.World.Clock.Day) continue;
+            player.Set(name.Replace('/', '.'), 0);
+            player.Remove($"{Counted}.{name}");
+        }
     }
 }

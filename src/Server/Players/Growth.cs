@@ -41,6 +41,7 @@ internal static class Growth
             player.Add("skill_points", SkillPointsOfLevel);
         }
         player.FollowLevel();
+        player.Did(Deeds.LevelUp, to - from);
     }
 
     /// <summary>Brings along what the record repeats from the row of the player's level.</summary>

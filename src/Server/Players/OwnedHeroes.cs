@@ -29,6 +29,7 @@ internal static class OwnedHeroes
             ("uid", uid), ("id", id), ("level", 1), ("exp", 0), ("quality", row.GetInt("quality", 1)),
             ("sub_quality", row.GetInt("sub_quality", 0)), ("skill", skills)));
         player.RefreshHero(uid);
+        player.Did("hero.join", of: id);
         return uid;
     }
 

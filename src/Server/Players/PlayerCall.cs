@@ -10,6 +10,7 @@ internal sealed class PlayerCall
 {
     private readonly List<RecordWriter> _writers = [];
     private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
+    private readonly Stack<Action> _undo = new();
 
     public PlayerCall(GameWorld world, string uid, RequestBody body)
     {
@@ -56,19 +57,30 @@ internal sealed class PlayerCall
     /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>
     public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));
 
-    /// <summary>What else this request writes, in the same transaction: things too large or too many for a record.</summary>
-    public Action<Statements>? Writing { get; private set; }
-
-    public void Write(Action<Statements> writing) => Writing += writing;
-
     /// <summary>Tells a role in the world something as soon as this request is stored.</summary>
     public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters.ToString()));
 
+    /// <summary>What is to be written besides the records.</summary>
+    public Action<Statements>? Writing { get; private set; }
+
+    /// <summary>For what is too large for a record; it is stored with the rest of the request or not at all.</summary>
+    public void Write(Action<Statements> writing) => Writing += writing;
+
+    /// <summary>Sets the points of a role, or of whatever a list ranks; null takes it out. Who keeps his points keeps his place.</summary>
+    public void SetScore(string list, string uid, long? points)
+    {
+        Score? before = World.Scores[list].Find(uid);
+        if (before?.Points == points) return;
+        Writing += World.Scores.Enter(list, uid, points is { } given ? new Score(uid, given, Now) : null);
+        _undo.Push(() => World.Scores.Enter(list, uid, before));
+    }
+
     public void RollBack()
     {
+        while (_undo.TryPop(out Action? undo)) undo();
+        Writing = null;
         foreach (RecordWriter writer in _writers) writer.RollBack();
         _pushes.Clear();
-        Writing = null;
     }
 
     private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter

@@ -69,10 +69,10 @@ internal sealed class PlayerTransactions(GameWorld world)
             if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
-        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer);
+        Action<Statements> writing = world.Records.Enter(call.Writers, message, answer) + call.Writing;
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
             if (world.Roles.Find(player.Uid) is { } role && role.Follow(player)) writing += world.Roles.Enter(role);
-        return world.Database.Run(writing + call.Writing);
+        return world.Database.Run(writing);
     }
 
     private async Task WaitFor(Task stored, PlayerCall call)
@@ -85,7 +85,10 @@ internal sealed class PlayerTransactions(GameWorld world)
         {
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
+            {
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                world.Scores.Forget();
+            }
             throw new IOException("a change could not be stored", failure);
         }
     }

@@ -14,7 +14,8 @@ internal static class Prices
         Refusal.Unless(bought < (player.Tables.Row("vip", player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
         JsonTree row = player.PriceRow(bought);
         player.Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
-        player.Add(counter, 1);
+        player.AddToday(counter);
+        player.Did("buy", of: counter);
         return row;
     }
 

@@ -37,6 +37,11 @@ internal static class Schema
             PRIMARY KEY (record, seq)) WITHOUT ROWID;
         """,
         """
+        CREATE TABLE scores (
+            list TEXT NOT NULL, uid TEXT NOT NULL, points INTEGER NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (list, uid)) WITHOUT ROWID;
+        """,
+        """
         CREATE TABLE reports (uid TEXT PRIMARY KEY, summary TEXT NOT NULL, detail TEXT NOT NULL);
         CREATE TABLE report_readers (
             reader TEXT NOT NULL, mode TEXT NOT NULL, time TEXT NOT NULL, report TEXT NOT NULL,

@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 using Dravo.Server.Players;
 
 namespace Dravo.Tests.Server;
@@ -75,5 +76,38 @@ public sealed class OtherPlayersTests() : ServerTests(new ServerOptions { Passwo
 
         List<int> bought = [await BuyOn(0), await BuyOn(1), await BuyOn(0), await BuyOn(1), await BuyOn(2)];
         Assert.Equal([1, 1, 2, 3, 1], bought);
+    }
+
+    [Fact]
+    public async Task A_letter_brings_what_is_enclosed_once()
+    {
+        using ServerClient sender = await ServerClient.InWorld(_server, "Sender");
+        using ServerClient friend = await ServerClient.InWorld(_server, "Friend");
+        await Do(sender.Uid, call => call.Other(friend.Uid).SendMail("1", ("title", "s_mail"), ("diamond", 50), ("item_list", new List<string> { "5004", "2" })));
+        JsonTree letter = (await friend.Do("/mail/getMails")).GetSubJsonTreeList("mails")[0];
+        Assert.Equal((1, "s_mail", 300), (friend.Record.GetInt("mail_count"), letter.GetString("title"), friend.Record.GetInt("diamond")));
+
+        await friend.Do("/mail/takeMail", ("mail_uid", letter.GetString("uid")));
+        Assert.Equal((0, 350), (friend.Record.GetInt("mail_count"), friend.Record.GetInt("diamond")));
+        Assert.Contains("\"5004\"", friend.Record.GetJson("items"));
+        Assert.Equal("s_error_input", await friend.Try("/mail/takeMail", ("mail_uid", letter.GetString("uid"))));
+    }
+
+    [Fact]
+    public async Task What_is_limited_by_the_day_begins_anew_with_it_also_for_neighbours()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        var neighbour = _server.World.Roles.In("1").First(static role => role.IsNeighbour).Uid;
+        Task Give() => Do(client.Uid, call =>
+        {
+            call.Player.UseToday("friend.gifts", 2);
+            call.Other(neighbour).UseToday("friend.got", 2);
+        });
+        await Give();
+        await Give();
+        Assert.Equal("s_buy_times_used_up", (await Assert.ThrowsAsync<Refusal>(Give)).Code);
+        _server.Clock.Shift = TimeSpan.FromDays(1);
+        await Give();
+        await Do(client.Uid, call => Assert.Equal((1, 1), (call.Player.Int("friend.gifts"), call.Other(neighbour).Int("friend.got"))));
     }
 }

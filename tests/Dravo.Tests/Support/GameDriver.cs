@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Dravo.Server;
 
@@ -15,12 +16,14 @@ public sealed partial class GameDriver : IDisposable
     private readonly List<string> _log = [];
     private readonly ClientHost _client;
     private readonly Func<uint> _newSeed = RulesHost.NewSeed;
+    private readonly ConcurrentQueue<string> _refusals = new();
     private uint _battles;
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
     /// <param name="device">Without one nothing is written to the disk.</param>
     public GameDriver(GameServer? server = null, Device? device = null) : this(server?.ClientConfiguration, device)
     {
+        if (server is not null) server.Refusing += _refusals.Enqueue;
     }
 
     /// <param name="configuration">Where the client finds its server.</param>
@@ -54,7 +57,7 @@ public sealed partial class GameDriver : IDisposable
     public void Until(Func<bool> holds, float seconds = 30, string? what = null)
     {
         if (!Waits(holds, seconds))
-            Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8))}");
+            Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8).Concat(_refusals.TakeLast(4)))}");
     }
 
     /// <summary>Steps until something holds; false when it has not come after some seconds.</summary>

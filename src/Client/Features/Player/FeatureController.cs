@@ -17,17 +17,11 @@ public sealed class FeatureController : XActorBehaviour
     }
 
     /// <summary>A feature without a row is open.</summary>
-    public bool IsFeatureOpen(string featureName)
-    {
-        if (ConfigManager.GetConfig("feature", featureName) is not { } row) return true;
-        if (row.GetBool("is_close")) return false;
-        int rank = row.GetInt("need_nobility");
-        if (rank >= 1 && (m_actorCtrl?.nobiltiy_level ?? 0) < rank) return false;
-        return IsLevelReached(row);
-    }
+    public bool IsFeatureOpen(string featureName) =>
+        FeatureLimits.IsOpen(ConfigManager.GetConfig("feature", featureName), m_psCtrl.GetInt("level"), m_actorCtrl?.nobiltiy_level ?? 0);
 
     public bool IsFeatureUnLock(string featureName) =>
-        ConfigManager.GetConfig("feature", featureName) is not { } row || IsLevelReached(row);
+        ConfigManager.GetConfig("feature", featureName) is not { } row || FeatureLimits.IsLevelReached(row, m_psCtrl.GetInt("level"));
 
     public string GetFeatureOpenStr(string featureName)
     {
@@ -48,12 +42,5 @@ public sealed class FeatureController : XActorBehaviour
         return bounds.Count == 2
             ? string.Format(LocalizationMgr.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
             : string.Format(LocalizationMgr.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
-    }
-
-    private bool IsLevelReached(JsonTree row)
-    {
-        int level = m_psCtrl.GetInt("level");
-        List<int> bounds = row.GetIntList("limit_level");
-        return bounds.Count == 2 ? bounds[0] <= level && level < bounds[1] : level >= bounds.FirstOrDefault();
     }
 }

@@ -34,8 +34,7 @@ public sealed class UIBattleReport : XUI
     {
         base.OnShow(e);
         m_mode = e.ps.GetString("mode");
-        m_myReports = e.ps.GetSubJsonTreeList("reports");
-        m_myReports = [.. m_myReports.OrderByDescending(TimeOf)];
+        m_myReports = [.. e.ps.GetSubJsonTreeList("reports").OrderByDescending(static report => report.GetTime("time"))];
         XList list = xWidget<XList>("report_list")!;
         list.ResetScroll();
         if (__get_template() is { } template) list.element = template;
@@ -44,10 +43,6 @@ public sealed class UIBattleReport : XUI
         list.Layout(false);
         xSubObject("nothing")!.SetActive(m_myReports.Count == 0);
     }
-
-    /// <summary>A report without a time that can be read counts as one of now.</summary>
-    public static DateTime TimeOf(JsonTree report) =>
-        report.GetTime("time", TimeMgr.instance!.serverTime);
 
     private static void Open(string path, JsonTree body) => Server.Ask(path, body, static reply => UIMgr.instance.ShowUI("BattleReportUI", reply));
 

@@ -1,3 +1,5 @@
+using Dravo.Server.Content;
+
 namespace Dravo.Server.Features;
 
 /// <summary>
@@ -13,13 +15,13 @@ internal sealed class NewPlayer : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        JsonTree start = World.Content.NewPlayer;
-        FillIn(player, "", start.GetSubJsonTree("record")!);
+        FeatureFiles start = World.Content.Features;
+        FillIn(player, "", start.Record);
         if (player.Bool(Given)) return;
         player.Set(Given, true);
-        foreach (var (name, amount) in start.GetSubJsonTree("gifts")!) player.Set(name, amount);
-        player.GiveItems(start.GetStringList("items"));
-        foreach (var hero in start.GetStringList("heroes")) player.AddHero(hero);
+        foreach (var (name, amount) in start.Gifts) player.Set(name, amount);
+        player.GiveItems(start.Items);
+        foreach (var hero in start.Heroes) player.AddHero(hero);
         Formations.LineUpFirstTeam(player);
         player.FollowLevel();
         player.Set("stamina", player.Int("property_cd.stamina.max_value"));

@@ -81,6 +81,7 @@ internal sealed class Mainline : Module
         JsonTree rewards = new JsonTree();
         for (var sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call.Player, level);
         CountTries(call.Player, level, count);
+        call.Player.Did("mainline.sweep", count, level.Id);
         var apples = level.HeroExperience * Formations.LargestTeam * count / HeroExperienceOfApple;
         call.Player.GiveItem(Apple, apples);
         call.Reply["rewards"] = rewards;
@@ -138,6 +139,7 @@ internal sealed class Mainline : Module
         player.Set($"{level.Path}.star_level", Math.Max(stars, level.Stars));
         player.Add($"{level.Path}.pass_count", 1);
         CountTries(player, level, 1);
+        player.Did("mainline.win", of: level.Id);
 
         JsonTree drops = Draw(player, level);
         if (isFirst) GiveFirstRewards(player, level, drops);

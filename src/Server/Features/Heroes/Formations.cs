@@ -7,13 +7,6 @@ internal sealed class Formations : Module
 
     private const int LongestName = 12;
 
-    /// <summary>How many teams each mode lines up.</summary>
-    public static IReadOnlyDictionary<string, int> TeamsOfMode { get; } = new Dictionary<string, int>
-    {
-        ["mainline"] = 1, ["babel"] = 3, ["endless"] = 1, ["blood"] = 1, ["arena"] = 1, ["nobility"] = 3,
-        ["world_rank"] = 3, ["guild_match"] = 10, ["world_boss"] = 1, ["union_boss"] = 1,
-    };
-
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("mode_form", new JsonTree());
@@ -32,7 +25,7 @@ internal sealed class Formations : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         List<string> heroes = player.Keys("hero");
-        foreach (var (mode, teams) in TeamsOfMode)
+        foreach (var (mode, teams) in World.Content.Features.TeamsOfMode)
         {
             for (var team = 0; team < teams && team < heroes.Count; team++)
             {
@@ -55,7 +48,7 @@ internal sealed class Formations : Module
     {
         var mode = call.Body.GetString("mode");
         RequestBody sent = call.Body.GetTree("formation");
-        Refusal.Unless(TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
+        Refusal.Unless(World.Content.Features.TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
         JsonTree formation = new JsonTree();
         HashSet<string> placed = new HashSet<string>();
         foreach (var number in sent.Keys)

@@ -39,6 +39,7 @@ internal sealed class HeroQuality : Module
         call.Player.Set($"{path}.quality", next.GetInt("quality", 1));
         call.Player.Set($"{path}.sub_quality", next.GetInt("sub_quality", 0));
         call.Player.RefreshHero(uid);
+        call.Player.Did("hero.memory", of: call.Player.Text($"{path}.id"));
     }
 
     /// <summary>One breach; enough of them make a new star.</summary>
@@ -59,6 +60,7 @@ internal sealed class HeroQuality : Module
         call.Player.Set($"{path}.awake.star", isNewStar ? star + 1 : star);
         call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
         if (isNewStar) call.Player.RefreshHero(uid);
+        if (isNewStar) call.Player.Did("hero.star", of: call.Body.GetString("hero_id"));
         call.Reply["upgrade_star"] = isNewStar;
     }
 
@@ -71,6 +73,7 @@ internal sealed class HeroQuality : Module
         Refusal.Unless(call.Player.Bool($"{skill}.usable"), "s_error_skill_cannot_use");
         var times = call.Body.GetInt("times", 1);
         Refusal.Unless(times is >= 1 and <= CombatPower.HighestSkillLevel, "s_error_input");
+        call.Player.Did("skill.train", times, call.Body.GetString("skill_id"));
         for (; times > 0; times--)
         {
             var level = call.Player.Int($"{skill}.level");

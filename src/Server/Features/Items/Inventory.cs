@@ -61,6 +61,7 @@ internal sealed class Inventory : Module
             call.Player.GiveItem(item, each);
             found.AddRange([item, $"{each}"]);
         }
+        call.Player.Did("item.open", found.Count / 2, id);
         call.Reply["item_list"] = found;
     }
 

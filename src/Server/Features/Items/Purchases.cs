@@ -6,21 +6,20 @@ internal sealed class Purchases : Module
     private const double DoubleChance = 1 / 10.0;
     private const double TripleChance = 1 / 30.0;
 
-    private static readonly string[] s_counters =
-    [
-        "money", "wood", "water", "crystal", "energy", "stamina", "war_horn", "sp", "arena", "twm", "king", "endless", "reset_blood_battle",
-    ];
-
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("vip_level", 0);
-        foreach (var counter in s_counters) player.SetMissing($"vip.buy_{counter}_times", 0);
+        foreach (var counter in Counters(player)) player.SetMissing($"vip.{counter}", 0);
     }
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (var counter in s_counters) player.Set($"vip.buy_{counter}_times", 0);
+        foreach (var counter in Counters(player)) player.Set($"vip.{counter}", 0);
     }
+
+    // Every limit of the table has a counter of the same name in the record.
+    private static IEnumerable<string> Counters(PlayerWriter player) =>
+        player.Tables.Row("vip", 0)?.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
 
     [Endpoint("vip/buyStamina")]
     private void BuyStamina(PlayerCall call) => BuyCount(call.Player, "stamina");

@@ -7,7 +7,7 @@ internal sealed class OtherPlayers : Module
     private void ShowTeams(PlayerCall call)
     {
         var mode = call.Body.GetString("mode");
-        Refusal.Unless(Formations.TeamsOfMode.ContainsKey(mode), "s_error_input");
+        Refusal.Unless(World.Content.Features.TeamsOfMode.ContainsKey(mode), "s_error_input");
         var uid = call.Body.GetString("uid");
         foreach (var (key, value) in PlayerCard.Of(World, uid, mode)) call.Reply[key] = value;
         call.Reply["server_name"] = World.Nations.NameOf(World.Roles.Find(uid)!.Nation);

@@ -1,24 +1,16 @@
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// s_amounts that grow back with time, such as stamina. The record "property_cd" says for each of them when the next step
+/// Amounts that grow back with time, such as stamina. The record "property_cd" says for each of them when the next step
 /// is due; the client asks at that moment, and every other request that needs the amount brings it up to date first.
 /// </summary>
 internal sealed class Regeneration : Module
 {
     private const string Root = "property_cd";
 
-    // The most of an amount stands in the row of the player's level, else in his record.
-    private static readonly (string Name, int Seconds, string Maximum)[] s_amounts =
-    [
-        ("stamina", 360, "max_stamina"),
-        ("energy", 1800, "max_energy"),
-        ("skill_points", 720, "max_skill_points"),
-    ];
-
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var (name, seconds, maximum) in s_amounts)
+        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing)
         {
             player.SetMissing(name, Maximum(player, maximum));
             player.Set($"{Root}.{name}.property", name);
@@ -33,13 +25,13 @@ internal sealed class Regeneration : Module
 
     public static void BringUpToDate(PlayerWriter player)
     {
-        foreach (var (name, seconds, maximum) in s_amounts) Grow(player, name, seconds, Maximum(player, maximum));
+        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing) Grow(player, name, seconds, Maximum(player, maximum));
     }
 
     /// <summary>Does nothing for an amount that doesn't grow back.</summary>
     public static void BringUpToDate(PlayerWriter player, string amount)
     {
-        foreach (var (name, seconds, maximum) in s_amounts)
+        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing)
             if (name == amount) Grow(player, name, seconds, Maximum(player, maximum));
     }
 

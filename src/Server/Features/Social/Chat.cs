@@ -24,16 +24,15 @@ internal sealed class Chat : Module
         Refusal.Unless(call.Body.GetString("channel") == WorldChannel, "s_feature_no_open");
         Refusal.When(words.Length is 0 or > LongestMessage || words.Any(char.IsControl), "s_error_input");
         Refusal.When(World.BadWords.Matches(words), "s_is_bad_word_tip");
-        Refusal.When(call.Player.Int("level") < FirstLevel(call), "s_feature_no_open");
+        call.Player.RequireFeature("world_chat");
         call.Player.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
         call.Player.Set("chat.last_world_chat_time", call.Now);
+
+        call.Player.Did("chat.speak", of: WorldChannel);
 
         JsonTree message = Keep(call.Shared("chat"), Describe(call, words));
         foreach (var role in World.Gateway.Connected) call.Push(role, Notification, Trees.Of((WorldChannel, new List<object?> { message })));
     }
-
-    private static int FirstLevel(PlayerCall call) =>
-        call.Tables.Row("feature", "world_chat")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
 
     private static JsonTree Describe(PlayerCall call, string words) => Trees.Of(
         ("time", ServerClock.Text(call.Now)), ("channel", WorldChannel), ("uid", call.Player.Uid), ("name", call.Role.Name),

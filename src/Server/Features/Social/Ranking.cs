@@ -26,6 +26,6 @@ internal static class Ranking
         Campaign.StarBoard => Campaign.Stars(world.Records.Get(role.Uid).Tree),
         _ when Boards.HeroOf(board) is { } id => world.Records.Get(role.Uid).Tree.GetSubJsonTreeList("hero")
             .Find(hero => hero.GetString("id") == id)?.GetInt("t_cp") ?? 0,
-        _ => 0,
+        _ => (int)Math.Min(int.MaxValue, world.Scores[board].Find(role.Uid)?.Points ?? 0),
     };
 }

@@ -11,10 +11,9 @@ internal sealed class SamplePlayers : Module
     private static readonly (string Earned, string Amount)[] s_purse =
         [("coins", "money"), ("diamond", "diamond"), ("wood", "wood"), ("wood", "water"), ("wood", "crystal")];
 
-    [Endpoint("test/growSample")]
+    [TesterCommand("growSample")]
     private void Grow(PlayerCall call)
     {
-        Refusal.Unless(call.Player.Bool("is_tester"), "s_no_right");
         SampleStage stage = SampleStage.Find(call.Body.GetString("stage"), World.Content.Neighbours.Road) ?? throw new Refusal("s_error_input");
         PlayerWriter player = call.Player;
         if (player.Int("level") < stage.Place.Whole("level")) player.RaiseLevel(player.Int("level"), stage.Place.Whole("level"));

@@ -1,3 +1,6 @@
+using System.Reflection;
+using Module = Dravo.Server.Endpoints.Module;
+
 namespace Dravo.Server.Features;
 
 /// <summary>Commands by which testers change their own role and the server's time. Everybody else is refused.</summary>
@@ -5,30 +8,38 @@ internal sealed class TesterConsole : Module
 {
     private const int LargestGift = 1_000_000;
 
-    private readonly Dictionary<string, Action<PlayerCall>> _commands;
+    private readonly Lazy<Dictionary<string, Action<PlayerCall>>> _commands;
 
-    public TesterConsole() => _commands = new Dictionary<string, Action<PlayerCall>>
-    {
-        ["addItem"] = call => call.Player.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift)),
-        ["activateAllHeros"] = InviteEverybody,
-        ["setHeroLevel"] = SetHeroLevel,
-        ["setHeroQuality"] = call => ForEachHero(call, path => SetQuality(call, path)),
-        ["setHeroStar"] = call => ForEachHero(call, path =>
-            call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7)))),
-        ["activateAllSkills"] = call => ForEachHero(call, path => SetSkills(call, path)),
-        ["activateAllMainline"] = WinCampaign,
-        ["setMainlineAllCondition"] = LiftConditions,
-        ["modify_time"] = MoveClock,
-        ["delActor"] = DeleteRole,
-    };
+    public TesterConsole() => _commands = new(FindCommands);
 
     [Endpoint("test/execCmd")]
     private void Execute(PlayerCall call)
     {
         Refusal.Unless(call.Player.Bool("is_tester"), "s_no_right");
-        Refusal.Unless(_commands.TryGetValue(call.Body.GetString("name"), out Action<PlayerCall>? command), "s_feature_no_open");
+        Refusal.Unless(_commands.Value.TryGetValue(call.Body.GetString("name"), out Action<PlayerCall>? command), "s_feature_no_open");
         command!(call);
     }
+
+    private Dictionary<string, Action<PlayerCall>> FindCommands() => (
+        from module in World.Endpoints.Modules
+        from method in module.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+        from command in method.GetCustomAttributes<TesterCommandAttribute>()
+        select (command.Name, Work: method.CreateDelegate<Action<PlayerCall>>(method.IsStatic ? null : module)))
+        .ToDictionary(static one => one.Name, static one => one.Work);
+
+    [TesterCommand("addItem")]
+    private static void GiveItem(PlayerCall call) =>
+        call.Player.GiveItem(call.Body.GetString("id"), Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift));
+
+    [TesterCommand("setHeroQuality")]
+    private static void SetQuality(PlayerCall call) => ForEachHero(call, path => SetQuality(call, path));
+
+    [TesterCommand("setHeroStar")]
+    private static void SetStar(PlayerCall call) => ForEachHero(call, path =>
+        call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7))));
+
+    [TesterCommand("activateAllSkills")]
+    private static void SetSkills(PlayerCall call) => ForEachHero(call, path => SetSkills(call, path));
 
     private static void ForEachHero(PlayerCall call, Action<string> change)
     {
@@ -39,6 +50,7 @@ internal sealed class TesterConsole : Module
         }
     }
 
+    [TesterCommand("activateAllHeros")]
     private static void InviteEverybody(PlayerCall call)
     {
         foreach (var (id, row) in call.Tables.Table("object"))
@@ -46,6 +58,7 @@ internal sealed class TesterConsole : Module
     }
 
     // A hero never passes the player, so the player comes along.
+    [TesterCommand("setHeroLevel")]
     private static void SetHeroLevel(PlayerCall call)
     {
         var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc("actor_max_level", 100));
@@ -65,6 +78,7 @@ internal sealed class TesterConsole : Module
             call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, CombatPower.HighestSkillLevel));
     }
 
+    [TesterCommand("activateAllMainline")]
     private static void WinCampaign(PlayerCall call)
     {
         foreach (var id in call.Tables.Table("levels").GetKeys())
@@ -77,6 +91,7 @@ internal sealed class TesterConsole : Module
     }
 
     // For a run through the whole campaign: only the order of the levels still counts.
+    [TesterCommand("setMainlineAllCondition")]
     private static void LiftConditions(PlayerCall call)
     {
         var highest = call.Tables.Misc("actor_max_level", 100);
@@ -84,6 +99,7 @@ internal sealed class TesterConsole : Module
         call.Player.Set("stamina", LargestGift);
     }
 
+    [TesterCommand("modify_time")]
     private void MoveClock(PlayerCall call)
     {
         World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds"));
@@ -91,6 +107,7 @@ internal sealed class TesterConsole : Module
         call.Reply["info"] = ServerClock.Text(World.Clock.UtcNow);
     }
 
+    [TesterCommand("delActor")]
     private void DeleteRole(PlayerCall call)
     {
         call.RollBack();
