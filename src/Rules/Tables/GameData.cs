@@ -12,6 +12,9 @@ public sealed class GameDataException(string message) : Exception(message);
 /// </summary>
 public sealed class GameData
 {
+    /// <summary>Beside the rows of a table: what stands in its columns.</summary>
+    public const string Columns = "columns.json";
+
     private const string Comment = "_comment";
 
     private readonly Dictionary<string, JsonTree> _tables = [];
@@ -48,6 +51,14 @@ public sealed class GameData
         return data._tables[name];
     }
 
+    /// <summary>The kinds of a table's columns; empty when nobody has described them.</summary>
+    public static JsonTree ReadColumns(string folder, string table)
+    {
+        string file = Path.Combine(folder, "tables", table, Columns);
+        if (!File.Exists(file)) return JsonTree.Empty;
+        return JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
+    }
+
     public string FileOf(string table, string row) => _files.GetValueOrDefault((table, row)) ?? $"tables/{table}";
 
     private void LoadTable(string folder)
@@ -56,6 +67,7 @@ public sealed class GameData
         JsonTree table = new JsonTree();
         foreach (string file in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
+            if (Path.GetFileName(file) == Columns) continue;
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
             byte[] text = File.ReadAllBytes(file);
             foreach (string row in RowsOf(text, shortName))

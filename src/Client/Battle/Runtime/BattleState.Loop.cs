@@ -93,8 +93,12 @@ public partial class BattleState
         GlobalManager.instance.playbackRecorder.RecordBattleResult(winner, loser);
     }
 
-    /// <summary>The player walks away: there is no winner.</summary>
-    public virtual void ForceLeaveBattlefield() => m_battleState = BATTLE_STATE.END;
+    /// <summary>The player walks away: there is no winner, and the mode hears of it by its "on_leave".</summary>
+    public virtual void ForceLeaveBattlefield()
+    {
+        m_battleState = BATTLE_STATE.END;
+        (Ps.GetObject("on_leave") as XEventHandler)?.OnCall("battle_left", JsonTree.Empty);
+    }
 
     public void InitBattleTime()
     {

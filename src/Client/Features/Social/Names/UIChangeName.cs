@@ -12,11 +12,7 @@ public sealed class UIChangeName : XUI
     private string m_hero_uid = "";
     private int m_need_diamond;
 
-    public UIChangeName()
-    {
-        modal = MODAL_TYPE.MODAL;
-        isNeedGoBack = true;
-    }
+    public UIChangeName() => isNeedGoBack = true;
 
     private static PropController? Player => GlobalManager.main_actor?.GetPropController();
 

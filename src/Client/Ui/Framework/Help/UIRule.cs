@@ -25,8 +25,6 @@ public sealed class UIRule : XUI
     private string m_title = "";
     private string m_text = "";
 
-    public UIRule() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void Show(RULE_TYPE type) => UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", type));
 
     public static void Show(string title, string text) =>
@@ -43,8 +41,6 @@ public sealed class UIRule : XUI
         m_type = e.ps.GetEnum<RULE_TYPE>("type");
         UpdateUI();
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     public void UpdateUI()
     {
