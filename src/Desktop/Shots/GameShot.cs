@@ -31,7 +31,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         yield return SamplePlayer.Enter(SamplePlayer.Complete);
         yield return SampleScenes.City();
         Screens.OpenSample(screen);
-        while (!UIMgr.instance.IsUIActive(screen))
+        while (!UIMgr.instance.IsUIActive(screen) || GlobalManager.requestMgr.isAwaited)
         {
             yield return null;
         }

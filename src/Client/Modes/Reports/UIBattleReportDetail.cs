@@ -17,6 +17,13 @@ public sealed class UIBattleReportDetail : XUI
 
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("BattleReportDetailUI", ps);
 
+    [Sample]
+    private static void OpenSample() => Server.Ask("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", "arena"), static reply =>
+    {
+        if (reply.GetSubJsonTreeList("reports") is [.., var first]) Show(first.GetString("uid"));
+        else Show(new JsonTree());
+    });
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -36,8 +43,7 @@ public sealed class UIBattleReportDetail : XUI
         List<JsonTree> battles = m_report.GetSubJsonTreeList("battles");
         XList list = xWidget<XList>("vedio_list")!;
         list.ResetScroll();
-        list.Resize(battles.Count);
-        for (int i = 0; i < battles.Count; i++) Fill(list[i], battles[i]);
+        list.Fill(battles, Fill);
     }
 
     private static void Fill(Widget row, JsonTree battle)

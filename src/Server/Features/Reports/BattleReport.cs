@@ -30,6 +30,9 @@ internal sealed class BattleReport
 
     public string Uid { get; }
 
+    /// <summary>When it was fought; now, unless somebody says otherwise.</summary>
+    public DateTime Time { init => _summary["time"] = ServerClock.Text(value); }
+
     /// <summary>What a mode tells in the list beside the two sides.</summary>
     public JsonTree Summary => _summary;
 

@@ -31,8 +31,9 @@ internal sealed class BattleReports : Module
     {
         foreach (var (number, villager) in World.Village.In(player.Role.Nation).All.Take(8).Index())
         {
-            BattleReport report = new BattleReport(World, player.Uid, villager.Role.Uid, number % 3 != 0, Battles(player.Uid, villager.Role.Uid, number)).For(player.Uid, "arena");
-            World.Database.Run(report.Store);
+            var opponent = villager.Role.Uid;
+            BattleReport report = new BattleReport(World, player.Uid, opponent, number % 3 != 0, Battles(player.Uid, opponent, number)) { Time = player.Now.AddHours(-7 * number) };
+            World.Database.Run(report.For(player.Uid, "arena").Store);
         }
     }
 

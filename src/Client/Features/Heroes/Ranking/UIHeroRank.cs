@@ -39,10 +39,8 @@ public sealed class UIHeroRank : XUI
     {
         JsonTree? row = ConfigManager.GetConfig("object", $"{m_heroID}");
         xLabel("hero_name")!.SetTextKey(row?.GetString("name2"));
-        XList list = xWidget<XList>("hero_list")!;
-        list.Clear();
-        list.Resize(m_rankList.Count);
-        for (int i = 0; i < list.count; i++) Fill(list[i], i + 1, m_rankList[i], row);
+        int place = 0;
+        xWidget<XList>("hero_list")!.Fill(m_rankList, (element, entry) => Fill(element, ++place, entry, row));
     }
 
     private static void Fill(Widget element, int place, JsonTree entry, JsonTree? row)

@@ -11,7 +11,12 @@ public sealed class UIHeroView : XUI
     public static void Show(SceneObject go, JsonTree hero) => UIMgr.instance.ShowUI("HeroViewUI", JsonTree.Create("pos_object", go, "hero", hero));
 
     [Sample]
-    private static void OpenSample() => Show(UIMgr.uiRoot, GlobalManager.main_actor!.GetHeroController()!.First().Clone());
+    private static void OpenSample()
+    {
+        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.First().Clone();
+        hero.SetString("cp", hero.GetString("t_cp"));
+        Show(UIMgr.uiRoot, hero);
+    }
 
     public override void OnShow(XEvent e)
     {

@@ -41,6 +41,8 @@ public sealed class XResourceBar : XEmbedPanel
         if (!isStarted || m_actorCtrl is not { } actor) return;
         (m_money, m_diamond, m_stamina) = (actor.money, actor.diamond, actor.stamina);
         (m_water, m_wood, m_crystal) = (actor.water, actor.wood, actor.crystal);
+        // A count that was under way when the bar was hidden would end on an old number.
+        foreach (XCounter counter in Object.GetComponentsInChildren<XCounter>(includeInactive: true)) counter.Stop();
         UpdateInfo();
     }
 

@@ -24,7 +24,7 @@ public sealed class UIModeFormationView : XUI
         m_showCombatPower = e.ps.GetBool("show_combat_power", true);
         m_player = e.ps.GetSubJsonTree("player") ?? JsonTree.Empty;
         Guard.Run(this, static ui => ui.UpdateUI());
-        UIMgr.PlaceBeside(e.ps.GetSceneObject("pos_object") is { IsDestroyed: false } anchor ? anchor : Object, topFrame!);
+        UIMgr.PlaceBeside(e.ps.GetSceneObject("pos_object") is { IsDestroyed: false } anchor ? anchor : null, topFrame!);
     }
 
     public override void OnClickScreen()
@@ -42,9 +42,7 @@ public sealed class UIModeFormationView : XUI
         // Somebody may have lined up only his second team, so the rows follow the order of the numbers and not the numbers.
         List<JsonTree> teams = [.. (BattleHelper.ConvertToCompleteFormation(m_player.GetSubJsonTree("formation")) ?? JsonTree.Empty)
             .OrderBy(static team => int.Parse(team.Key, CultureInfo.InvariantCulture)).Select(static team => team.Value).OfType<JsonTree>()];
-        XList list = xWidget<XList>("formation")!;
-        list.Resize(teams.Count);
-        for (int i = 0; i < teams.Count; i++) Fill(list[i], teams[i]);
+        xWidget<XList>("formation")!.Fill(teams, Fill);
     }
 
     private void Fill(Widget row, JsonTree team)
