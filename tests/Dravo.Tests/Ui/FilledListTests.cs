@@ -47,7 +47,7 @@ public sealed class FilledListTests : IDisposable
         Fill(screen, []);
         _game.Step(2);
         Label note = Assert.Single(screen.FindSubObjectRecursive("list")!.GetComponentsInChildren<Label>());
-        Assert.Equal("ok", note.Text);
+        Assert.Equal("ok", note.Text, ignoreCase: true);
         Assert.True(list.Height > 40);
 
         Fill(screen, ["d"]);

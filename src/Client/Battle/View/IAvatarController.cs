@@ -58,3 +58,8 @@ public sealed class SilentAvatar : XBattleSmartBehaviour, IAvatarController
     public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
     public void CancelScale(string uid) => Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static IAvatarController? GetAvatarController(this SceneObject o) => o.GetComponent<IAvatarController>();
+}

@@ -121,3 +121,8 @@ public sealed partial class CombatController : XFreezableBehaviour
         return own;
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
+}

@@ -59,3 +59,8 @@ public sealed class BounceController : XFreezableBehaviour, IBounceController
 
     private void Move(Vector3 to, float time, Ease ease) => World.Current.Moves.Move(Object, to, time, ease, isManual: true);
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static BounceController? GetBounceController(this SceneObject o) => o.GetComponent<BounceController>();
+}

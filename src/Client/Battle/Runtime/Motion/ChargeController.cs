@@ -56,3 +56,8 @@ public sealed class ChargeController : XFreezableBehaviour, IChargeController
         if (Vector3.DistanceSquared(Object.Position, goal) < NearSquared) StopCharge();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static IChargeController? GetChargeController(this SceneObject o) => o.GetComponent<IChargeController>();
+}
