@@ -31,6 +31,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         yield return SamplePlayer.Enter(SamplePlayer.Complete);
         yield return SampleScenes.City();
         Screens.OpenSample(screen);
+        yield return new WaitSeconds(SettleTime); // many ask the server for what they show
         while (!UIMgr.instance.IsUIActive(screen) || GlobalManager.requestMgr.isAwaited)
         {
             yield return null;

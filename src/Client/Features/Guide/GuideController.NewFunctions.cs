@@ -21,7 +21,7 @@ public sealed partial class GuideController
     {
         int level = m_propCtrl.GetInt("level");
         JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
-        JsonTree? next = features.GetKeys().Where(Roads.Exists).Select(features.GetSubJsonTree).FirstOrDefault(row => LevelOf(row!) > level);
+        JsonTree? next = features.GetKeys().Where(Roads.Exists).Select(name => features.GetSubJsonTree(name)!).FirstOrDefault(row => LevelOf(row) > level);
         return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.GetString("name"));
     }
 

@@ -27,6 +27,9 @@ internal sealed class BattleReports : Module
             ?? throw new Refusal("s_report_gone");
     }
 
+    // Reports show the heroes as the other features have made them.
+    public override int Order => 1;
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         foreach (var (number, villager) in World.Village.In(player.Role.Nation).All.Take(8).Index())

@@ -28,7 +28,7 @@ public sealed partial class AvatarController
         s_sb.Clear();
         if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text)).Append(' ');
         s_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
-        AppendNumber(positive ? " +" : " −", value);
+        AppendNumber(positive ? value : -value);
         FlowText(s_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
     }
 
@@ -44,11 +44,13 @@ public sealed partial class AvatarController
     private static JsonTree? RowOf(string flow_id) => ConfigManager.GetConfig("effect_flow_tip", flow_id);
 
     /// <summary>Shares are told as percentages.</summary>
-    private static void AppendNumber(string sign, float value)
+    private static void AppendNumber(float value)
     {
         if (value == 0) return;
-        if (value is > 0 and <= 1) s_sb.Append(CultureInfo.InvariantCulture, $"{sign}{value * 100:0.#}%");
-        else if (value >= MostShown) s_sb.Append(" MAX");
-        else s_sb.Append(CultureInfo.InvariantCulture, $"{sign}{(int)value}");
+        char sign = value > 0 ? '+' : '−';
+        value = Math.Abs(value);
+        if (value >= MostShown) s_sb.Append(" MAX");
+        else if (value <= 1) s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{value * 100:0.#}%");
+        else s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{(int)value}");
     }
 }
