@@ -17,7 +17,8 @@ public sealed partial class UILevelInfo
         ShowMonsters(wave.hero_ids, level);
         xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));
         xWidget<XTitleLable>("Stamina")!.SetText(WidgetEx.Digits(m_propCtrl.GetInt("stamina")));
-        xLabel("power_value")!.SetInt(wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor)));
+        m_enemyPower = wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor));
+        ShowPowers();
         ShowTries();
     }
 
