@@ -16,6 +16,10 @@ public sealed class GameData
     public const string Columns = "columns.json";
 
     private const string Comment = "_comment";
+    private const string Sprites = "Atlas";
+    private const string PicturePage = "atlas/kit";
+
+    private static readonly string[] s_pictures = ["icons", "people"];
 
     private readonly Dictionary<string, JsonTree> _tables = [];
     private readonly Dictionary<(string Table, string Row), string> _files = [];
@@ -80,7 +84,16 @@ public sealed class GameData
             read.Remove(Comment);
             table.Replace(read);
         }
+        if (name == Sprites) AddPictures(table);
         _tables[name] = table.FreezeAll();
+    }
+
+    /// <summary>Every icon and face of the content is a sprite by its file's name, without a row that somebody has to write.</summary>
+    private void AddPictures(JsonTree table)
+    {
+        foreach (string folder in s_pictures.Select(name => Path.Combine(Folder, name)).Where(Directory.Exists))
+            foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+                table.SetString(Path.GetFileNameWithoutExtension(file), PicturePage);
     }
 
     /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>
