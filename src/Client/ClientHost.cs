@@ -29,6 +29,8 @@ public sealed class ClientHost : IDisposable
         lock (s_lock)
         {
             if (s_hasAssets) return;
+            MarkedTypes.CheckNames(typeof(ClientHost).Assembly);
+            Roads.CheckNames();
             s_hasAssets = true;
             Assets.Provide<TextAsset>(BuiltInTexts.Load);
             Assets.Provide(static path => World.Current.Templates.Find(path));

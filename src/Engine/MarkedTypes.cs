@@ -34,6 +34,15 @@ public static class MarkedTypes
         }
     }
 
+    /// <summary>Stops the start when two classes claim one name, before anybody looks for either.</summary>
+    public static void CheckNames(Assembly assembly)
+    {
+        Dictionary<(Type, string), Type> owners = new Dictionary<(Type, string), Type>();
+        foreach ((Type type, NameMarkAttribute mark) in In<NameMarkAttribute>(assembly))
+            if (!owners.TryAdd((mark.GetType(), mark.Name), type))
+                throw new InvalidOperationException($"{type.Name} and {owners[(mark.GetType(), mark.Name)].Name} both stand for {mark.Name}");
+    }
+
     /// <summary>The classes by the names that they stand for. Two of one name stop the start.</summary>
     public static FrozenDictionary<string, Type> ByName<TMark>(Assembly assembly) where TMark : NameMarkAttribute
     {

@@ -36,6 +36,7 @@ internal sealed class GameWorld : IDisposable
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
+        Due = new DueWork(this);
     }
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>
@@ -62,6 +63,7 @@ internal sealed class GameWorld : IDisposable
     public Gateway Gateway { get; } = new();
     public EndpointTable Endpoints { get; }
     public PlayerTransactions Transactions { get; }
+    public DueWork Due { get; }
 
     // Mailed codes and the digests of passwords lie there.
     private static void CreatePrivate(string folder)
@@ -72,6 +74,7 @@ internal sealed class GameWorld : IDisposable
 
     public void Dispose()
     {
+        Due.Dispose();
         Gateway.Dispose();
         Database.Dispose();
     }

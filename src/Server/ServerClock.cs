@@ -8,18 +8,36 @@ public sealed class ServerClock
     /// <summary>Daily counters start again at this hour of the server's local time.</summary>
     public const int DayStartHour = 6;
 
+    // Farther away, times no longer fit into what is computed with them.
+    private static readonly TimeSpan s_largestShift = TimeSpan.FromDays(3660);
+
     private long _shiftTicks;
 
-    public ServerClock(int? zoneMinutes = null) =>
-        ZoneMinutes = zoneMinutes ?? (int)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow).TotalMinutes;
+    private readonly TimeZoneInfo _zone;
 
-    public int ZoneMinutes { get; }
+    public ServerClock(int? zoneMinutes = null) : this(zoneMinutes is { } minutes
+        ? TimeZoneInfo.CreateCustomTimeZone("server", TimeSpan.FromMinutes(minutes), null, null)
+        : TimeZoneInfo.Local)
+    {
+    }
 
-    /// <summary>How far a tester has moved this clock ahead of the machine's.</summary>
+    public ServerClock(TimeZoneInfo zone) => _zone = zone;
+
+    /// <summary>After a tester has moved the clock.</summary>
+    public event Action? Moved;
+
+    /// <summary>Minutes by which local time is ahead of UTC now; summer time changes them.</summary>
+    public int ZoneMinutes => ZoneAt(UtcNow);
+
+    /// <summary>How far a tester has moved this clock ahead of the machine's: ten years at most, either way.</summary>
     public TimeSpan Shift
     {
         get => TimeSpan.FromTicks(Interlocked.Read(ref _shiftTicks));
-        set => Interlocked.Exchange(ref _shiftTicks, value.Ticks);
+        set
+        {
+            Interlocked.Exchange(ref _shiftTicks, Math.Clamp(value.Ticks, -s_largestShift.Ticks, s_largestShift.Ticks));
+            Moved?.Invoke();
+        }
     }
 
     public DateTime UtcNow => MachineNow + Shift;
@@ -33,14 +51,21 @@ public sealed class ServerClock
     public int Day => DayOf(UtcNow);
 
     public int DayOf(DateTime utc) =>
-        (int)(utc.AddMinutes(ZoneMinutes).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
+        (int)(utc.AddMinutes(ZoneAt(utc)).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
 
-    /// <summary>Number of the current week; it begins with Monday's game day.</summary>
+    /// <summary>Number of the current game week; it begins with the game day of Monday.</summary>
     public int Week => Day / 7;
 
     /// <summary>The moment at which a game day begins.</summary>
-    public DateTime StartOf(int day) =>
-        new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(DayStartHour).AddMinutes(-ZoneMinutes);
+    public DateTime StartOf(int day)
+    {
+        DateTime local = new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(DayStartHour);
+        // Summer time begins and ends in the night before, so the zone must be that of the moment itself.
+        DateTime near = local.AddMinutes(-ZoneAt(local));
+        return local.AddMinutes(-ZoneAt(near));
+    }
+
+    private int ZoneAt(DateTime utc) => (int)_zone.GetUtcOffset(utc).TotalMinutes;
 
     /// <summary>The one form in which date-times travel and are stored: ISO text with its zone.</summary>
     public static string Text(DateTime utc) =>

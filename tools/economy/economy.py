@@ -6,7 +6,8 @@
   economy.py check    only checks
 
 pace.py holds the pace and the income, stats.py the strength of things; tables come from these two.
-Flat values (misc, formula, feature, vip ...) stand in plain.py.
+Flat values (misc, formula, feature, vip ...) stand in plain.py. A new feature brings its rows in a module
+of its own, features/<feature>.py.
 """
 import sys
 
@@ -254,5 +255,6 @@ if __name__ == '__main__':
             files.write(files.table_path(name), rows)
         for name, rows in guide.tables().items():
             files.write(files.guide_path(name), rows)
+        files.write_features(files.HERE)
         files.write(files.SERVER / 'road.json', road.rows())
     sys.exit(checks.run(made))

@@ -4,7 +4,7 @@ One row for each player level, then some for the long time at the last one. Valu
 of the team and have fractions; simulate.py shows where they come from.
 """
 import plain
-from pace import MAX_LEVEL, STORY, day_of, level_on, owned
+from pace import INCOME, MAX_LEVEL, STORY, day_of, level_on, owned
 
 LATE_DAYS = (110, 120, 140, 160, 200, 240, 300, 360, 420)
 
@@ -16,6 +16,8 @@ CLEARED = ((0, 0), (0.21, 8), (0.37, 17), (0.53, 30), (1, 31), (2, 64), (3, 72),
            (21, 168), (28, 184), (42, 208), (56, 224), (80, 240))
 
 SPARE_LEVEL = 0.7          # of the team's level: as far as the other heroes are raised
+
+EARNED = ('coins', 'diamond', 'wood')   # what a day brings at that level
 
 STARS_A_DAY = 10           # of the Noble Arena: seven fights, two in three won
 
@@ -48,5 +50,6 @@ def rows():
     return {str(n): {'day': day, 'level': round(level_on(day), 3), 'heroes': round(read(HEROES, day), 2),
                      'spare_level': round(max(1, SPARE_LEVEL * level_on(day)), 2),
                      **{thing: round(owned(thing, day), 3) for thing in STORY},
+                     **{thing: round(INCOME[thing](level_on(day))) for thing in EARNED},
                      'cleared': round(read(CLEARED, day), 1), 'building': round(building(day), 2), 'nobility': round(nobility(day), 2)}
             for n, day in enumerate(days)}

@@ -7,7 +7,7 @@ HERE = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE.parent / 'economy'))
 import files  # noqa: E402  (the economy's file helpers serve both programs)
 
-read, write, table_path, guide_path = files.read, files.write, files.table_path, files.guide_path
+read, write, table_path, guide_path, write_features = files.read, files.write, files.table_path, files.guide_path, files.write_features
 SERVER = files.SERVER
 TEXTS = HERE.parent.parent / 'content/text'
 

@@ -1,4 +1,4 @@
-"""Tables of the other modes: Chair Tower, Pie Watch, No-Nap March, invitations, the Lucky Pot, shops and what friends do for each other."""
+"""Tables of the other modes: Chair Tower, Pie Watch, No-Nap March, invitations, the Lucky Pot and what friends do for each other."""
 import re
 
 from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, boss_id, guide_path, read
@@ -73,16 +73,6 @@ def lucky_pot():
     return {str(n): {'id': str(n), 'name': f's_pot_{n}', 'win_prob': chance, 'box': f'pot_{n}'} for n, chance in enumerate(chances)}
 
 
-SHOPS = {'goblin': (1, 1, 12), 'honor': (12, 4, 8), 'blood_battle_shop': (20, 11, 8), 'world_boss_shop': (35, 12, 8), 'guild': (22, 13, 8), 'king': (52, 14, 8), 'endless': (18, 15, 8)}
-
-
-def shops():
-    """ig_group: group, number of goods drawn, price in percent of worth."""
-    return {name: {'id': name, 'name': f's_shop_{name}', 'open_level': level, 'vip_open_level': 99, 'currency': currency, 'refresh_time': [6, 12, 18, 22],
-                   'refresh_cost': [20, 20, 40, 60, 80], 'refresh_currency': 2, 'ig_group': ['stall_daily', str(goods - goods // 3), '90', 'stall_fine', str(goods // 3), '100']}
-            for name, (level, currency, goods) in SHOPS.items()}
-
-
 def groups():
     def triples(*pairs):
         return [part for item, count in pairs for part in (item, str(count), '1')]
@@ -134,7 +124,7 @@ HALL, HALL_EFFECTS, HALL_TEXTS = friends()
 
 def tables():
     return {'babel': FLOORS, 'endless_level': WATCHES, 'endless_monster': STEPS, 'blood_battle': march(), 'lottery': invitations(), 'jackpot': lucky_pot(),
-            'mall': {'shop_list': list(SHOPS)}, 'shop': shops(), 'fetter': BONDS, 'hero_collection': HALL}
+            'fetter': BONDS, 'hero_collection': HALL}
 
 
 def spawns():

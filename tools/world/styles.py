@@ -62,6 +62,8 @@ FAMILIES += [f'nobility_{n}' for n in range(32)]
 
 
 def atlas():
-    painted = [path.stem for folder in ('icons', 'people') for path in sorted((CONTENT / folder).glob('*.json'))]
+    """Icons and faces are not among them: the game finds those in their folders."""
+    painted = {path.stem for folder in ('icons', 'people') for path in (CONTENT / folder).glob('*.json')}
     named = [name for names in read(CONTENT / 'style/sprites.json').values() for name in names if not name.endswith('*')]
-    return dict.fromkeys([*painted, *(f'icon_{name}' for name in IDS), *named, *FAMILIES, *signs.sprites().values()], PAGE)
+    names = [*(f'icon_{name}' for name in IDS), *named, *FAMILIES, *signs.sprites().values()]
+    return {name: PAGE for name in names if name not in painted}

@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Writes tables and texts from the books of the world. Run after every change there.
 
-Values come from ../economy, so run economy.py first when the numbers have changed.
+Values come from ../economy, so that runs first: use ../tables. A new feature brings its rows and texts in a module of its
+own, features/<feature>.py.
 """
 import battle_tables
 import campaign
@@ -14,7 +15,7 @@ import people
 import styles
 import village
 import words
-from books import SERVER, read, table_path, write
+from books import HERE, SERVER, read, table_path, write, write_features
 
 
 def tables():
@@ -34,3 +35,4 @@ if __name__ == '__main__':
         print(f'{name}: {len(rows)} rows')
     write(SERVER / 'village.json', village.rows())
     words.run()
+    write_features(HERE)

@@ -147,10 +147,11 @@ public sealed partial class GlobalManager : XSmartBehaviour
         Log.Info($"fix screen size{screen.Width}x{screen.Height}");
     }
 
+    /// <summary>Anybody may log, also on another thread; only the main one sends.</summary>
     private void HandleLog(string logString, string stackTrace, LogLevel type)
     {
         string text = logString + "/r/n " + stackTrace;
         if (type == LogLevel.Error) ErrorReport.SendErrorToServer(text, null);
-        else if (type == LogLevel.Exception) ErrorReport.SendExceptionToServer(new InvalidOperationException(text), null);
+        else if (type == LogLevel.Exception) ThreadManager.RunOnMainThread(_ => ErrorReport.SendExceptionToServer(new InvalidOperationException(text), null), null);
     }
 }

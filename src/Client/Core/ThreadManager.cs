@@ -12,6 +12,8 @@ public sealed class ThreadManager : Component
     public static void Initialize()
     {
         if (s_instance.IsAlive()) return;
+        // What an earlier client of this process left undone is not for this one.
+        lock (s_lock) s_backlog.Clear();
         s_instance = new SceneObject("ThreadManager") { SurvivesSceneLoads = true }.AddComponent<ThreadManager>();
     }
 

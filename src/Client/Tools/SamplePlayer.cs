@@ -3,6 +3,15 @@ namespace Dravo.Client;
 /// <summary>Brings a new guest into the world without any screen: for pictures and tests of what lies behind the login.</summary>
 public static class SamplePlayer
 {
+    /// <summary>Has just begun.</summary>
+    public const string New = "new";
+
+    /// <summary>At level 42, with a dozen heroes.</summary>
+    public const string Middle = "middle";
+
+    /// <summary>At the last level, with one of everything.</summary>
+    public const string Complete = "complete";
+
     private const string NameTaken = "s_actor_name_taken";
 
     private static readonly string[] s_names =
@@ -20,8 +29,9 @@ public static class SamplePlayer
         UIMgr.instance.ResetAllUI();
     }
 
-    /// <summary>Needs a server. Ends when the player's object is there.</summary>
-    public static IEnumerator Enter()
+    /// <summary>Needs a server that knows everybody as a tester. Ends when the player's object is there.</summary>
+    /// <param name="stage">How far he has come: <see cref="New"/>, <see cref="Middle"/> or <see cref="Complete"/>.</param>
+    public static IEnumerator Enter(string stage = New)
     {
         yield return Arrive();
         JsonTree account = new JsonTree();
@@ -31,12 +41,17 @@ public static class SamplePlayer
         // One server may serve many pictures, and no two players share a name.
         for (int i = 0; role.GetString("actor_uid").Length == 0; i++)
             yield return Ask("userMgr/newRole", With(who, "name", NameOf(i), "head_id", "1", "master_hero", "139"), role, NameTaken);
+        JsonTree entry = With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
+            "login_platform_id", "qarvo", "nation_change", false);
         JsonTree record = new JsonTree();
-        yield return Ask("userMgr/enterWorld", With(who, "select_uid", role.GetString("actor_uid"), "account_uid", account.GetString("userID"),
-            "login_platform_id", "qarvo", "nation_change", false), record);
-        PropController session = GlobalManager.instance.globalProperties;
-        session.SetString("session_id", record.GetString("session_id"), fireEvent: false);
-        session.SetString("node_id", record.GetString("node_id"), fireEvent: false);
+        yield return EnterWorld(entry, record);
+        if (stage != New)
+        {
+            // He grows before the client knows him, so nothing of it is news.
+            yield return Command("growSample", "stage", stage);
+            record = new JsonTree();
+            yield return EnterWorld(entry, record);
+        }
         yield return ObjectBuilder.CreateMainPlayer(record, null);
     }
 
@@ -57,6 +72,14 @@ public static class SamplePlayer
             yield return null;
             UIMgr.instance.ResetAllUI();
         }
+    }
+
+    private static IEnumerator EnterWorld(JsonTree entry, JsonTree record)
+    {
+        yield return Ask("userMgr/enterWorld", entry, record);
+        PropController session = GlobalManager.instance.globalProperties;
+        session.SetString("session_id", record.GetString("session_id"), fireEvent: false);
+        session.SetString("node_id", record.GetString("node_id"), fireEvent: false);
     }
 
     public static string NameOf(int i) => s_names[i % s_names.Length] + (i < s_names.Length ? "" : $"{i / s_names.Length + 1}");

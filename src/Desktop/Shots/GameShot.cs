@@ -25,12 +25,16 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;
 
-    /// <summary>Opens a screen over the city of a new player. Before the login, the start of the game would hide it.</summary>
+    /// <summary>Opens a screen over the city of a player who has everything. Before the login, the start of the game would hide it.</summary>
     public static IEnumerator Open(string screen)
     {
-        yield return SamplePlayer.Enter();
+        yield return SamplePlayer.Enter(SamplePlayer.Complete);
         yield return SampleScenes.City();
-        UIMgr.instance.ShowUI(screen);
+        Screens.OpenSample(screen);
+        while (!UIMgr.instance.IsUIActive(screen))
+        {
+            yield return null;
+        }
     }
 
     private string? _wanted;

@@ -14,6 +14,8 @@ namespace Dravo.Desktop.Window;
 /// <summary>The game in its window: server, client, sound and drawing, moved frame by frame until the player leaves.</summary>
 public sealed class GameProgram : IDisposable
 {
+    private const int MinimisedFrameRate = 30;
+
     private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
@@ -117,9 +119,11 @@ public sealed class GameProgram : IDisposable
             _isMinimised = !_isMinimised;
             _world.TellPause(_isMinimised);
         }
-        if (_world.Clock.TargetFrameRate != _frameRate)
+        // Nothing is shown then, so nothing but this slows the frames down.
+        var frameRate = _isMinimised ? MinimisedFrameRate : _world.Clock.TargetFrameRate;
+        if (frameRate != _frameRate)
         {
-            _frameRate = _world.Clock.TargetFrameRate;
+            _frameRate = frameRate;
             Raylib.SetTargetFPS(Math.Max(0, _frameRate));
         }
     }

@@ -22,13 +22,14 @@ public abstract class RunningTweens<T> where T : Tween
     public void Resume(SceneObject target) => SetPaused(target, false);
 
     /// <summary>Steps the tweens that are driven by the frame, or those driven by hand.</summary>
-    public void Advance(float seconds, bool manual)
+    /// <param name="isHeld">Tells whose tweens stand still this time.</param>
+    public void Advance(float seconds, bool manual, Predicate<SceneObject>? isHeld = null)
     {
         int count = _running.Count;
         for (int i = 0; i < count; i++)
         {
             T tween = _running[i];
-            if (tween.IsManual != manual) continue;
+            if (tween.IsManual != manual || (isHeld is not null && isHeld(tween.Target))) continue;
             try
             {
                 tween.Advance(seconds);

@@ -12,7 +12,14 @@ public sealed class GameDataException(string message) : Exception(message);
 /// </summary>
 public sealed class GameData
 {
+    /// <summary>Beside the rows of a table: what stands in its columns.</summary>
+    public const string Columns = "columns.json";
+
     private const string Comment = "_comment";
+    private const string Sprites = "Atlas";
+    private const string PicturePage = "atlas/kit";
+
+    private static readonly string[] s_pictures = ["icons", "people"];
 
     private readonly Dictionary<string, JsonTree> _tables = [];
     private readonly Dictionary<(string Table, string Row), string> _files = [];
@@ -48,6 +55,14 @@ public sealed class GameData
         return data._tables[name];
     }
 
+    /// <summary>The kinds of a table's columns; empty when nobody has described them.</summary>
+    public static JsonTree ReadColumns(string folder, string table)
+    {
+        string file = Path.Combine(folder, "tables", table, Columns);
+        if (!File.Exists(file)) return JsonTree.Empty;
+        return JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
+    }
+
     public string FileOf(string table, string row) => _files.GetValueOrDefault((table, row)) ?? $"tables/{table}";
 
     private void LoadTable(string folder)
@@ -56,6 +71,7 @@ public sealed class GameData
         JsonTree table = new JsonTree();
         foreach (string file in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
+            if (Path.GetFileName(file) == Columns) continue;
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
             byte[] text = File.ReadAllBytes(file);
             foreach (string row in RowsOf(text, shortName))
@@ -68,7 +84,16 @@ public sealed class GameData
             read.Remove(Comment);
             table.Replace(read);
         }
+        if (name == Sprites) AddPictures(table);
         _tables[name] = table.FreezeAll();
+    }
+
+    /// <summary>Every icon and face of the content is a sprite by its file's name, without a row that somebody has to write.</summary>
+    private void AddPictures(JsonTree table)
+    {
+        foreach (string folder in s_pictures.Select(name => Path.Combine(Folder, name)).Where(Directory.Exists))
+            foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+                table.SetString(Path.GetFileNameWithoutExtension(file), PicturePage);
     }
 
     /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>

@@ -10,6 +10,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public const string Platform = "qarvo";
 
     private const int CodeTries = 5;
+    private const int HashesAtOnce = 2;
 
     private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
     private static readonly TimeSpan s_codeLifetime = TimeSpan.FromMinutes(10);
@@ -17,6 +18,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     // Compared when a name is unknown, so that the time an answer takes does not tell which names exist.
     private readonly Lazy<string> _nobodysHash = new(() => Secrets.HashPassword(Secrets.NewToken(), passwordRounds));
     private readonly ConcurrentDictionary<string, (string Account, DateTime Expires)> _tokens = new();
+
+    // A crowd that logs in waits for one another and leaves the other cores to those who play.
+    private readonly SemaphoreSlim _hashing = new(HashesAtOnce);
 
     public Task<Account?> Find(string username) => database.Run(db => db.First(
         "SELECT id, username, password, email, made_by FROM accounts WHERE username = ?1", Read, username));
@@ -28,14 +32,15 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public async Task<Account?> LogIn(string username, string password)
     {
         Account? account = await Find(username);
-        var matches = Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value);
+        var matches = await Hash(() => Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value));
         return matches ? account : null;
     }
 
     /// <summary>A new account, or null when the name is taken.</summary>
     public async Task<Account?> Register(string username, string password, string message)
     {
-        Account account = new Account($"u{Secrets.NewReadable(11)}", username, Secrets.HashPassword(password, passwordRounds), "", message);
+        var hash = await Hash(() => Secrets.HashPassword(password, passwordRounds));
+        Account account = new Account($"u{Secrets.NewReadable(11)}", username, hash, "", message);
         var added = await database.Run(db => db.Execute(
             "INSERT OR IGNORE INTO accounts (id, username, password, made_by, created) VALUES (?1, ?2, ?3, ?4, ?5)",
             account.Id, account.Username, account.PasswordHash, message, ServerClock.Text(clock.UtcNow)));
@@ -75,7 +80,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
     public async Task SetPassword(string account, string password)
     {
-        var hash = Secrets.HashPassword(password, passwordRounds);
+        var hash = await Hash(() => Secrets.HashPassword(password, passwordRounds));
         await database.Run(db =>
         {
             db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash);
@@ -131,6 +136,19 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     public Task<bool> Unlink(string platform, string user, string account) => database.Run(db => db.Execute(
         "DELETE FROM account_links WHERE platform = ?1 AND user_id = ?2 AND account = ?3", platform, user, account) == 1);
+
+    private async Task<T> Hash<T>(Func<T> work)
+    {
+        await _hashing.WaitAsync();
+        try
+        {
+            return await Task.Run(work);
+        }
+        finally
+        {
+            _hashing.Release();
+        }
+    }
 
     private static Account Read(Microsoft.Data.Sqlite.SqliteDataReader row) =>
         new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));

@@ -10,14 +10,6 @@ namespace Dravo.Server.Content;
 /// </summary>
 internal sealed class ClientPacks
 {
-    private static readonly (string Code, string Language)[] Languages =
-    [
-        ("zh", "Chinese-S"), ("zh-tw", "Chinese-T"), ("en", "English"), ("de", "German"), ("fr", "French"), ("it", "Italian"),
-        ("es", "Spanish"), ("pt", "Portuguese"), ("ru", "Russian"), ("tr", "Turkish"), ("ar", "Arabic"), ("ja", "Japanese"),
-        ("ko", "Korean"), ("vi", "Vietnamese"), ("th", "Thai"), ("id", "Indonesian"), ("pl", "Polish"), ("nl", "Dutch"),
-        ("cs", "Czech"), ("uk", "Ukrainian"), ("sk", "Slovak"), ("nb", "Norwegian"), ("hu", "Hungarian"),
-    ];
-
     private readonly Dictionary<string, byte[]> _files = [];
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
@@ -26,14 +18,28 @@ internal sealed class ClientPacks
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
         // A dictionary without the screens' texts would hide the client's own, which has them.
-        foreach (var (code, language) in GameTexts.HasScreens ? Languages : [])
-            if (GameTexts.Read(data.Folder, code) is { Count: > 0 } texts) Add(language, [(language, texts.ToString())]);
+        if (GameTexts.HasScreens) AddLanguages(data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
+
+    /// <summary>What a translation lacks is told in English.</summary>
+    private void AddLanguages(string folder)
+    {
+        JsonTree english = GameTexts.Read(folder, Languages.EnglishCode);
+        foreach (Language language in Languages.All)
+        {
+            JsonTree own = GameTexts.Read(folder, language.Code);
+            if (own.Count == 0) continue;
+            JsonTree texts = new JsonTree();
+            texts.Replace(english);
+            texts.Replace(own);
+            Add(language.Name, [(language.Name, texts.ToString())]);
+        }
+    }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
     {

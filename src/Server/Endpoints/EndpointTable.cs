@@ -21,6 +21,9 @@ internal sealed class EndpointTable
 
     public IReadOnlyList<Module> Modules { get; }
 
+    /// <summary>What carries out due work, by its kind.</summary>
+    public Dictionary<string, Action<WorldCall, JsonTree>> Due { get; } = [];
+
     /// <summary>What roles in the world may ask for.</summary>
     public IEnumerable<string> PlayerPaths => _playerEndpoints.Keys;
 
@@ -42,8 +45,12 @@ internal sealed class EndpointTable
     {
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo method in module.GetType().GetMethods(All))
+        {
             foreach (EndpointAttribute endpoint in method.GetCustomAttributes<EndpointAttribute>())
                 Add(Normalize(endpoint.Path), method, module);
+            if (method.GetCustomAttribute<DueAttribute>() is { } due)
+                Due.Add(due.Kind, method.CreateDelegate<Action<WorldCall, JsonTree>>(module));
+        }
     }
 
     private void Add(string path, MethodInfo method, Module module)

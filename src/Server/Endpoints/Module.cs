@@ -21,6 +21,14 @@ internal abstract class Module
     {
     }
 
+    /// <summary>
+    /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
+    /// pictures show him. His level, heroes and bag are there already.
+    /// </summary>
+    public virtual void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+    }
+
     /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
     public virtual void Notice(PlayerWriter player, Deed deed)
     {

@@ -45,6 +45,19 @@ internal sealed class RequestBody(JsonTree tree)
 
     public bool Has(string name) => tree.HaveProperty(name);
 
+    /// <summary>
+    /// What tells this message from all others: its id together with what it asks for, because a client whose clock went
+    /// back can use an id twice. Empty without an id. Session and node are those of the moment it was sent.
+    /// </summary>
+    public string MessageKey(string path)
+    {
+        if (GetString("msg_uid").Length == 0) return "";
+        JsonTree asked = new JsonTree();
+        foreach (var (key, value) in tree)
+            if (key is not ("session_id" or "node_id")) asked[key] = value;
+        return Accounts.Secrets.Digest($"{path} {asked}");
+    }
+
     private List<object?> GetList(string name, int most)
     {
         if (!tree.HaveProperty(name)) return [];

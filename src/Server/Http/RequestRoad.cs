@@ -5,6 +5,8 @@ namespace Dravo.Server.Http;
 /// <summary>The way of a request from its decoded body to the text of its reply. Whatever goes wrong ends in an error code.</summary>
 internal sealed class RequestRoad(GameWorld world)
 {
+    private readonly OpenAnswers _openAnswers = new();
+
     public async Task<string> Answer(string path, RequestBody body)
     {
         try
@@ -28,17 +30,24 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
-            PlayerAnswer answer = await world.Transactions.Run(Asker(body), body, body.GetString("msg_uid"), playerEndpoint);
+            PlayerAnswer answer = await world.Transactions.Run(Asker(body), body, body.MessageKey(path), playerEndpoint);
             return Reply("ok", answer.WithChangeSet());
         }
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
         {
-            OpenCall call = new OpenCall(world, body);
-            await openEndpoint(call);
-            return Reply("ok", call.ReplyText ?? call.Reply.ToString());
+            var key = body.MessageKey(path);
+            // Not for another session: some of these requests prove by it who asks.
+            return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : $"{key} {body.GetString("session_id")}", () => CarryOut(openEndpoint, body)));
         }
         world.Log.Once($"nothing answers '{path}' yet");
         return Reply("s_feature_no_open", "{}");
+    }
+
+    private async Task<string> CarryOut(Func<OpenCall, Task> endpoint, RequestBody body)
+    {
+        OpenCall call = new OpenCall(world, body);
+        await endpoint(call);
+        return call.ReplyText ?? call.Reply.ToString();
     }
 
     private string Asker(RequestBody body)

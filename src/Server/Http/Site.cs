@@ -52,7 +52,7 @@ internal sealed class Site(GameWorld world)
             IFormCollection form = await context.Request.ReadFormAsync();
             return WireFormat.DecodeRequest(form["data"].ToString(), _key);
         }
-        catch (Exception damaged) when (damaged is InvalidDataException or InvalidOperationException)
+        catch (Exception damaged) when (damaged is IOException or InvalidDataException or InvalidOperationException)
         {
             return null;
         }

@@ -5,6 +5,9 @@ namespace Dravo.Server.Players;
 /// <summary>Carries out what a role asks for, whole or not at all, and answers only when it is on disk.</summary>
 internal sealed class PlayerTransactions(GameWorld world)
 {
+    // Ends when everything told so far is on its way; the next one waits for it.
+    private Task _told = Task.CompletedTask;
+
     /// <summary>
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
@@ -12,11 +15,12 @@ internal sealed class PlayerTransactions(GameWorld world)
     public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work)
     {
         PlayerAnswer answer;
-        Task stored;
+        Task stored, told;
         PlayerCall call;
         lock (world.Gate)
         {
             Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
+            world.Due.CarryOut();
             call = new PlayerCall(world, uid, body);
             if (call.Player.Record.FindAnswer(message) is { } earlier)
             {
@@ -31,10 +35,51 @@ internal sealed class PlayerTransactions(GameWorld world)
                 answer = PlayerAnswer.Of(entry, call.Player);
                 stored = entry.Stored = Store(call, message, entry);
             }
+            told = call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored);
         }
         await WaitFor(stored, call);
-        foreach (var (to, method, parameters) in call.Pushes) world.Gateway.Push(to, method, parameters);
+        await told;
         return answer;
+    }
+
+    /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
+    public void RunDue(Action<WorldCall> work)
+    {
+        WorldCall call = new WorldCall(world);
+        try
+        {
+            work(call);
+        }
+        catch
+        {
+            call.RollBack();
+            throw;
+        }
+        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>()) player.Record.Untold.UnionWith(player.ChangedPaths());
+        Task stored = Store(call, "", new Answer("", []));
+        if (call.Pushes.Count > 0) _told = Tell(call.Pushes, _told, stored);
+        _ = Watch(stored, call);
+    }
+
+    private async Task Watch(Task stored, WorldCall call)
+    {
+        try
+        {
+            await WaitFor(stored, call);
+        }
+        catch (IOException failure)
+        {
+            world.Log.Error("due", failure);
+        }
+    }
+
+    /// <summary>Pushes leave in the order of the changes they tell of, so that the newest is heard last.</summary>
+    private async Task Tell(IReadOnlyList<(string Uid, string Method, string Parameters)> pushes, Task before, Task stored)
+    {
+        await before;
+        await stored.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously);
+        if (!stored.IsCompletedSuccessfully) return;
+        foreach (var (to, method, parameters) in pushes) world.Gateway.Push(to, method, parameters);
     }
 
     private void CarryOut(Action<PlayerCall> work, PlayerCall call)
@@ -61,12 +106,12 @@ internal sealed class PlayerTransactions(GameWorld world)
         return changes;
     }
 
-    private Task Store(PlayerCall call, string message, Answer answer)
+    private Task Store(WorldCall call, string message, Answer answer)
     {
         if (call.Writing is null && !call.Writers.Any(writer => writer.HasChanges))
         {
             // Nothing to write, but what the reply tells must still be in it when the client has to ask again.
-            if (answer.ChangedPaths.Count > 0) call.Player.Record.KeepAnswer(message, answer);
+            if (answer.ChangedPaths.Count > 0) call.Writers[0].Record.KeepAnswer(message, answer);
             return world.Database.Settled();
         }
         Action<Statements> writing = world.Records.Enter(call.Writers, message, answer) + call.Writing;
@@ -75,7 +120,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         return world.Database.Run(writing);
     }
 
-    private async Task WaitFor(Task stored, PlayerCall call)
+    private async Task WaitFor(Task stored, WorldCall call)
     {
         try
         {
@@ -87,6 +132,7 @@ internal sealed class PlayerTransactions(GameWorld world)
             lock (world.Gate)
             {
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                world.Due.Recover();
                 world.Scores.Forget();
             }
             throw new IOException("a change could not be stored", failure);

@@ -15,6 +15,9 @@ internal sealed class SessionBook
     private readonly Database _database;
     private readonly ConcurrentDictionary<string, Session> _byDigest;
 
+    // Two devices that enter at once come one after the other, in memory and on disk alike.
+    private readonly Lock _opening = new();
+
     public SessionBook(Database database)
     {
         _database = database;
@@ -27,18 +30,23 @@ internal sealed class SessionBook
         var token = Secrets.NewToken();
         var digest = Secrets.Digest(token);
         DateTime now = ServerClock.MachineNow;
-        foreach (var (key, session) in _byDigest)
+        Task stored;
+        lock (_opening)
         {
-            if (now - session.Opened > s_lifetime) _byDigest.TryRemove(key, out _);
-            else if (session.Role == role) session.IsCurrent = false;
+            foreach (var (key, session) in _byDigest)
+            {
+                if (now - session.Opened > s_lifetime) _byDigest.TryRemove(key, out _);
+                else if (session.Role == role) session.IsCurrent = false;
+            }
+            _byDigest[digest] = new Session(role, now);
+            stored = _database.Run(db =>
+            {
+                db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - s_lifetime));
+                db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
+                db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
+            });
         }
-        _byDigest[digest] = new Session(role, now);
-        await _database.Run(db =>
-        {
-            db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - s_lifetime));
-            db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
-            db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
-        });
+        await stored;
         return token;
     }
 

@@ -99,7 +99,14 @@ internal sealed class RecordBook(Database database)
         {
             SnapshotSequence = sequence,
         };
-        foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines) record.KeepAnswer(line.Message, new Answer(line.Reply, line.Changes.GetKeys()));
+        // Lines without a message are mostly changes by others. They were told with the next answer, or still have to be.
+        foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines)
+        {
+            record.Untold.UnionWith(line.Changes.GetKeys());
+            if (line.Message.Length == 0) continue;
+            record.KeepAnswer(line.Message, new Answer(line.Reply, record.Untold.ToList()));
+            record.Untold.Clear();
+        }
         return record;
     }
 

@@ -58,10 +58,10 @@ public class RecordWriter
         if (!Has(path)) Set(path, value);
     }
 
-    /// <summary>Adds to a whole number and returns the sum.</summary>
+    /// <summary>Adds to a whole number and returns the sum, which stays at the largest one that a client can read.</summary>
     public int Add(string path, int amount)
     {
-        var sum = checked(Int(path) + amount);
+        var sum = (int)Math.Clamp((long)Int(path) + amount, int.MinValue, int.MaxValue);
         Set(path, sum);
         return sum;
     }

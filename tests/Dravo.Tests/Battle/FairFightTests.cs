@@ -7,6 +7,7 @@ namespace Dravo.Tests.Battle;
 /// as many as one likes.
 /// </summary>
 [Collection("client")]
+[TakesLong]
 public sealed class FairFightTests(ITestOutputHelper output)
 {
     private const int Fights = 240;

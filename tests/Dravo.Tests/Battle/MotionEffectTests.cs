@@ -102,4 +102,72 @@ public sealed class MotionEffectTests
         Assert.True(effect.IsStopped());
         Assert.Equal(2, field.Battle.aPlayerFormation.Count);
     }
+
+    [Fact]
+    public void Teleports_to_one_target_end_side_by_side()
+    {
+        using Field field = new Field(a: 3).Still();
+        field.Place(field.B(), 1, 12);
+        for (int i = 0; i < 3; i++) field.A(i).Put(field.A(i), "Teleport", "targets", new List<SceneObject> { field.B() });
+        field.Battle.Run(0.2f);
+        Assert.Equal(4, field.Battle.GetAllHeros().Select(field.CellOf).Distinct().Count());
+        Assert.All(field.Battle.GetAllHeros(), fighter => Assert.True(Vector3.Distance(fighter.Position, field.B().Position) < 4));
+    }
+
+    [Fact]
+    public void Summoned_monsters_walk_to_their_enemy_from_any_column()
+    {
+        using Field field = new Field(a: 5).Still();
+        field.Place(field.B(), 0, 18);
+        SceneObject[] masters = field.Battle.GetAllHeros()[..5];
+        for (int i = 0; i < 5; i++)
+        {
+            field.Place(masters[i], i - 2, 4);
+            masters[i].Put(masters[i], "Summon", "skill_prop", JsonTree.Create("summon_monster_id", "207", "level", 1, "summon_prop_percent", 1f));
+        }
+        field.Battle.Run(0.2f);
+        SceneObject[] summons = [.. field.Battle.aPlayerFormation.Except(masters)];
+        Assert.Equal(5, summons.Length);
+        field.Battle.Run(4);
+        Assert.All(summons, summon => Assert.InRange(field.CellOf(summon).Row, 10, 17));
+    }
+
+    [Fact]
+    public void A_body_grows_whether_somebody_watches_or_not()
+    {
+        using GameDriver game = new GameDriver();
+        game.Step();
+        List<Vector3> sizes = new List<Vector3>();
+        foreach (IBattleView view in (IBattleView[])[new SilentBattleView(), new BareBattleView()])
+        {
+            HeadlessBattle.View = view;
+            FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(HeadlessBattle.Side("a", 1, "100"), HeadlessBattle.Side("b", 1, "100"), limit: 0));
+            SceneObject hero = battle.GetHeroByUID("a0")!;
+            float before = hero.LocalScale.X;
+            hero.Put(hero, "Scale", "scale", 2f, "scale_speed", 5f, "keep_time", 5f);
+            battle.Run(2);
+            Assert.Equal(2 * before, hero.LocalScale.X, 0.01f);
+            sizes.Add(hero.LocalScale);
+        }
+        HeadlessBattle.View = new SilentBattleView();
+        Assert.Equal(sizes[0], sizes[1]);
+    }
+
+    [Fact]
+    public void A_walker_feels_a_slowing_at_once()
+    {
+        using Field field = new Field().Still();
+        field.A().GetBehaviorController()!.MoveTo(field.Cell(0, 40));
+        float Walk()
+        {
+            Vector3 before = field.A().Position;
+            field.Battle.Run(0.3f);
+            return Vector3.Distance(before, field.A().Position);
+        }
+        float usual = Walk();
+        field.A().GetCombatController()!.AddEcp("move_speed", -50);
+        Assert.Equal(usual / 2, Walk(), 0.1f);
+        field.A().GetCombatController()!.AddEcp_P("move_speed", 1);
+        Assert.Equal(usual, Walk(), 0.1f);
+    }
 }

@@ -1,6 +1,7 @@
 namespace Dravo.Tests.Battle;
 
 [Collection("client")]
+[TakesLong]
 public sealed class RepeatedFightTests
 {
     /// <summary>Actions that only a view brings about.</summary>
@@ -21,8 +22,8 @@ public sealed class RepeatedFightTests
         Start(SixAgainstSix()).RunToEnd();
         string[] undrawn = [.. RecordingAvatar.Lines];
 
-        // Another start on the clock, and another world before it.
-        game.Run(1.7f);
+        // Another start on the clock, and another world before it, which was drawn at this rate already.
+        for (int frames = framesPerSecond * 17 / 10; frames > 0; frames--) game.World.Step(1f / framesPerSecond);
         FieldBattleState battle = Start(SixAgainstSix());
         game.World.Clock.TimeScale = speed;
         for (int frames = 200 * framesPerSecond; battle.battleState != BATTLE_STATE.END && frames > 0; frames--)
@@ -52,6 +53,20 @@ public sealed class RepeatedFightTests
             }
             Assert.Equal(unpaused, RecordingAvatar.Lines);
         }
+    }
+
+    /// <summary>A battle that is left in the middle of a rage skill leaves nothing held behind.</summary>
+    [Fact]
+    public void A_fight_after_a_frozen_one_is_the_same_fight()
+    {
+        using GameDriver game = new GameDriver();
+        using IDisposable eyes = RecordingAvatar.Use();
+        Start(SixAgainstSix()).RunToEnd();
+        string[] alone = [.. RecordingAvatar.Lines];
+        Start(SixAgainstSix(), canFreeze: true).Run(1);
+        CombatFreezeManager.instance!.NotifyUseRageSkill("a0");
+        Start(SixAgainstSix()).RunToEnd();
+        Assert.Equal(alone, RecordingAvatar.Lines);
     }
 
     [Fact]

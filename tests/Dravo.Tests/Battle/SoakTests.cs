@@ -9,6 +9,7 @@ namespace Dravo.Tests.Battle;
 /// the test's output.
 /// </summary>
 [Collection("client")]
+[TakesLong]
 public sealed class SoakTests(ITestOutputHelper output)
 {
     private const double DefaultSeconds = 5;

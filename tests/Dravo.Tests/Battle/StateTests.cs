@@ -186,6 +186,60 @@ public sealed class StateTests
         Assert.Equal(1000, field.B().Hp());
     }
 
+    [Fact]
+    public void A_charger_killed_by_its_own_blow_stays_dead()
+    {
+        using Field field = new Field(a: 2, change: static hero => hero.SetSubJsonTree("skill", JsonTree.Create(
+            "1112", JsonTree.Create("skill_id", "1112", "usable", true, "level", 1)))).Still();
+        field.Place(field.A(), 0, 4);
+        field.Place(field.B(), 0, 12);
+        field.B().Put(field.B(), "ReflectDamage", "keep_time", 60f, "depth", 1000f);
+        field.Battle.Run(0.2f);
+        Assert.NotNull(field.A().GetCombatController()!.UseSkill("1112"));
+        for (int steps = 0; steps < 300 && field.Battle.GetHeroByUID("a0") is { } charger; steps++)
+        {
+            if (charger.Hp() == 0) Assert.True(charger.IsDead());
+            field.Battle.StepOnce();
+        }
+        Assert.Null(field.Battle.GetHeroByUID("a0"));
+    }
+
+    /// <summary>Whoever is on its way by itself or by a blow waits for the caster, and then goes on.</summary>
+    [Theory]
+    [InlineData("Charge")]
+    [InlineData("HitBack")]
+    [InlineData("HitFly")]
+    [InlineData("Bounce")]
+    [InlineData("JumpAndAttack")]
+    [InlineData("Vortex")]
+    public void A_rage_skill_holds_everybody_on_the_way(string way)
+    {
+        using Field field = new Field(a: 2, canFreeze: true, change: static hero => hero.SetSubJsonTree("skill", JsonTree.Create(
+            "1112", JsonTree.Create("skill_id", "1112", "usable", true, "level", 1)))).Still();
+        field.Place(field.A(), 0, 4);
+        field.Place(field.B(), 0, 18);
+        SceneObject mover = field.A();
+        Vector3 start = mover.Position;
+        if (way == "Charge") Assert.NotNull(mover.GetCombatController()!.UseSkill("1112"));
+        else if (way == "Vortex") field.B().Put(mover, "Vortex", "area_center", field.Cell(0, 9), "speed", 4f, "keep_time", 3f);
+        else mover.GetBehaviorController()!.GotoState(way, JsonTree.Create(
+            "targets", new List<SceneObject> { field.B() }, "keep_time", 1.5f, "height", 2f, "floating_time", 0.5f, "distance", 4, "angle", 60f));
+        for (int steps = 0; steps < 90 && Vector3.Distance(mover.Position, start) < 0.3f; steps++) field.Battle.StepOnce();
+        Vector3 there = mover.Position;
+        Assert.NotEqual(start, there);
+
+        CombatFreezeManager.instance!.NotifyUseRageSkill("b0");
+        for (int steps = 0; steps < 60; steps++)
+        {
+            field.Battle.StepOnce();
+            Assert.Equal(there, mover.Position);
+            Assert.Equal(1000, field.B().Hp());
+        }
+        CombatFreezeManager.instance.NotifyUseRageSkillOver("b0");
+        field.Battle.Run(0.2f);
+        Assert.NotEqual(there, mover.Position);
+    }
+
     [Theory]
     [InlineData("JumpAndAttack", "Dizzy")]
     [InlineData("Bounce", "Death")]

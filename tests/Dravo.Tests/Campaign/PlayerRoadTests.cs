@@ -7,6 +7,7 @@ namespace Dravo.Tests.Campaign;
 /// tests' output: run them after every change to skills or to the strength of monsters.
 /// </summary>
 [Collection("client")]
+[TakesLong]
 public sealed class PlayerRoadTests(ITestOutputHelper output)
 {
     private const int AllDungeons = 9;

@@ -35,9 +35,9 @@ public sealed class SavedTeamTests
         Click(player, "TeamNameUI", "sure");
         player.Game.Until(() => UIMgr.instance.IsUIActive("EditTeamUI"), what: "the kept team");
         Assert.Equal(("Breakfast", 1), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
-        Assert.False(UIMgr.instance.IsUIActive("AdjustTeamUI"));
 
         player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("AdjustTeamUI"));
         Click(player, "EditTeamUI", "ChangeNameBtn");
         name.Text = "Supper";
         Click(player, "TeamNameUI", "sure");

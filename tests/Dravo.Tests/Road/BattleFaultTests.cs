@@ -9,6 +9,7 @@ namespace Dravo.Tests.Road;
 /// twice, and there is always a way back into the city.
 /// </summary>
 [Collection("client")]
+[TakesLong]
 public sealed class BattleFaultTests : IDisposable
 {
     private const string Levels = "mainline.areas.1.dungeons.11.levels.";

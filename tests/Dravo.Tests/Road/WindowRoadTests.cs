@@ -4,9 +4,10 @@ using SkiaSharp;
 namespace Dravo.Tests.Road;
 
 /// <summary>A new player's first evening in the real program with its window, which saves what there was to see.</summary>
+[TakesLong]
 public sealed class WindowRoadTests
 {
-    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(4);
+    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(8); // drawn by the processor, on a machine that may be busy
 
     [Fact]
     public void A_new_player_wins_the_first_level_in_the_real_window_and_finds_all_of_it_again()

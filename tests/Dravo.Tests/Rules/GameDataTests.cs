@@ -44,6 +44,9 @@ public sealed class GameDataTests : IDisposable
 
     [Theory]
     [InlineData("levels", """{"1101":{"max_battle_time":90,"spawn_id":"77"}}""", "row 1101: spawn_id names 77, which table spawn lacks")]
+    [InlineData("shop", """{"1":{"ig_group":["none","8","90"]}}""", "row 1: ig_group names none, which table item_group lacks")]
+    [InlineData("shop", """{"1":{"open_levle":8}}""", "row 1: has a column open_levle; is open_level meant?")]
+    [InlineData("shop", """{"1":{"open_level":"soon"}}""", "row 1: open_level is soon, no number")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
     [InlineData("formula", """{"damage_factor_1":0}""", "row damage_factor_1: damage_factor_1 must be there and not 0")]
@@ -55,6 +58,8 @@ public sealed class GameDataTests : IDisposable
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
         Write($"{table}/some.json", text);
+        string columns = Path.Combine("tables", table, GameData.Columns);
+        if (File.Exists(Path.Combine(Content, columns))) File.Copy(Path.Combine(Content, columns), Path.Combine(_folder, columns));
         Directory.CreateDirectory(Path.Combine(_folder, "text"));
         Assert.Contains(DataChecks.Run(GameData.Load(_folder)), e => e.StartsWith("tables/") && e.EndsWith(error));
     }

@@ -4,6 +4,7 @@ using Dravo.Server.Storage;
 namespace Dravo.Tests.Server;
 
 /// <summary>Requests sent twice, processes killed, disks that fail: nothing is lost and nothing is paid twice.</summary>
+[TakesLong]
 public sealed class DurabilityTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;

@@ -2,6 +2,7 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Server;
 
+[TakesLong]
 public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
 {
     private static string Uid(ServerClient client, string id) =>

@@ -2,6 +2,7 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Server;
 
+[TakesLong]
 public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRounds = 10 })
 {
     [Fact]

@@ -3,6 +3,7 @@ using Dravo.Server;
 namespace Dravo.Tests.Server;
 
 /// <summary>Requests that no client of ours would send: each is answered or refused, but none breaks anything.</summary>
+[TakesLong]
 public sealed class StrangeRequestTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"] })
 {
     private const int Requests = 1500;

@@ -6,6 +6,7 @@ using Dravo.Tests.Sound.Measurement;
 namespace Dravo.Tests.Sound;
 
 /// <summary>The ears of someone who cannot listen: measures what the descriptions become.</summary>
+[TakesLong]
 public sealed class SoundTests
 {
     private static readonly string s_home = Path.Combine(Dravo.Engine.ContentFolder.Path, "sound");

@@ -56,14 +56,29 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Steps until something holds; fails after some game time. Real waits (requests) get real time to end.</summary>
     public void Until(Func<bool> holds, float seconds = 30, string? what = null)
     {
+        if (!Waits(holds, seconds))
+            Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8).Concat(_refusals.TakeLast(4)))}");
+    }
+
+    /// <summary>Steps until something holds; false when it has not come after some seconds.</summary>
+    public bool Waits(Func<bool> holds, float seconds = 3)
+    {
         Stopwatch real = Stopwatch.StartNew();
         for (float passed = 0; !holds(); passed += Frame)
         {
-            if (passed > seconds && real.Elapsed.TotalSeconds > seconds)
-                Assert.Fail($"{what ?? "it"} has not come within {seconds} s; open: {OpenScreens}; last in the log:\n{string.Join('\n', _log.TakeLast(8).Concat(_refusals.TakeLast(4)))}");
+            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) return false;
             Step();
             if (passed > 1) Thread.Yield();
         }
+        return true;
+    }
+
+    /// <summary>The errors so far, which the test judges for itself.</summary>
+    public List<string> TakeErrors()
+    {
+        List<string> taken = [.. _errors];
+        _errors.Clear();
+        return taken;
     }
 
     /// <summary>Tells that exactly these errors were wanted, by a part of their text.</summary>
@@ -83,7 +98,7 @@ public sealed partial class GameDriver : IDisposable
         BuiltInTexts.Withdraw("server");
         RulesHost.NewSeed = _newSeed;
         Log.Written -= Note;
-        Assert.True(_errors.Count == 0, string.Join("\n", _errors) + "\n-- log --\n" + string.Join("\n", _log.TakeLast(12)));
+        Assert.True(_errors.Count == 0, string.Join("\n", _errors));
     }
 
     private void Note(string text, string stackTrace, LogLevel level)

@@ -6,7 +6,12 @@ namespace Dravo.Tests.Support;
 /// <summary>Ports of the loopback address that nobody listens on.</summary>
 internal static class Loopback
 {
-    private static int s_last = 20000 + Environment.ProcessId % 10000;
+    private const int First = 20000;
+    private const int InBlock = 200;
+    private const int Blocks = 60;
+
+    private static readonly FileStream s_claim = ClaimBlock(out s_last);
+    private static int s_last;
 
     /// <summary>
     /// For servers that come back at the same address. It lies below the ports that the system gives away, so that nobody
@@ -26,6 +31,24 @@ internal static class Loopback
             catch (SocketException)
             {
                 // In use; the next one may not be.
+            }
+        }
+    }
+
+    /// <summary>Several processes test at the same time, and a server that is down for a moment must find its port free.</summary>
+    private static FileStream ClaimBlock(out int first)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "dravo-test-ports")).FullName;
+        for (int block = Environment.ProcessId; ; block++)
+        {
+            first = First + block % Blocks * InBlock;
+            try
+            {
+                return new FileStream(Path.Combine(folder, $"{first}"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException)
+            {
+                // Another process has it until it ends.
             }
         }
     }

@@ -5,12 +5,13 @@ namespace Dravo.Tests.Support;
 /// <summary>A whole client with a new player in the world of a server of its own.</summary>
 public sealed class PlayingClient : IDisposable
 {
-    public PlayingClient()
+    /// <param name="stage">How far the player has come.</param>
+    public PlayingClient(string stage = SamplePlayer.New)
     {
         Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
         Game = new GameDriver(Server);
         Game.Step();
-        Do(SamplePlayer.Enter());
+        Do(SamplePlayer.Enter(stage));
     }
 
     public GameServer Server { get; }

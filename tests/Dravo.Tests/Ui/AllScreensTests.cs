@@ -6,24 +6,26 @@ namespace Dravo.Tests.Ui;
 public sealed class AllScreensTests
 {
     /// <summary>Catches misspelt widget names, missing templates and hooks that fail, the minute they are written.</summary>
-    [Fact]
-    public void Every_screen_opens_and_closes_twice()
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    [InlineData(SamplePlayer.Complete)]
+    public void Every_screen_opens_and_closes_twice_in_the_city(string stage)
     {
-        using GameDriver game = new GameDriver();
-        game.Step();
+        using PlayingClient play = new PlayingClient(stage);
+        play.Game.Root.GotoState("City", false, null);
+        play.Game.WaitForState("City");
+        List<string> faults = [];
         foreach (string name in Screens.Names)
         {
             for (int round = 0; round < 2; round++)
             {
-                UIMgr.instance.ShowUI(name);
-                game.Run(0.5f);
-                SceneObject? ui = UIMgr.instance.FindUI(name);
-                Assert.True(ui?.GetComponent<XUI>() is { } xui && xui.IsInitOver(), $"{name} has not started: {string.Join('\n', game.LogLines.TakeLast(3))}");
-                UIMgr.instance.CloseUI(name);
-                game.Run(0.5f);
-                Assert.False(UIMgr.instance.IsUIActive(name), $"{name} is still open");
+                if (Fault(play.Game, name) is not { } fault) continue;
+                faults.Add($"{name}: {fault}");
+                break;
             }
         }
+        Assert.True(faults.Count == 0, $"{faults.Count} of {Screens.Names.Count} screens\n{string.Join('\n', faults)}");
     }
 
     [Fact]
@@ -43,5 +45,17 @@ public sealed class AllScreensTests
             }
         }
         Assert.Empty(mistakes);
+    }
+
+    private static string? Fault(GameDriver game, string name)
+    {
+        Screens.OpenSample(name);
+        bool isOpen = game.Waits(() => UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.IsInitOver());
+        game.Run(0.5f);
+        UIMgr.instance.CloseUI(name);
+        game.Run(0.5f);
+        if (game.TakeErrors() is [string first, ..]) return string.Join('\n', first.Split('\n').Take(8));
+        if (!isOpen) return "has not opened";
+        return UIMgr.instance.IsUIActive(name) ? "is still open" : null;
     }
 }

@@ -40,6 +40,7 @@ public sealed class ScreenManagerTests : IDisposable
         _game.Run(0.5f);
         Assert.True(DepthOf("GetPropsUI") >= DepthOf("RuleUI") + 20);
         Screens.CloseUI("GetPropsUI");
+        _game.Run(0.3f);
         Assert.True(DepthOf("GetPropsUI") < DepthOf("RuleUI"));
     }
 

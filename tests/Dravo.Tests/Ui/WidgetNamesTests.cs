@@ -26,9 +26,29 @@ public sealed partial class WidgetNamesTests
                 string path = lookup.Groups["path"].Value;
                 if (made.FindAnywhere(path) is null) missing.Add($"{type} looks for '{path}', which {screen}.ui.xml lacks");
             }
+            HashSet<string> names = NamesIn(made);
+            foreach (string part in UiTemplates.Names.Where(part => source.Contains($"\"{part}\""))) names.UnionWith(NamesOfPart(part));
+            foreach (Match lookup in RowLookup().Matches(source))
+                if (!names.Contains(lookup.Groups["name"].Value)) missing.Add($"{type} looks for '{lookup.Groups["name"].Value}' in a row, which {screen}.ui.xml lacks");
             made.DestroyNow();
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    private static HashSet<string> NamesOfPart(string part)
+    {
+        SceneObject made = UiTemplates.Create(part, null, null)!;
+        HashSet<string> names = NamesIn(made);
+        made.DestroyNow();
+        return names;
+    }
+
+    /// <summary>Also those of the elements that lists copy.</summary>
+    private static HashSet<string> NamesIn(SceneObject made)
+    {
+        HashSet<string> names = [made.Name];
+        foreach (SceneObject child in made.Children) names.UnionWith(NamesIn(child));
+        return names;
     }
 
     /// <summary>All parts of each class, by its name.</summary>
@@ -47,6 +67,9 @@ public sealed partial class WidgetNamesTests
 
     [GeneratedRegex(@"\bx(Label|Button|SubObject|Widget<[\w<>.]+>)\(""(?<path>[^""]+)""\)(!|\.)")]
     private static partial Regex Lookup();
+
+    [GeneratedRegex(@"\.GetWidget<[\w<>.]+>\(""([^""]*/)?(?<name>[^""/]+)""\)(!|\.)")]
+    private static partial Regex RowLookup();
 
     [GeneratedRegex(@"\bclass (?<name>UI\w+)")]
     private static partial Regex ScreenClass();

@@ -3,6 +3,7 @@ using Dravo.Engine.Reading;
 
 namespace Dravo.Tests.World3D;
 
+[TakesLong]
 public class FigureTests
 {
     /// <summary>Share of its stride that a foot may slide while it stands on the ground.</summary>

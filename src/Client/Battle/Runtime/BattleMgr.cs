@@ -5,6 +5,9 @@ public sealed class BattleMgr : XSmartBehaviour
 {
     private static BattleMgr? s_instance;
 
+    /// <summary>A path carries its fighter only while that may move: a rage skill holds the thrown and the pushed as well.</summary>
+    private static readonly Predicate<SceneObject> s_isHeld = static go => go.GetMoveController() is { } mover && mover.IsPaused();
+
     private readonly List<XBattleSmartBehaviour> m_bsb = [];
 
     public static BattleMgr instance => s_instance ?? throw new InvalidOperationException("the battle loop has not started");
@@ -14,7 +17,7 @@ public sealed class BattleMgr : XSmartBehaviour
         Gather();
         foreach (XBattleSmartBehaviour b in m_bsb)
             if (b.IsRunning) b.ManualUpdate();
-        World.Current.Moves.Advance(BattleTime.deltaTime, manual: true);
+        World.Current.Moves.Advance(BattleTime.deltaTime, manual: true, s_isHeld);
         foreach (XBattleSmartBehaviour b in m_bsb)
             if (b.IsRunning) b.ManualStartRoutine();
         foreach (XBattleSmartBehaviour b in m_bsb)

@@ -54,11 +54,12 @@ public partial class BattleState
     }
 
     /// <summary>One step of the battle. The clock has moved by it already.</summary>
-    private void Tick()
+    protected virtual void Tick()
     {
         UpdateBattleTime();
         if (m_maxBattleTime > 0 && !IsPlayBackState && remainingBattleTime <= 0) MarkGameOver(m_bPlayer, m_aPlayer);
         BattleMgr.instance.BattleLoop();
+        GlobalManager.instance.playbackRecorder.RecordStep(this);
         m_tickCount++;
         if (m_battleState == BATTLE_STATE.END) return;
         CheckBattleOver();
@@ -93,8 +94,12 @@ public partial class BattleState
         GlobalManager.instance.playbackRecorder.RecordBattleResult(winner, loser);
     }
 
-    /// <summary>The player walks away: there is no winner.</summary>
-    public virtual void ForceLeaveBattlefield() => m_battleState = BATTLE_STATE.END;
+    /// <summary>The player walks away: there is no winner, and the mode hears of it by its "on_leave".</summary>
+    public virtual void ForceLeaveBattlefield()
+    {
+        m_battleState = BATTLE_STATE.END;
+        (Ps.GetObject("on_leave") as XEventHandler)?.OnCall("battle_left", JsonTree.Empty);
+    }
 
     public void InitBattleTime()
     {

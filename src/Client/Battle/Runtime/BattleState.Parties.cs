@@ -25,7 +25,7 @@ public partial class BattleState
             m_openParties--;
             yield break;
         }
-        WaitForCreateXObjects job = new WaitForCreateXObjects(side, records);
+        WaitForCreateXObjects job = MakeFighters(side, records);
         ResourceManager.ScheduleWaitForRequest(job);
         while (!job.isLoadOver)
         {
@@ -57,8 +57,10 @@ public partial class BattleState
         return records;
     }
 
+    protected virtual WaitForCreateXObjects MakeFighters(SceneObject side, List<JsonTree> records) => new(side, records);
+
     /// <summary>A fighter that can't fight is told of and taken away.</summary>
-    private bool IsReady(SceneObject hero, bool isSideA)
+    protected virtual bool IsReady(SceneObject hero, bool isSideA)
     {
         string? fault = FighterCheck.FindMissingPart(hero);
         if (fault is null)
@@ -79,6 +81,13 @@ public partial class BattleState
         if (isSideA) behavior.SetNoAutoRestoreHp(true);
         behavior.SetAutoUseRageSkill(true);
         hero.GetEventController()!.SetEventListener("die", prop, OnDie, false);
+        TakeCarriedState(hero);
+    }
+
+    /// <summary>How the hero came out of the battle before this one.</summary>
+    protected void TakeCarriedState(SceneObject hero)
+    {
+        PropController prop = hero.GetPropController()!;
         JsonTree? carried = m_heroState.GetSubJsonTree(prop.GetString("uid")) ?? prop.GetSubJsonTree("state");
         if (carried is not null)
             foreach ((string key, object? value) in carried) prop.SetObject(key, value, false);

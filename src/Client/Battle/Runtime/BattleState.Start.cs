@@ -12,7 +12,7 @@ public partial class BattleState
 
     public virtual IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        if (!m_hasLoadFailed && m_openParties == 0) Guard.Run(this, static battle => battle.LateStart());
+        if ((!m_hasLoadFailed || IsPlayBackState) && m_openParties == 0) Guard.Run(this, static battle => battle.LateStart());
         if (m_battleState == BATTLE_STATE.IDLE)
         {
             // A battle that could not begin has no screen to leave it by.

@@ -80,7 +80,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
         (m_hasLoadFailed, m_openParties) = (false, 0);
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
+        // Whatever starts from here on counts its intervals in steps of the battle, not in frames of the screen.
+        GlobalManager.instance.battleTimeMgr.BeginSteps();
         CombatFreezeManager.instance?.StartStep();
+        CombatFreezeManager.instance?.Init();
         BattleView.instance = ChooseView();
         BattleView.instance.BattleEntered(this);
         ReadParameters();
@@ -91,7 +94,6 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_aPlayerFormation.StartStep();
         m_bPlayerFormation.StartStep();
         SeedChance(Ps.GetUint("seed", 0));
-        GlobalManager.instance.battleTimeMgr.BeginSteps();
         if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = World.Current.Device.Store.GetFloat("battle_time_scale", 1);
         SpawnMgr.instance.Init();
         CombatStatMgr.instance.StartCombat(null);

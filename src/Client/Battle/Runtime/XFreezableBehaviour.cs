@@ -8,6 +8,9 @@ public abstract class XFreezableBehaviour : XBattleSmartBehaviour
 {
     private CsCallbackFunc? m_freezeListener;
 
+    /// <summary>The component's time, which stands still while it does.</summary>
+    protected float StandingTime => m_paused ? m_lastPauseTime - m_pauseKeepTime : GetTime();
+
     protected void ListenToFreeze() => CombatFreezeManager.SetListener(this, m_freezeListener ??= CheckFreeze);
 
     protected void StopListeningToFreeze()

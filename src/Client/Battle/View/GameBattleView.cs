@@ -20,9 +20,8 @@ public sealed class GameBattleView : IBattleView
 
     public void BattleStarted(BattleState battle, JsonTree ps)
     {
-        if (battle.IsPlayBackState) return;
-        UIMgr.instance.ShowUI(s_combatScreens[0], ps);
-        if (battle.LevelID.Length > 0) GlobalManager.main_actor?.GetGuideController()?.CheckGuide("enter_level");
+        UIMgr.instance.ShowUI(s_combatScreens[battle.IsPlayBackState ? 1 : 0], ps);
+        if (!battle.IsPlayBackState && battle.LevelID.Length > 0) GlobalManager.main_actor?.GetGuideController()?.CheckGuide("enter_level");
     }
 
     public void BattleOver(BattleState battle)

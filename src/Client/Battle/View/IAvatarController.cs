@@ -55,6 +55,11 @@ public sealed class SilentAvatar : XBattleSmartBehaviour, IAvatarController
     public bool SetVisible(bool on) => on;
     public void ShowCombatBloodBar(float show_time) { }
     public void HiddenCombatBloodBar() { }
-    public string Scale(float scale, float speed, string uid) => uid;
-    public void CancelScale(string uid) { }
+    public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
+    public void CancelScale(string uid) => Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static IAvatarController? GetAvatarController(this SceneObject o) => o.GetComponent<IAvatarController>();
 }

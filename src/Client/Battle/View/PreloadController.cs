@@ -101,3 +101,8 @@ public sealed class PreloadController : XBattleSmartBehaviour
         foreach (string cast in effect.GetStringList("attach_effect_id")) AddEffect(cast, preloads, seen);
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static PreloadController? GetPreloadController(this SceneObject o) => o.GetComponent<PreloadController>();
+}

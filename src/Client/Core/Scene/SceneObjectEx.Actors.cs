@@ -16,7 +16,8 @@ public static partial class SceneObjectEx
     public static bool IsTrackable([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this SceneObject? actor)
     {
         if (!actor.IsAlive()) return false;
-        if (GlobalManager.instance.isPlayback && Flag(actor, "view_obj_death")) return false;
+        // A replay's figures have no behaviour.
+        if (GlobalManager.instance.isPlayback) return !Flag(actor, "view_obj_death");
         return actor.GetBehaviorController()?.IsTrackable() ?? false;
     }
 

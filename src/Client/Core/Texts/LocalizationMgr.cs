@@ -9,8 +9,8 @@ public static class Localization
 /// <summary>The texts of the player's language, and which language that is.</summary>
 public static partial class LocalizationMgr
 {
-    public const string DEFAULT_LANGUAGE = "English";
-    public const string DEFAULT_LANGUAGE_SHORT_CODE = "en";
+    public const string DEFAULT_LANGUAGE = Languages.English;
+    public const string DEFAULT_LANGUAGE_SHORT_CODE = Languages.EnglishCode;
     private const string Filler = "und noch ein paar Worte mehr, weil manche Sprachen gern etwas ausholen, bevor sie zum Ende kommen";
     private const string StoreKey = "Language";
 
@@ -52,7 +52,7 @@ public static partial class LocalizationMgr
     /// <summary>Registers the languages, chooses one and reads its texts. Runs again when the server has named others.</summary>
     public static void Start()
     {
-        foreach ((string lang, string code, bool support) in s_registered)
+        foreach ((string lang, string code, bool support) in Languages.All)
             s_langs[lang] = JsonTree.Create("lang", lang, "name", "s_" + lang, "support", support);
         SetSupportLangs();
         SelectLanguage();
@@ -109,15 +109,5 @@ public static partial class LocalizationMgr
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, JsonTree.Create("switch_lang", true));
     }
 
-    internal static string ShortCodeOf(string lang) => Array.Find(s_registered, l => l.Lang == lang).Code ?? "";
-
-    private static readonly (string Lang, string Code, bool Support)[] s_registered =
-    [
-        ("Chinese-S", "zh", true), ("Chinese-T", "zh-tw", true), ("English", DEFAULT_LANGUAGE_SHORT_CODE, true),
-        ("German", "de", true), ("French", "fr", true), ("Italian", "it", true), ("Spanish", "es", true),
-        ("Portuguese", "pt", true), ("Russian", "ru", true), ("Turkish", "tr", true), ("Arabic", "ar", false),
-        ("Japanese", "ja", true), ("Korean", "ko", true), ("Vietnamese", "vi", true), ("Thai", "th", true),
-        ("Indonesian", "id", true), ("Polish", "pl", true), ("Dutch", "nl", true), ("Czech", "cs", true),
-        ("Ukrainian", "uk", true), ("Slovak", "sk", true), ("Norwegian", "nb", true), ("Hungarian", "hu", true),
-    ];
+    internal static string ShortCodeOf(string lang) => Languages.All.FirstOrDefault(l => l.Name == lang).Code ?? "";
 }

@@ -10,3 +10,8 @@ public sealed class TaskController : XActorBehaviour
 
     public JsonTree? GetTask(string task_type) => null;
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static TaskController? GetTaskController(this SceneObject o) => o.GetComponent<TaskController>();
+}

@@ -14,7 +14,7 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
     {
         base.Start(cfg);
         m_startOK = false;
-        if (GlobalManager.instance.currentScene.GetString("scene_name") != Scene) LoadingMgr.instance.LoadScene(Scene, this);
+        if (GlobalManager.instance.currentScene.GetString("scene_name") != Scene || !GlobalManager.sceneRoot.IsAlive()) LoadingMgr.instance.LoadScene(Scene, this);
         else ResourceManager.instance.StartRoutine(OnLoadOver("scene_all_ready", JsonTree.Empty));
     }
 

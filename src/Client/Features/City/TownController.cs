@@ -15,3 +15,8 @@ public sealed partial class TownController : XActorBehaviour
         return new JsonTree();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static TownController? GetTownController(this SceneObject o) => o.GetComponent<TownController>();
+}

@@ -44,3 +44,8 @@ public sealed class FeatureController : XActorBehaviour
             : string.Format(LocalizationMgr.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static FeatureController? GetFeatureController(this SceneObject o) => o.GetComponent<FeatureController>();
+}

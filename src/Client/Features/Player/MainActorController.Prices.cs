@@ -36,20 +36,15 @@ public sealed partial class MainActorController
     public int max_gift_sweep_item_count => Allowed("sweep_item_count");
 
     /// <summary>The price row for the purchase after so many earlier ones; the last row serves all later ones.</summary>
-    public static JsonTree? GetBuyResourceCfg(int times)
-    {
-        JsonTree? row = ConfigManager.GetConfig("buy_resource", times);
-        for (int i = times - 1; row is null && i >= 0; i--) row = ConfigManager.GetConfig("buy_resource", i);
-        return row;
-    }
+    public static JsonTree? GetBuyResourceCfg(int times) => Prices.RowAfter(ConfigManager.tables, times);
 
-    public int CalulateBuyMoneyCount() => Amount("buy_money", buy_money_times);
+    public int CalulateBuyMoneyCount() => Amount("money", buy_money_times);
 
-    public int CalulateBuyWoodCount() => Amount("buy_wood", buy_wood_times);
+    public int CalulateBuyWoodCount() => Amount("wood", buy_wood_times);
 
-    public int CalulateBuyWaterCount() => Amount("buy_water", buy_water_times);
+    public int CalulateBuyWaterCount() => Amount("water", buy_water_times);
 
-    public int CalulateBuyCrystalCount() => Amount("buy_crystal", buy_crystal_times);
+    public int CalulateBuyCrystalCount() => Amount("crystal", buy_crystal_times);
 
     public int GetNationAddMoneyCount() => CalulateBuyMoneyCount();
 
@@ -63,12 +58,5 @@ public sealed partial class MainActorController
 
     private int Allowed(string key) => ConfigManager.GetConfig("vip", vip_level)?.GetInt(key) ?? 0;
 
-    private int Amount(string what, int times)
-    {
-        float f1 = Factor(1), f2 = Factor(2), f3 = Factor(3);
-        if (f2 == 0 || f3 == 0) return 0;
-        return (int)MathF.Round(f1 * (level / f2 + 1) * (times / f3 + 1));
-
-        float Factor(int n) => ConfigManager.formula?.GetFloat($"{what}_factor_{n}") ?? 0;
-    }
+    private int Amount(string what, int times) => Prices.Amount(ConfigManager.tables, what, level, times);
 }

@@ -40,7 +40,7 @@ public sealed partial class MainActorController
     internal (int Price, int Amount) GetOffer(string what, int bought)
     {
         JsonTree row = GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        return ((int)MathF.Round(m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1) * row.GetInt("buy_" + what)), row.GetInt($"buy_{what}_count"));
+        return (Prices.Discounted(row.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.GetInt($"buy_{what}_count"));
     }
 
     /// <summary>Buys without asking.</summary>

@@ -26,3 +26,8 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
 
     private string __GetStorageKey(string key) => m_actor_id + "_" + key;
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static PlayerLocalStorageController? GetPlayerLocalStorageController(this SceneObject o) => o.GetComponent<PlayerLocalStorageController>();
+}

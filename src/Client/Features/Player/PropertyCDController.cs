@@ -71,3 +71,8 @@ public sealed class PropertyCDController : XActorBehaviour
         if (this.IsAlive()) Object.GetComponent<EventController>()!.FireEvent("property_cd.refresh", JsonTree.Empty);
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static PropertyCDController? GetPropertyCDController(this SceneObject o) => o.GetComponent<PropertyCDController>();
+}

@@ -47,3 +47,8 @@ public sealed class SyncController : XActorBehaviour
         m_slowSyncFlag = flag;
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static SyncController? GetSyncController(this SceneObject o) => o.GetComponent<SyncController>();
+}

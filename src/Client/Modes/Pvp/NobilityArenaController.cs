@@ -8,3 +8,8 @@ public sealed class NobilityArenaController : XActorBehaviour
     public JsonTree? nobility =>
         ConfigManager.GetConfig("nobility", Object.GetComponent<PropController>()!.GetString("arena.nobility", "0"));
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static NobilityArenaController? GetArenaController(this SceneObject o) => o.GetComponent<NobilityArenaController>();
+}

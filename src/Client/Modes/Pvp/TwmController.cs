@@ -8,3 +8,8 @@ public sealed class TwmController : XActorBehaviour
 
     public List<JsonTree> GetAttackTeamHeros() => Object.GetModeFormationController()?.GetHeroList(Mode, 0) ?? [];
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static TwmController? GetTwmController(this SceneObject o) => o.GetComponent<TwmController>();
+}

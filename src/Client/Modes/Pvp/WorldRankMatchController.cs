@@ -17,3 +17,8 @@ public sealed class WorldRankMatchController : XActorBehaviour
     public void UpdateTeam2(JsonTree heroes, int index, UIEventCallback cb) =>
         Formations.UpdateModeFormation(Mode, index, heroes, new XUIEventCallback(this, cb));
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static WorldRankMatchController? GetWorldRankMatchController(this SceneObject o) => o.GetComponent<WorldRankMatchController>();
+}

@@ -24,12 +24,12 @@ public sealed partial class PlaybackRecorder
 
     public void RecordDamage(SceneObject actor)
     {
-        if (isNeedRecord) Note("dmg", "uid", Key(actor), "value", HpShare(actor));
+        if (isNeedRecord) NoteHealth("dmg", actor, HpShare(actor));
     }
 
     public void RecordHeal(SceneObject actor)
     {
-        if (isNeedRecord) Note("heal", "uid", Key(actor), "value", HpShare(actor));
+        if (isNeedRecord) NoteHealth("heal", actor, HpShare(actor));
     }
 
     public void RecordRage(SceneObject actor)

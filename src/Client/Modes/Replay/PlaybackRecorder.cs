@@ -38,6 +38,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         m_uidToKey.Clear();
         m_keyToUid = new JsonTree();
         m_record = null;
+        m_tracks.Clear();
+        m_health.Clear();
     }
 
     /// <summary>Fighters are named "1", "2", … in the order in which they first show up.</summary>
@@ -70,7 +72,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
             "a_tcp", TeamPower(a),
             "b_tcp", TeamPower(b));
         if (m_seqList.Count == 0) return record;
-        string actions = JsonTree.Create("seq", m_seqList, "uids", m_keyToUid).ToString();
+        JsonTree tracks = WriteTracks(); // may name a fighter that did nothing
+        string actions = JsonTree.Create("seq", m_seqList, "uids", m_keyToUid, "tracks", tracks).ToString();
         record["seq"] = JsonTree.Create("data", XUtil.Compress(actions), "c", "zlib");
         return record;
     }

@@ -31,3 +31,8 @@ public sealed class GatewayController : XActorBehaviour, IJsonRpcHandler
 
     protected override void OnDestroyed() => m_rpcMgr?.Close();
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static GatewayController? GetGatewayController(this SceneObject o) => o.GetComponent<GatewayController>();
+}

@@ -22,3 +22,8 @@ public sealed class ReviewController : XActorBehaviour
         GlobalManager.instance.eventService.FireEvent("review", JsonTree.Create("result", code));
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static ReviewController? GetReviewController(this SceneObject o) => o.GetComponent<ReviewController>();
+}

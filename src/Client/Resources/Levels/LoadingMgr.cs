@@ -15,5 +15,5 @@ public sealed class LoadingMgr : XSmartBehaviour
         m_asyncLoad = ResourceManager.LoadLevelAsync(scene_name, callback, JsonTree.Empty);
     }
 
-    public float GetLoadProgress() => m_asyncLoad?.progress ?? 1;
+    public float GetLoadProgress() => m_asyncLoad is { isLoadOver: false } load ? load.progress : 1;
 }

@@ -51,6 +51,8 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         // A routine of its own, so that another load can end it wherever it is.
         m_work = ResourceManager.instance.StartRoutine(Load());
         yield return m_work;
+        // Still loading: the state broke down while it filled the level.
+        if (m_state == STATE.LOADING) GiveUp($"{m_levelName} could not be made ready");
     }
 
     /// <summary>Another load has begun: this one stops where it is, calls nobody and leaves the loading screen open.</summary>
@@ -116,9 +118,13 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         yield return m_asyncLoadLevel;
         bool hasFailed = m_asyncLoadLevel.HasFailed;
         m_asyncLoadLevel = null;
-        if (!hasFailed) yield break;
+        if (hasFailed) GiveUp($"the level {m_levelName} can't be loaded");
+    }
 
-        Fail($"the level {m_levelName} can't be loaded");
+    /// <summary>Nobody waits at the loading screen for what will not come.</summary>
+    private void GiveUp(string error)
+    {
+        Fail(error);
         UIMgr.instance.CloseUI(LoadingScreen);
         GlobalManager.instance.currentState?.OnNetworkError(JsonTree.Create("error", m_error), null);
     }

@@ -46,6 +46,7 @@ public sealed class WaitForPreLoadAssets(Dictionary<string, WaitForLoadLevel.enP
         WaitForLoadLevel.enProloadTypes.Template => ResourceManager.LoadAssetAsync<SceneObject>(path),
         WaitForLoadLevel.enProloadTypes.Audio => ResourceManager.LoadAssetAsync<AudioClip>(path),
         WaitForLoadLevel.enProloadTypes.Texture => ResourceManager.LoadAssetAsync<Texture>(path),
-        _ => ResourceManager.LoadAssetAsync<object>(path),
+        WaitForLoadLevel.enProloadTypes.Material => ResourceManager.LoadAssetAsync<Material>(path),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, path),
     };
 }

@@ -13,12 +13,6 @@ public sealed partial class UITest : XUI
     /// <summary>Other threads write to the log, too.</summary>
     private readonly ConcurrentQueue<string> m_lines = new();
 
-    public UITest()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     private static CombatTestController? Controller => GlobalManager.main_actor?.GetTestController();
 
     public static void Show() => UIMgr.instance.ShowUI("TestUI");

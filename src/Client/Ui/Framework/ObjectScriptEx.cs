@@ -33,7 +33,7 @@ public sealed class ObjectScriptEx : Component
         if (FindButton() is { } button) button.IsInteractable = e;
     }
 
-    public bool IsButtonEnabled() => FindButton() is { Enabled: true };
+    public bool IsButtonEnabled() => FindButton() is { Enabled: true, IsInteractable: true };
 
     public ObjectScriptEx? FindButtonEx() => Of(FindButton()?.Object);
 

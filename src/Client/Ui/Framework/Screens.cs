@@ -13,6 +13,15 @@ public static class Screens
 
     public static Type? TypeOf(string name) => s_types.Value.GetValueOrDefault(name);
 
+    /// <summary>Opens a screen with sample contents; it may take a request until it is there.</summary>
+    public static void OpenSample(string name)
+    {
+        const BindingFlags Any = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        MethodInfo? opens = TypeOf(name)?.GetMethods(Any).FirstOrDefault(static method => method.IsDefined(typeof(SampleAttribute)));
+        if (opens is null) UIMgr.instance.ShowUI(name);
+        else opens.CreateDelegate<Action>()();
+    }
+
     /// <summary>Lets the resource loader find templates by paths such as "UI/MailUI" or "cssRoot/flow_tip".</summary>
     public static void ProvideTemplates()
     {

@@ -14,7 +14,8 @@ public sealed class UIMessageBox : XUI
     private JsonTree? m_ps;
     private int m_btnIndex;
 
-    public UIMessageBox() => modal = MODAL_TYPE.MODAL;
+    /// <summary>The answer comes with the click, not after an animation.</summary>
+    public UIMessageBox() => animationMode = ANIMATION_MODE.NONE;
 
     public override void OnShow(XEvent e)
     {
@@ -39,7 +40,7 @@ public sealed class UIMessageBox : XUI
         }
         finally
         {
-            UIMgr.instance.ShowNextBox();
+            UIMgr.instance.ShowNextBox(ps);
         }
     }
 

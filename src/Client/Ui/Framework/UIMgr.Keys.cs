@@ -25,7 +25,10 @@ public sealed partial class UIMgr
     public void OnEscape()
     {
         if (!ConfigManager.misc.GetBool("support_escape", true)) return;
-        if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } xui) xui.OnEscape();
+        XUI? top = null;
+        foreach (SceneObject ui in m_uiMap.Values)
+            if (IsUIStarted(ui) && ui.GetComponent<XUI>() is { TakesEscape: true } xui && (top is null || xui.depth > top.depth)) top = xui;
+        if (top is not null) top.OnEscape();
         else StartExitGame();
     }
 

@@ -74,9 +74,10 @@ public sealed partial class UIMgr
         ShowUI(MessageBoxName, ps);
     }
 
-    /// <summary>Called by the box once it has given its answer.</summary>
-    internal void ShowNextBox()
+    /// <summary>Called by the box once it has given its answer, which may have opened another one.</summary>
+    internal void ShowNextBox(JsonTree? answered)
     {
+        if (m_shownBox != answered) return;
         m_shownBox = null;
         if (m_waitingBoxes.TryDequeue(out JsonTree? next)) ShowBox(next);
     }

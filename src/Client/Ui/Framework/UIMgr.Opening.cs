@@ -4,7 +4,8 @@ namespace Dravo.Client;
 
 public sealed partial class UIMgr
 {
-    private const float ClosedScale = 0.2f;
+    /// <summary>Flat in no direction: what opens must be able to find out what is in view.</summary>
+    private static readonly Vector3 s_closedScale = new(0.2f, 0.2f, 1);
 
     private static readonly HashSet<string> s_missing = [];
 
@@ -77,6 +78,7 @@ public sealed partial class UIMgr
     public static void SetActiveUI(SceneObject ui, bool active)
     {
         XUI? xui = ui.GetComponent<XUI>();
+        if (xui is not null) xui.IsLeaving = !active;
         switch (xui?.topFrame is null ? XUI.ANIMATION_MODE.NONE : xui.animationMode)
         {
             case XUI.ANIMATION_MODE.SCALE: Zoom(ui, xui!.topFrame!, active); break;
@@ -142,13 +144,14 @@ public sealed partial class UIMgr
         if (active)
         {
             ui.SetActive(true);
-            frame.LocalScale = new Vector3(ClosedScale, ClosedScale, 0);
+            frame.LocalScale = s_closedScale;
             // Setting the callback also drops a hiding that still runs.
             TweenScale.Begin(frame, 0.15f, Vector3.One).Finished = null;
         }
         else if (ui.ActiveSelf)
         {
-            TweenScale.Begin(frame, 0.15f, new Vector3(ClosedScale, ClosedScale, 0)).Finished = () => ui.SetActive(false);
+            XScreenModalShade.FadeOut(ui);
+            TweenScale.Begin(frame, 0.15f, s_closedScale).Finished = () => ui.SetActive(false);
         }
     }
 

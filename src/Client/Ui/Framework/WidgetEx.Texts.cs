@@ -33,7 +33,14 @@ public static partial class WidgetEx
 
     public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
 
-    public static void ShowGuidePoint(this SceneObject go, bool b) => go.Find(Point)?.SetActive(b);
+    public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);
+
+    private static SceneObject? PointOf(SceneObject go)
+    {
+        if (go.Find(Point) is { } point) return point;
+        GlobalManager.LogError($"{go} has no red dot: it needs a <point/> without a name");
+        return null;
+    }
 
     public static Button SetGuidePoint(this Button btn, bool b)
     {

@@ -8,7 +8,10 @@ public sealed class XScreenModalShade : XUIBehaviour
     private const float LightAlpha = 0.1f;
     private const int FadeRadius = 30;
 
-    [Layout] public float darkAlpha = 0.8f;
+    private const float FadeTime = 0.15f;
+
+    [Layout] public float darkAlpha = 0.6f;
+    private float m_alpha;
 
     private static SceneObject? s_screenModalShade;
 
@@ -26,6 +29,13 @@ public sealed class XScreenModalShade : XUIBehaviour
         Vector2 size = UIMgr.desktopFullSize;
         (widget.Width, widget.Height) = ((int)size.X, (int)size.Y);
         shade.GetComponent<XTextureWithScreenMask>()!.SetMaskCenter(0, 0, 0, 0);
+        TweenAlpha.Begin(shade, FadeTime, shade.GetComponent<XScreenModalShade>()!.m_alpha);
+    }
+
+    /// <summary>Goes with a window that closes.</summary>
+    public static void FadeOut(SceneObject ui)
+    {
+        if (ui.FindSubObjectRecursive(screenModalShadeName) is { ActiveSelf: true } shade) TweenAlpha.Begin(shade, FadeTime, 0);
     }
 
     public static void Hide(SceneObject ui) => ui.FindSubObjectRecursive(screenModalShadeName)?.SetActive(false);
@@ -34,6 +44,8 @@ public sealed class XScreenModalShade : XUIBehaviour
     /// <param name="radius">In pixels of the screen.</param>
     public void SetAreaHighlight(float center_x, float center_y, int radius) =>
         Object.GetComponent<XTextureWithScreenMask>()!.SetMaskCenter(center_x, center_y, radius, FadeRadius);
+
+    protected override void OnDisabled() => Object.GetComponent<Widget>()!.Alpha = 0;
 
     private static SceneObject Create(SceneObject ui, bool isDark, StdCallbackFunc cb)
     {
@@ -44,7 +56,9 @@ public sealed class XScreenModalShade : XUIBehaviour
         shade.SetParent(ui);
         Widget widget = shade.GetComponent<Widget>()!;
         widget.Depth = depth;
-        widget.Alpha = isDark ? shade.GetComponent<XScreenModalShade>()!.darkAlpha : LightAlpha;
+        XScreenModalShade kind = shade.GetComponent<XScreenModalShade>()!;
+        kind.m_alpha = isDark ? kind.darkAlpha : LightAlpha;
+        widget.Alpha = 0;
         shade.GetComponent<Button>()!.SetListener(cb);
         return shade;
     }

@@ -24,6 +24,8 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     protected bool m_autoBringFront = true;
     protected string? m_mutexGroup;
     protected bool m_clickThrough;
+    private MODAL_TYPE? m_modal;
+    private ANIMATION_MODE? m_animationMode;
     private bool m_initOver;
     private SceneObject? m_topFrame;
     private StdCallbackFunc? m_startCallback;
@@ -31,7 +33,12 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The name under which it is registered and opened.</summary>
     public string uiName => Object.Name;
 
-    public MODAL_TYPE modal { get; set; }
+    /// <summary>Unless the class says otherwise, windows have a dark shade and other screens have none.</summary>
+    public MODAL_TYPE modal
+    {
+        get => m_modal ?? (Window is null ? MODAL_TYPE.NONE : MODAL_TYPE.MODAL_WITH_DARK);
+        set => m_modal = value;
+    }
 
     /// <summary>Opening it adds to the history for the way back.</summary>
     public bool isNeedGoBack { get; set; }
@@ -41,7 +48,12 @@ public abstract partial class XUI : XUIBehaviour, IXUI
 
     public UI_TYPE uiType { get; set; }
 
-    public ANIMATION_MODE animationMode { get; set; }
+    /// <summary>Unless the class says otherwise, windows zoom and other screens come at once.</summary>
+    public ANIMATION_MODE animationMode
+    {
+        get => m_animationMode ?? (Window is null ? ANIMATION_MODE.NONE : ANIMATION_MODE.SCALE);
+        set => m_animationMode = value;
+    }
 
     public string? mutexGroup
     {
@@ -58,6 +70,14 @@ public abstract partial class XUI : XUIBehaviour, IXUI
 
     /// <summary>The parameters of the latest opening.</summary>
     internal JsonTree OpenedWith { get; private set; } = JsonTree.Empty;
+
+    /// <summary>It has been closed, and only its animation still runs.</summary>
+    internal bool IsLeaving { get; set; }
+
+    /// <summary>What the back key is for. Toasts, overlays and pages of other screens leave it to what lies below.</summary>
+    internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && modal != MODAL_TYPE.NONE));
+
+    private XWindow? Window => uiType == UI_TYPE.POP ? topFrame?.GetComponent<XWindow>() : null;
 
     /// <summary>The start step failed: the screen will never be ready.</summary>
     internal bool HasStartFailed { get; private set; }
@@ -94,17 +114,16 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         if (Object.IsAlive()) UIMgr.instance.CloseUI(uiName);
     }
 
-    /// <summary>The shade behind the screen was clicked.</summary>
-    public virtual void OnClickScreen() { }
+    /// <summary>The shade behind the screen was clicked. That closes a window that has a close button.</summary>
+    public virtual void OnClickScreen() => Window?.Dismiss();
 
     public virtual void ScreenSizeChanged() => InitModalType(modal);
 
-    /// <summary>The back key. A pop-up leaves it to the full screen below.</summary>
+    /// <summary>The back key: a full screen goes back, a pop-up does the same as after a click beside it.</summary>
     public virtual void OnEscape()
     {
         if (isFullScreenType) GlobalManager.instance.currentState?.ReturnToLastUI();
-        else if (UIMgr.instance.GetCurrentFullScreenUI() is { } below) below.OnEscape();
-        else UIMgr.instance.StartExitGame();
+        else OnClickScreen();
     }
 
     public virtual void OnForeground() { }

@@ -71,9 +71,13 @@ public sealed partial class Label
         };
     }
 
+    /// <summary>A text that takes the rest of a column is read from the top.</summary>
+    private bool IsLetter => Grow > 0 && Align == Pivot.Left && Object.Parent?.GetComponent<FlowLayout>() is { Flow: Flow.Column };
+
     private Vector2 CornerOf(TextBlock block, Vector2 size)
     {
         Vector2 align = Align.Offset();
+        if (IsLetter) align.Y = 1;
         return new Vector2((size.X - block.Width) * align.X, (size.Y - block.Height) * (1 - align.Y));
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Dravo.Server.Accounts;
 using Dravo.Server.Storage;
 
@@ -8,6 +9,7 @@ namespace Dravo.Server.Features;
 internal sealed class Roles : Module
 {
     private const int LongestName = 16;
+    private const int LongestStoredName = 64;
     private const int MostRolesOfAccount = 12;
 
     [Endpoint("userMgr/getActorInfoListAsync")]
@@ -32,6 +34,7 @@ internal sealed class Roles : Module
         var head = call.Body.GetString("head_id");
         var hero = call.Body.GetString("master_hero");
         Refusal.Unless(World.Tables.Table("misc").GetStringList("main_hero_id").Contains(hero), "s_error_input");
+        Refusal.Unless(head.Length == 0 || World.Tables.Table("actor_icon").GetSubJsonTree(head)?.GetBool("can_select", false) == true, "s_error_input");
 
         Role role;
         Task stored;
@@ -109,11 +112,19 @@ internal sealed class Roles : Module
     {
         name = name.Trim();
         Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
-        Refusal.When(new StringInfo(name).LengthInTextElements > LongestName || name.Any(char.IsControl), "s_actor_name_length");
+        Refusal.When(new StringInfo(name).LengthInTextElements > LongestName || name.Length > LongestStoredName, "s_actor_name_length");
+        Refusal.Unless(name.EnumerateRunes().All(IsReadable), "s_error_input");
         Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
         Refusal.When(World.Roles.IsNameTaken(name, nation), "s_actor_name_taken");
         return name;
     }
+
+    /// <summary>
+    /// Neither signs that nobody sees nor accents apart from their letters: with those, two names could look the same.
+    /// </summary>
+    private static bool IsReadable(Rune letter) => letter.Value is not (>= 0x300 and <= 0x36F) && letter != Rune.ReplacementChar
+        && Rune.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse
+        or UnicodeCategory.OtherNotAssigned or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
     /// <summary>Writes a role's first record. It is whole from here on, since others may give something before he ever comes in.</summary>
     private Action<Statements> Begin(Role role, string hero)

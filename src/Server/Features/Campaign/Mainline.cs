@@ -22,6 +22,19 @@ internal sealed class Mainline : Module
         }
     }
 
+    // The last two levels that he won cost him a star each.
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        List<string> won = player.Tables.Table("levels").GetKeys().Take(stage.Place.Whole("cleared")).ToList();
+        foreach (var (number, id) in won.Index())
+        {
+            var path = CampaignLevel.Find(player, id)!.Path;
+            player.Set($"{path}.pass", true);
+            player.Set($"{path}.star_level", stage.HasAll || number < won.Count - 2 ? 3 : 2);
+            player.Set($"{path}.pass_count", 1);
+        }
+    }
+
     [Endpoint("mainline/enter")]
     private void Enter(PlayerCall call)
     {

@@ -21,6 +21,24 @@ internal sealed class Formations : Module
         player.Set("mode_form.mainline.0.heroes", heroes);
     }
 
+    // Where a mode wants several teams, each gets its share of strong and weak heroes.
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        List<string> heroes = player.Keys("hero");
+        foreach (var (mode, teams) in World.Content.Features.TeamsOfMode)
+        {
+            for (var team = 0; team < teams && team < heroes.Count; team++)
+            {
+                JsonTree members = new JsonTree();
+                for (var hero = team; hero < heroes.Count && members.Count < LargestTeam; hero += teams) members[heroes[hero]] = new JsonTree();
+                player.Set($"mode_form.{mode}.{team}.heroes", members);
+            }
+        }
+        JsonTree saved = new JsonTree();
+        foreach (var hero in heroes.Take(LargestTeam)) saved[hero] = new JsonTree();
+        player.Set("formation.1", Trees.Of(("name", "The Six"), ("team", saved)));
+    }
+
     /// <summary>The owned heroes of a mode's first team.</summary>
     public static List<string> Team(PlayerWriter player, string mode) =>
         player.Keys($"mode_form.{mode}.0.heroes").FindAll(hero => player.Has($"hero.{hero}"));

@@ -9,6 +9,19 @@ internal sealed class HeroQuality : Module
         player.SetMissing("awake", new JsonTree());
     }
 
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, stage.Place.Whole("quality")), player.Tables);
+        foreach (var hero in player.Keys("hero"))
+        {
+            var path = $"hero.{hero}";
+            player.Set($"{path}.quality", step.GetInt("quality"));
+            player.Set($"{path}.sub_quality", step.GetInt("sub_quality"));
+            player.Set($"{path}.awake.star", Math.Max(player.StarOf(path), stage.Place.Whole("star")));
+            foreach (var skill in player.Keys($"{path}.skill")) player.Set($"{path}.skill.{skill}.level", player.Int($"{path}.level"));
+        }
+    }
+
     /// <summary>The next step of quality. Steps are taken one after the other.</summary>
     [Endpoint("memory/activate")]
     private void ActivateMemory(PlayerCall call)

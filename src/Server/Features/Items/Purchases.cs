@@ -65,16 +65,7 @@ internal sealed class Purchases : Module
         var bought = call.Player.Int($"vip.buy_{what}_times");
         call.Player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times");
         var factor = World.Dice.Chance(TripleChance) ? 3 : World.Dice.Chance(DoubleChance) ? 2 : 0;
-        call.Player.Add(what, checked(AmountOf(call.Player, what, bought) * Math.Max(1, factor)));
+        call.Player.Add(what, checked(Prices.Amount(call.Player.Tables, what, call.Player.Int("level"), bought) * Math.Max(1, factor)));
         call.Reply["factor"] = factor;
-    }
-
-    // Single precision in this order, as the client reckons what it shows beforehand.
-    private static int AmountOf(PlayerWriter player, string what, int bought)
-    {
-        JsonTree formula = player.Tables.Table("formula");
-        float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
-        var amount = Factor(1) * (player.Int("level") / Factor(2) + 1) * (bought / Factor(3) + 1);
-        return (int)MathF.Round(amount, MidpointRounding.ToEven);
     }
 }

@@ -105,3 +105,8 @@ public sealed partial class EffectController : XFreezableBehaviour
         }
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static EffectController? GetEffectController(this SceneObject o) => o.GetComponent<EffectController>();
+}

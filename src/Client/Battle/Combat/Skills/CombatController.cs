@@ -6,6 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class CombatController : XFreezableBehaviour
 {
+    /// <summary>The one number that somebody must hear of at once: whoever walks already walks on at the new speed.</summary>
+    private const string Speed = "move_speed";
+
     private PropController m_propCtrl = null!;
     private JsonTree m_cp = new();
     private JsonTree m_n_cp = new();
@@ -74,12 +77,14 @@ public sealed partial class CombatController : XFreezableBehaviour
     {
         m_e_cp.AddFloat(p_name, val, false);
         UpdateCombatProps(XEvent.Empty);
+        if (p_name == Speed) m_propCtrl.FirePropertyChangeEvent("e_cp." + Speed);
     }
 
     public void AddEcp_P(string p_name, float p)
     {
         m_e_cp_p.AddFloat(p_name, p, false);
         UpdateCombatProps(XEvent.Empty);
+        if (p_name == Speed) m_propCtrl.FirePropertyChangeEvent("e_cp_p." + Speed);
     }
 
     public void SetCamp(string camp)
@@ -115,4 +120,9 @@ public sealed partial class CombatController : XFreezableBehaviour
         m_propCtrl.SetSubJsonTree(key, own, false);
         return own;
     }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
 }

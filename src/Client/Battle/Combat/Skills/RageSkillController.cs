@@ -77,3 +77,8 @@ public sealed class RageSkillController : XFreezableBehaviour
         }
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static RageSkillController? GetRageSkillController(this SceneObject o) => o.GetComponent<RageSkillController>();
+}

@@ -8,7 +8,12 @@ public static partial class SkillHelper
         BattleState battle = GlobalManager.instance.currentBattleState!;
         if (ConfigManager.GetConfig("object", monster_id) is not { } row || battle.GetMasterPlayer(summoner) is not { } master) return null;
         JsonTree record = SummonRecord(summoner, skillProp, row, monster_id);
-        if (ObjectBuilder.instance.CreateXObject(master, record, GridManager.instance.PutInField(pos), summoner.Rotation) is not { } made) return null;
+        Vector3 place = GridManager.instance.PutInField(pos);
+        GridManager.instance.GetGridXZ(place, out int x, out int z);
+        // A fighter walks in the column of its first place.
+        record["init_x"] = GridManager.instance.NearestColumn(x);
+        record["init_z"] = z;
+        if (ObjectBuilder.instance.CreateXObject(master, record, place, summoner.Rotation) is not { } made) return null;
 
         made.GetComponent<SummonMonsterController>()?.Init(summoner, skillProp.GetFloat("summon_keep_time"));
         foreach (string effect in skillProp.GetStringList("summon_effect_ids"))

@@ -149,3 +149,8 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         Guard.Run(this, static b => b.GotoState("AlertWait", JsonTree.Create("force", true)));
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static BehaviorController? GetBehaviorController(this SceneObject o) => o.GetComponent<BehaviorController>();
+}

@@ -169,3 +169,8 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
         return null;
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static FormationController? GetFormationController(this SceneObject o) => o.GetComponent<FormationController>();
+}

@@ -4,6 +4,7 @@ namespace Dravo.Client;
 public sealed partial class GridManager
 {
     private const int SideColumns = 2;
+    private const int MostRowsAside = 6;
 
     private static readonly (int dx, int dz)[] s_ring = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
 
@@ -31,6 +32,26 @@ public sealed partial class GridManager
         }
         return ComposeGridID(init_x, init_z + 1);
     }
+
+    /// <summary>The cell of a place, or the nearest one that takes the fighter in.</summary>
+    public int FindNearestFreeGrid(SceneObject go, Vector3 place)
+    {
+        GetGridXZ(place, out int x, out int z);
+        int best = ComposeGridID(x, z);
+        if (IsGridCanComeIn(go, best)) return best;
+        float nearest = float.MaxValue;
+        for (int column = m_refPosGX - SideColumns; column <= m_refPosGX + SideColumns; column++)
+            for (int row = z - MostRowsAside; row <= z + MostRowsAside; row++)
+            {
+                (float dx, float dz) = ((column - x) * GRID_SIZE_X, (row - z) * GRID_SIZE_Z);
+                if (dx * dx + dz * dz >= nearest || !IsGridCanComeIn(go, column, row)) continue;
+                (nearest, best) = (dx * dx + dz * dz, ComposeGridID(column, row));
+            }
+        return best;
+    }
+
+    /// <summary>The column in which a fighter that appears at a place can walk.</summary>
+    public int NearestColumn(int x) => Math.Clamp(x, m_refPosGX - SideColumns, m_refPosGX + SideColumns);
 
     /// <summary>
     /// The cell of the fighter's own column from which its target is within reach: as few steps as possible, never onto

@@ -145,3 +145,8 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
             fsm.AddState(new XAnimationState("Reborn", "Death", player, isRewind: true));
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static IAnimationController? GetAnimationController(this SceneObject o) => o.GetComponent<IAnimationController>();
+}

@@ -6,7 +6,7 @@ public interface IBounceController
 }
 
 /// <summary>Throws its object straight up, holds it there and lets it fall.</summary>
-public sealed class BounceController : XBattleSmartBehaviour, IBounceController
+public sealed class BounceController : XFreezableBehaviour, IBounceController
 {
     private enum STATE { IDLE = 0, UP = 1, FLOATING = 2, DOWN = 3 }
 
@@ -19,6 +19,8 @@ public sealed class BounceController : XBattleSmartBehaviour, IBounceController
     private float m_overTime;
     private STATE m_state;
     private Vector3 m_oldPos;
+
+    public override void OnStart() => ListenToFreeze();
 
     public void Bounce(float height, float floatingTime, float keepTime)
     {
@@ -53,7 +55,12 @@ public sealed class BounceController : XBattleSmartBehaviour, IBounceController
         Enter(STATE.DOWN, m_keepTime * FallShare);
     }
 
-    private void Enter(STATE state, float time) => (m_state, m_overTime) = (state, GetTime() + time);
+    private void Enter(STATE state, float time) => (m_state, m_overTime) = (state, StandingTime + time);
 
     private void Move(Vector3 to, float time, Ease ease) => World.Current.Moves.Move(Object, to, time, ease, isManual: true);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static BounceController? GetBounceController(this SceneObject o) => o.GetComponent<BounceController>();
 }

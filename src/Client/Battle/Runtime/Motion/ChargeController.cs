@@ -8,7 +8,7 @@ public interface IChargeController
 }
 
 /// <summary>Rushes its object to the cell before a target and reports the end.</summary>
-public sealed class ChargeController : XBattleSmartBehaviour, IChargeController
+public sealed class ChargeController : XFreezableBehaviour, IChargeController
 {
     private const int GapRows = 2;
     private const float NearSquared = 0.1f;
@@ -18,6 +18,8 @@ public sealed class ChargeController : XBattleSmartBehaviour, IChargeController
     private SceneObject? m_target;
     private float m_farDist;
     private CsCallbackFunc? m_cb;
+
+    public override void OnStart() => ListenToFreeze();
 
     /// <param name="farDist">A goal more rows away than this ends the charge.</param>
     public void Charge(SceneObject go, float speed, float farDist, CsCallbackFunc? cb)
@@ -53,4 +55,9 @@ public sealed class ChargeController : XBattleSmartBehaviour, IChargeController
         Object.LookAt(m_target.Position);
         if (Vector3.DistanceSquared(Object.Position, goal) < NearSquared) StopCharge();
     }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static IChargeController? GetChargeController(this SceneObject o) => o.GetComponent<IChargeController>();
 }

@@ -22,3 +22,8 @@ public sealed class FrozenController : XBattleSmartBehaviour
         m_animCtrl?.ResumeCurrentAnimation();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static FrozenController? GetFrozenController(this SceneObject o) => o.GetComponent<FrozenController>();
+}

@@ -25,3 +25,8 @@ public sealed class JumpAndAttackController : XBattleSmartBehaviour
         World.Current.Moves.Move(Object, [m_midPoint, m_targetPos], m_time / 3, Ease.InQuint, "", 0, isManual: true);
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static JumpAndAttackController? GetJumpAndAttackController(this SceneObject o) => o.GetComponent<JumpAndAttackController>();
+}

@@ -7,6 +7,13 @@ public sealed class ModifierController : XBattleSmartBehaviour
 
     public XModifierScale? current => m_modList.Count > 0 ? m_modList[^1] : null;
 
+    /// <summary>Brings a fighter to a multiple of its own size. Its body for hits grows with it, whether somebody watches or not.</summary>
+    public static string Resize(SceneObject fighter, float scale, float speed, string uid)
+    {
+        float own = fighter.GetPropController()?.GetFloat("scale", 1) ?? 1;
+        return fighter.CheckAddComponent<ModifierController>().AddScaleModifier(own * scale, speed, uid);
+    }
+
     public string AddScaleModifier(float value, float speed, string uid)
     {
         XModifierScale added = new XModifierScale(this, value, speed, uid);

@@ -150,3 +150,8 @@ public sealed partial class MoveController : XFreezableBehaviour
         if (m_moveMode == MoveMode.PATH) StopPathMove();
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static MoveController? GetMoveController(this SceneObject o) => o.GetComponent<MoveController>();
+}

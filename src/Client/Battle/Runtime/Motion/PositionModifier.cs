@@ -1,16 +1,18 @@
 namespace Dravo.Client;
 
 /// <summary>Drifts its object toward a point for a time.</summary>
-public sealed class PositionModifier : XBattleSmartBehaviour
+public sealed class PositionModifier : XFreezableBehaviour
 {
     private float m_speed;
     private Vector3 m_target_pos;
     private float m_over_time;
     private bool m_isRunning;
 
+    public override void OnStart() => ListenToFreeze();
+
     public void ModifyPosition(Vector3 target, float speed, float keep_time)
     {
-        (m_target_pos, m_speed, m_over_time) = (target, speed, GetTime() + keep_time);
+        (m_target_pos, m_speed, m_over_time) = (target, speed, StandingTime + keep_time);
         m_isRunning = true;
         GlobalManager.instance.playbackRecorder.RecordModifyPosition(Object, target, speed, keep_time);
     }

@@ -48,8 +48,7 @@ public sealed partial class AvatarController
 
     public string Scale(float scale, float speed, string uid)
     {
-        float target = m_propCtrl.GetFloat("scale", 1) * scale;
-        string made = Object.CheckAddComponent<ModifierController>().AddScaleModifier(target, speed, uid);
+        string made = ModifierController.Resize(Object, scale, speed, uid);
         GlobalManager.instance.playbackRecorder.RecordScale(Object, scale, speed, made);
         return made;
     }

@@ -9,12 +9,6 @@ public sealed class UILink : XUI
     private MainActorController? m_mainActorCtrl;
     private AccountController? m_accountCtrl;
 
-    public UILink()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public static void ShowUI() =>
         GlobalManager.main_actor?.GetComponent<AccountController>()?.GetLinkInfo(static res => UIMgr.instance.ShowUI("LinkUI", res));
 

@@ -8,12 +8,6 @@ public sealed class UISwitch : XUI
 
     private AccountController? m_accountCtrl;
 
-    public UISwitch()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public static void ShowUI() => UIMgr.instance.ShowUI("SwitchUI");
 
     public override void OnStart()

@@ -12,11 +12,7 @@ public sealed class UISelectLang : XUI
     private string m_currentLang = "";
     private string m_currentLangName = "";
 
-    public UISelectLang()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        isNeedGoBack = true;
-    }
+    public UISelectLang() => isNeedGoBack = true;
 
     public static void Show(StdCallbackFunc? cb) => UIMgr.instance.ShowUI("SelectLangUI", JsonTree.Create("cb", cb));
 

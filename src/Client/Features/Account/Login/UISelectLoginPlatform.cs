@@ -8,8 +8,6 @@ public sealed class UISelectLoginPlatform : XUI
 {
     private CsCallbackFunc? m_cb;
 
-    public UISelectLoginPlatform() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI("SelectLoginPlatformUI", JsonTree.Create("cb", cb));
 
     /// <summary>Yields the type of the chosen platform.</summary>
@@ -35,7 +33,4 @@ public sealed class UISelectLoginPlatform : XUI
             list[i].Object.SetListener(() => m_cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", type)));
         }
     }
-
-    /// <summary>Nobody plays without a choice.</summary>
-    public override void OnEscape() { }
 }

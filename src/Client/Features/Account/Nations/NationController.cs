@@ -18,3 +18,8 @@ public sealed class NationController : XActorBehaviour
         m_nationID = m_propCtrl.GetString("nation_id");
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static NationController? GetNationCotroller(this SceneObject o) => o.GetComponent<NationController>();
+}

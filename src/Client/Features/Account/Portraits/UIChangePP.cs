@@ -11,12 +11,6 @@ public sealed class UIChangePP : XUI
     private bool m_req_ok;
     private Button m_ok = null!;
 
-    public UIChangePP()
-    {
-        modal = MODAL_TYPE.MODAL;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     private static PropController? Player => GlobalManager.main_actor?.GetPropController();
 
     private static int Diamond => Player?.GetInt("diamond") ?? 0;

@@ -9,12 +9,6 @@ public sealed class UIPP : XUI
     private string m_cat = "free";
     private UIToggleEx m_tab = null!;
 
-    public UIPP()
-    {
-        modal = MODAL_TYPE.MODAL;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public static void Show() => UIMgr.instance.ShowUI("PPUI", new JsonTree());
 
     public override void OnStart()

@@ -11,8 +11,6 @@ public sealed class UIRegionSelect : XUI
     private List<JsonTree> m_region_list = [];
     private StdCallbackFunc? m_cb;
 
-    public UIRegionSelect() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     /// <summary>The chosen region; none until the player has chosen.</summary>
     public static JsonTree? selected { get; private set; }
 

@@ -9,12 +9,6 @@ public sealed class UIDeleteCharacter : XUI
     private JsonTree role_data = JsonTree.Empty;
     private StdCallbackFunc? m_cb;
 
-    public UIDeleteCharacter()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public static void Show(JsonTree role, StdCallbackFunc? cb) => UIMgr.instance.ShowUI("DeleteCharacterUI", JsonTree.Create("role", role, "cb", cb));
 
     public override void OnStart()

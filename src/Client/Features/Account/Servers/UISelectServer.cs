@@ -14,12 +14,7 @@ public sealed partial class UISelectServer : XUI
     private UIToggleEx m_pages = null!;
     private JsonTree? m_chosen;
 
-    public UISelectServer()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        isNeedGoBack = true;
-    }
+    public UISelectServer() => isNeedGoBack = true;
 
     /// <param name="cb">With a callback the choice is only stored.</param>
     public static void Show(StdCallbackFunc cb) => UIMgr.instance.ShowUI("SelectServerUI", JsonTree.Create("cb", cb));

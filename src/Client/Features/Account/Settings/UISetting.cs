@@ -12,12 +12,7 @@ public sealed class UISetting : XUI
 
     private PropController? m_propCtrl;
 
-    public UISetting()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        isNeedGoBack = true;
-    }
+    public UISetting() => isNeedGoBack = true;
 
     private static JsonTree Config => ResourceManager.serverConfig;
 
@@ -50,8 +45,6 @@ public sealed class UISetting : XUI
         base.OnShow(e);
         UpdateUI();
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     private void UpdateUI()
     {

@@ -46,6 +46,9 @@ public static class Roads
         return UiTemplates.Has(screen) || (screen == road && s_announced.Value.ContainsKey(road));
     }
 
+    /// <summary>Stops the start when two methods announce one road.</summary>
+    internal static void CheckNames() => _ = s_announced.Value;
+
     private static FeatureController? Features => GlobalManager.main_actor?.GetComponent<FeatureController>();
 
     private static IEnumerator? Enter(string road, JsonTree ps)

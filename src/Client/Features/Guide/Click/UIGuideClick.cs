@@ -21,6 +21,9 @@ public sealed class UIGuideClick : XUI
     /// <param name="cb">Gets "cancel": whether the screen closed without the click.</param>
     public static void ShowGuideClickUI(JsonTree cfg, UIEventCallback? cb) => UIMgr.instance.ShowUI("GuideClickUI", JsonTree.Create("cfg", cfg, "cb", cb));
 
+    [Sample]
+    private static void OpenSample() => ShowGuideClickUI(JsonTree.Create("widget_path", UIMgr.uiRoot.Name, "words", "s_ok"), null);
+
     public override void OnShow(XEvent e)
     {
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;

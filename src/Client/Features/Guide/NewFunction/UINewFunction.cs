@@ -9,12 +9,7 @@ public sealed class UINewFunction : XUI
     private List<string> ids = [];
     private int index;
 
-    public UINewFunction()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        holdsNews = true;
-    }
+    public UINewFunction() => holdsNews = true;
 
     public static void ShowNewFunctionTip(List<string> ids) => UIMgr.instance.StartRoutine(ShowInTurn(ids));
 

@@ -76,3 +76,8 @@ public sealed partial class EquipController : XActorBehaviour
 
     private static string[] KeysOf(string table, string row) => ConfigManager.GetConfig(table, row)?.GetSubJsonTree("class")?.GetKeysArray() ?? [];
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static EquipController? GetEquipController(this SceneObject o) => o.GetComponent<EquipController>();
+}

@@ -16,6 +16,9 @@ public sealed class UIHeroIntro : XUI
 
     public static void Show(JsonTree hero) => UIMgr.instance.ShowUI("HeroIntroUI", hero);
 
+    [Sample]
+    private static void OpenSample() => Show(ConfigManager.GetConfig("object", "101")!);
+
     public override void OnStart()
     {
         base.OnStart();

@@ -9,13 +9,6 @@ public sealed class UIHeroFilter : XUI
     private string m_curName = All;
     private UIToggleEx m_talentTab = null!;
 
-    public UIHeroFilter()
-    {
-        uiType = UI_TYPE.POP;
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public static void Show() => UIMgr.instance.ShowUI("HeroFilterUI");
 
     public override void OnStart()
@@ -30,8 +23,6 @@ public sealed class UIHeroFilter : XUI
         base.OnShow(e);
         m_talentTab.SetTab(m_curName, false);
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     private void Choose()
     {

@@ -77,3 +77,8 @@ public sealed partial class MemoryController : XActorBehaviour
                 m_itemCtrl.GetItemCount(row.GetString("fragment_id")) >= row.GetInt("activate_item_count"));
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static MemoryController? GetMemoryController(this SceneObject o) => o.GetComponent<MemoryController>();
+}

@@ -4,12 +4,7 @@ namespace Dravo.Client;
 [Screen("HeroQualityLevelupUI")]
 public sealed class UIHeroQualityLevelup : XUI
 {
-    public UIHeroQualityLevelup()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        m_clickThrough = true;
-    }
+    public UIHeroQualityLevelup() => m_clickThrough = true;
 
     public static void Show(JsonTree hero, int old_quality, int old_sub_quality, int now_quality, int now_sub_quality, JsonTree old_cp, JsonTree new_cp) =>
         UIMgr.instance.ShowUI("HeroQualityLevelupUI", JsonTree.Create(

@@ -29,6 +29,9 @@ public sealed class UIGetHero : XUI
         if ((rewards.GetSubJsonTree(Stones) ?? rewards.GetSubJsonTree("hero")) is { } hero) Show(hero);
     }
 
+    [Sample]
+    private static void OpenSample() => Show(JsonTree.Create("id", "101"));
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

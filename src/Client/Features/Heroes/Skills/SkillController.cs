@@ -84,3 +84,8 @@ public sealed partial class SkillController : XActorBehaviour
         m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
     }
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static SkillController? GetSkillController(this SceneObject o) => o.GetComponent<SkillController>();
+}

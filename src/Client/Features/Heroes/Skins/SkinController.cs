@@ -8,3 +8,8 @@ public sealed class SkinController : XActorBehaviour
 
     public static JsonTree? GetQualityCfg(int stage) => ConfigManager.GetConfig("skin_level_quality", stage);
 }
+
+public static partial class SceneObjectComponentEx
+{
+    public static SkinController? GetSkinController(this SceneObject o) => o.GetComponent<SkinController>();
+}

@@ -9,9 +9,10 @@ public sealed class UIItemDropRate : XUI
     private string m_levelID = "";
     private JsonTree m_level = JsonTree.Empty;
 
-    public UIItemDropRate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void Show(string level_id) => UIMgr.instance.ShowUI("ItemDropRateUI", JsonTree.Create("level_id", level_id));
+
+    [Sample]
+    private static void OpenSample() => Show("1108");
 
     public override void OnStart()
     {
@@ -26,12 +27,6 @@ public sealed class UIItemDropRate : XUI
         m_level = ConfigManager.GetConfig("levels", m_levelID) ?? JsonTree.Empty;
         ShowList(GetItemDropRate());
         ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
-    }
-
-    public override void OnClickScreen()
-    {
-        base.OnClickScreen();
-        CloseUI();
     }
 
     /// <summary>Chances from 0 to 1 by item.</summary>

@@ -10,8 +10,6 @@ public sealed class UIRestock : XUI
 
     private RESTOCK_TYPE m_type;
 
-    public UIRestock() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void ShowShop(string refresh_currency, int count, int restock_times, string shop_id) =>
         Show(refresh_currency, count, restock_times, RESTOCK_TYPE.SHOP, JsonTree.Create("shop_id", shop_id));
 

@@ -15,13 +15,14 @@ public sealed class UIItemOutput : XUI
 
     private JsonTree m_item = JsonTree.Empty;
 
-    public UIItemOutput() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private static ItemController Items => GlobalManager.main_actor!.GetItemController()!;
 
     public static void ShowItemOutputUI(JsonTree? item) => UIMgr.instance.ShowUI("ItemOutputUI", JsonTree.Create("item", item));
 
     public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.GetConfig("item", itemID));
+
+    [Sample]
+    private static void OpenSample() => ShowItemOutputUI("5020");
 
     public override void OnShow(XEvent e)
     {
@@ -38,11 +39,7 @@ public sealed class UIItemOutput : XUI
         ScrollView.At(xSubObject("Sources"))?.ResetPosition();
     }
 
-    public override void OnClickScreen()
-    {
-        base.OnClickScreen();
-        CloseUI();
-    }
+    public override void OnClickScreen() => CloseUI();
 
     /// <summary>The levels that drop an item, by id.</summary>
     public JsonTree GetDropLevels(JsonTree item)

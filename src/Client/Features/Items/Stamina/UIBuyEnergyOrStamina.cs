@@ -8,8 +8,6 @@ public sealed class UIBuyEnergyOrStamina : XUI
 {
     private string m_buyType = "";
 
-    public UIBuyEnergyOrStamina() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private static MainActorController Player => GlobalManager.main_actor!.GetMainActorController()!;
 
     /// <param name="buyType">"stamina" or "energy".</param>

@@ -8,8 +8,6 @@ public sealed class UILevelUp : XUI
 {
     public UILevelUp()
     {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
         m_clickThrough = true;
         holdsNews = true;
     }

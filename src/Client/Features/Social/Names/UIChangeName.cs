@@ -12,11 +12,7 @@ public sealed class UIChangeName : XUI
     private string m_hero_uid = "";
     private int m_need_diamond;
 
-    public UIChangeName()
-    {
-        modal = MODAL_TYPE.MODAL;
-        isNeedGoBack = true;
-    }
+    public UIChangeName() => isNeedGoBack = true;
 
     private static PropController? Player => GlobalManager.main_actor?.GetPropController();
 
@@ -25,6 +21,9 @@ public sealed class UIChangeName : XUI
     public static void ShowActor() => UIMgr.instance.ShowUI("ChangeNameUI", JsonTree.Create("type", NAME_TYPE.ACTOR));
 
     public static void ShowHero(string hero_uid) => UIMgr.instance.ShowUI("ChangeNameUI", JsonTree.Create("type", NAME_TYPE.HERO, "hero_uid", hero_uid));
+
+    [Sample]
+    private static void OpenSample() => ShowActor();
 
     public override void OnStart()
     {

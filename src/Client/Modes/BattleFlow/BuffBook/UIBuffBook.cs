@@ -13,8 +13,6 @@ public sealed class UIBuffBook : XUI
     private readonly List<SceneObject> m_heros = [];
     private int selectIndex;
 
-    public UIBuffBook() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private XList List => xWidget<XList>("list")!;
 
     public static void Show() => UIMgr.instance.ShowUI("BuffBookUI");
@@ -25,8 +23,6 @@ public sealed class UIBuffBook : XUI
         selectIndex = 0;
         UpdateHeroList();
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     private void UpdateHeroList()
     {

@@ -47,7 +47,7 @@ public sealed partial class UICombatMain
         }
     }
 
-    private static void UpdateArenaPlayerUI(SceneObject panel, SceneObject? player)
+    internal static void UpdateArenaPlayerUI(SceneObject panel, SceneObject? player)
     {
         if (player?.GetPropController() is not { } side) return;
         panel.GetWidget<Label>("actor_name")!.SetTextKey(side.GetString("name"));

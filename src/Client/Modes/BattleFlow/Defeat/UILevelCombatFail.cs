@@ -25,6 +25,9 @@ public sealed partial class UILevelCombatFail : XUI
     public static void ShowCombatLevelFailYingZhan(string type, bool yingzhan, JsonTree resouce) =>
         Show(JsonTree.Create("type", type, "yingzhan", yingzhan, "resouce", resouce));
 
+    [Sample]
+    private static void OpenSample() => ShowCombatLevelFail("mainline", "1101");
+
     public override void OnStart()
     {
         base.OnStart();

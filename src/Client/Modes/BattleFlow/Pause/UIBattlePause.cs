@@ -8,8 +8,6 @@ public sealed class UIBattlePause : XUI
 
     private static bool s_isAsking;
 
-    public UIBattlePause() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private static BattleState? Battle => GlobalManager.instance.currentBattleState;
 
     /// <summary>Does nothing while the battle still loads or is over.</summary>

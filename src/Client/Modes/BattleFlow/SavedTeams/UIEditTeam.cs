@@ -16,12 +16,6 @@ public sealed partial class UIEditTeam : XUI
     private bool m_showUseBtn;
     private string team_param = "";
 
-    public UIEditTeam()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     /// <param name="heroListState">By uid, why a hero can't come.</param>
     /// <param name="canUseHeroList">Empty means all.</param>
     public static void Show(StdCallbackFunc? ok, StdCallbackFunc? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>

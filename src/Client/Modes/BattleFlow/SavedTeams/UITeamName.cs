@@ -16,12 +16,6 @@ public sealed class UITeamName : XUI
     private StdCallbackFunc? m_okCB;
     private JsonTree jt = JsonTree.Empty;
 
-    public UITeamName()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     /// <param name="msg">"team": the records of its heroes.</param>
     public static void ChangeNameShow(int no, JsonTree msg, StdCallbackFunc ok) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("no", no, "okCB", ok, "type", (int)CHANGE_NAME_TYPE.CHANGE_NAME, "param", msg));

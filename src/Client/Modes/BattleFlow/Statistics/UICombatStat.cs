@@ -17,8 +17,6 @@ public sealed class UICombatStat : XUI
     private int m_maxOutput;
     private UIEventCallback? m_cb;
 
-    public UICombatStat() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     /// <summary>The battle that runs or has just ended.</summary>
     public static void Show() => Show(CombatStatMgr.instance.GetCombatStat());
 
@@ -66,8 +64,6 @@ public sealed class UICombatStat : XUI
         base.OnClose(e);
         m_cb?.Invoke(JsonTree.Empty);
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     private void UpdateUI()
     {

@@ -6,8 +6,6 @@ namespace Dravo.Client;
 [Screen("DetailBattleViewUI")]
 public sealed class UIDetailBattleView : XUI
 {
-    public UIDetailBattleView() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void Show() => UIMgr.instance.ShowUI("DetailBattleViewUI");
 
     public override void OnStart()
@@ -25,8 +23,6 @@ public sealed class UIDetailBattleView : XUI
         ShowSide("OwnList", "OwnLayout", UICombatStat.GetHeroList("a"), hasTips: true);
         ShowSide("EnemyList", "EnemyLayout", UICombatStat.GetHeroList("b"), hasTips: false);
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     private void ShowSide(string name, string layoutName, List<JsonTree> heroes, bool hasTips)
     {

@@ -24,11 +24,7 @@ public sealed partial class UISweepsLevelReward : XUI
     private float speed;
     private SWEEP_TYPE m_type;
 
-    public UISweepsLevelReward()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        holdsNews = true;
-    }
+    public UISweepsLevelReward() => holdsNews = true;
 
     /// <param name="cfg">The server's reply, with "again" for another round.</param>
     public static void ShowMainLine(JsonTree cfg) => Show(cfg, SWEEP_TYPE.MAINLINE);

@@ -31,8 +31,6 @@ public sealed partial class UIAdjustTeam : XUI
     private UIEventCallback? m_okCB, m_goNextCB, m_saveCB;
     private UIToggleEx m_heroFilterTab = null!, m_three_team_tabs = null!;
 
-    public UIAdjustTeam() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public override void OnStart()
     {
         base.OnStart();
@@ -79,8 +77,6 @@ public sealed partial class UIAdjustTeam : XUI
         UIMgr.instance.OnEvent("ArenaUI", "UpdateTopThree", null);
         UIMgr.instance.OnEvent("TwmUI", "UpdateTopThree", null);
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     public void UpdateUI()
     {

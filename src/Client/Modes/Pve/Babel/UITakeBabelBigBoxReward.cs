@@ -11,8 +11,6 @@ public sealed class UITakeBabelBigBoxReward : XUI
     private State m_state;
     private StdCallbackFunc? m_cb;
 
-    public UITakeBabelBigBoxReward() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     /// <param name="rewards">Id, count, id, count …</param>
     public static void Show(string tittle, State state, List<string> rewards, StdCallbackFunc cb, bool show_herd) =>
         UIMgr.instance.ShowUI("TakeBabelBigBoxRewardUI",
@@ -30,12 +28,6 @@ public sealed class UITakeBabelBigBoxReward : XUI
         ok.IsInteractable = m_state == State.CanTake;
         ok.SetListener(() => m_cb?.Invoke());
         UpdateItemList(e.ps.GetStringList("rewards"));
-    }
-
-    public override void OnClickScreen()
-    {
-        base.OnClickScreen();
-        CloseUI();
     }
 
     public void UpdateItemList(List<string> list)

@@ -51,6 +51,14 @@ public sealed partial class MainlineController
         Server.Ask("/mainline/leave", body, reply => OnLeaveMainlineReturn(result, reply));
     }
 
+    /// <summary>Who walks away has lost. The server gives back at once what a lost fight doesn't cost.</summary>
+    private void __on_battle_left(XEvent e)
+    {
+        JsonTree body = IDs(m_levelInfo);
+        body.SetString("result", "fail");
+        GlobalManager.requestMgr.Request("/mainline/leave", body, static (_, _, _, _) => { }, isHandleError: true);
+    }
+
     /// <summary>The win is in the player's record by now.</summary>
     public void OnLeaveMainlineReturn(string result, JsonTree reply)
     {
@@ -125,5 +133,6 @@ public sealed partial class MainlineController
         "camera", level.GetStringList("camera"),
         "bgm_name", TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : "bgm_battle",
         "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
+        "on_leave", XEventHandler.AllocateHandler(this, __on_battle_left, once: false),
         "need_record", m_need_record);
 }

@@ -9,8 +9,6 @@ public sealed class UINotice : XUI
 
     private JsonTree m_notice = new();
 
-    public UINotice() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private bool IsOpen => m_notice.GetString("status", "ok") == "ok";
 
     public static void Show(JsonTree notice) => UIMgr.instance.ShowUI("NoticeUI", notice);

@@ -14,8 +14,6 @@ public sealed class UIUpdateRes : XUI
     private XSmoothSlideBar m_slider = null!;
     private int m_ticks;
 
-    public UIUpdateRes() => modal = MODAL_TYPE.MODAL;
-
     private static KeyValueStore Store => World.Current.Device.Store;
 
     public static void Show()

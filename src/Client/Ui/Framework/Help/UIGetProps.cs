@@ -7,8 +7,6 @@ namespace Dravo.Client;
 [Screen("GetPropsUI")]
 public sealed class UIGetProps : XUI
 {
-    public UIGetProps() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public override void OnStart()
     {
         base.OnStart();

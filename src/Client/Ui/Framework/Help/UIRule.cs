@@ -25,12 +25,13 @@ public sealed class UIRule : XUI
     private string m_title = "";
     private string m_text = "";
 
-    public UIRule() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     public static void Show(RULE_TYPE type) => UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", type));
 
     public static void Show(string title, string text) =>
         UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", RULE_TYPE.CUSTOM, "title", title, "text", text));
+
+    [Sample]
+    private static void OpenSample() => Show(RULE_TYPE.ALCHEMY);
 
     public override void OnShow(XEvent e)
     {
@@ -40,8 +41,6 @@ public sealed class UIRule : XUI
         m_type = e.ps.GetEnum<RULE_TYPE>("type");
         UpdateUI();
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     public void UpdateUI()
     {

@@ -13,12 +13,6 @@ public sealed class UITime : XUI
 
     private DelayedCall? m_clock;
 
-    public UITime()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();

@@ -10,12 +10,6 @@ public sealed class UISampleLetters : XUI
     private readonly string[] m_senders = Localization.Get("s_letters_senders").Split('|');
     private int m_chosen;
 
-    public UISampleLetters()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();

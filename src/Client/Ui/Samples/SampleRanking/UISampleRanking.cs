@@ -9,12 +9,6 @@ public sealed class UISampleRanking : XUI
     private const int RowsOfPage = 10;
     private const int OwnPlace = 4;
 
-    public UISampleRanking()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();

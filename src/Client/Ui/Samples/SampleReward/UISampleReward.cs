@@ -6,12 +6,7 @@ namespace Dravo.Client;
 [Screen("SampleRewardUI")]
 public sealed class UISampleReward : XUI
 {
-    public UISampleReward()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-        holdsNews = true;
-    }
+    public UISampleReward() => holdsNews = true;
 
     public override void OnShow(XEvent e)
     {

@@ -8,12 +8,6 @@ public sealed class UISampleWindow : XUI
 
     private static readonly (string Icon, int Quality)[] s_rewards = [("shard", 7), ("armour", 5), ("elixir", 3), ("scroll", 2), ("crystal", 1)];
 
-    public UISampleWindow()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();

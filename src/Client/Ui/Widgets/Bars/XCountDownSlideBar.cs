@@ -2,18 +2,22 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>A bar that empties or fills in a number of seconds: cooldowns, buildings, marches.</summary>
+/// <summary>
+/// A bar that empties or fills in a number of seconds: cooldowns, buildings, marches. It follows the server's clock: in a
+/// run of days the step of one frame would be too small to add up.
+/// </summary>
 public sealed class XCountDownSlideBar : XUIBehaviour
 {
     public delegate string XCountDownTextFormat(int cur, int max);
 
     public enum STATE { START_SLIDE = 0, STOP_SLIDE = 1 }
 
-    [Layout] private float m_speed = 1;
     private Slider? m_sliderBar;
     private STATE m_state = STATE.STOP_SLIDE;
-    private float m_targetValue;
+    private double m_from;
+    private double m_targetValue;
     private int m_seconds;
+    private DateTime m_startTime;
     private SceneObject? m_barInfo;
     private SceneObject? m_percent;
     private StdCallbackFunc? m_cb;
@@ -24,7 +28,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     public void StartCountDown(int seconds, bool isCountDown)
     {
         if (seconds < 1) Stand(isCountDown ? 0 : 1);
-        else Run(isCountDown ? 1 : 0, isCountDown ? 0 : 1, seconds, 1f / seconds);
+        else Run(isCountDown ? 1 : 0, isCountDown ? 0 : 1, seconds);
     }
 
     /// <summary>What is left of a longer run.</summary>
@@ -35,8 +39,8 @@ public sealed class XCountDownSlideBar : XUIBehaviour
             Stand(isCountDown ? 0 : 1);
             return;
         }
-        float elapsed = (totalSeconds - seconds) / (float)totalSeconds;
-        Run(isCountDown ? 1 - elapsed : elapsed, isCountDown ? 0 : 1, seconds, (1 - elapsed) / seconds);
+        double elapsed = (totalSeconds - seconds) / (double)totalSeconds;
+        Run(isCountDown ? 1 - elapsed : elapsed, isCountDown ? 0 : 1, seconds);
     }
 
     /// <summary>Called at the end of every run.</summary>
@@ -64,23 +68,22 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (m_state != STATE.START_SLIDE) return;
-        float v = GetSlideValue();
-        if (!BarParts.Step(ref v, m_targetValue, m_speed))
-        {
-            m_state = STATE.STOP_SLIDE;
-            m_cb?.Invoke();
-            return;
-        }
+        double passed = Math.Clamp((XCountdown.Now - m_startTime).TotalSeconds / m_seconds, 0, 1);
+        float v = (float)(m_from + (m_targetValue - m_from) * passed);
         SetSlideValue(v);
         ShowTexts(v);
+        if (passed < 1) return;
+        m_state = STATE.STOP_SLIDE;
+        m_cb?.Invoke();
     }
 
-    private void Run(float from, float to, int seconds, float speed)
+    private void Run(double from, double to, int seconds)
     {
+        m_from = from;
         m_targetValue = to;
         m_seconds = seconds;
-        m_speed = speed;
-        SetSlideValue(from);
+        m_startTime = XCountdown.Now;
+        SetSlideValue((float)from);
         m_state = STATE.START_SLIDE;
     }
 

@@ -49,6 +49,9 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         }
     }
 
+    /// <summary>Where the bar is going.</summary>
+    public float targetValue => m_targetRealValue;
+
     public void SetTargetValue(float f, bool animation) => SetTargetValue(f, animation, 1);
 
     public void SetTargetValue(float f, bool animation, int count)

@@ -42,7 +42,7 @@ public partial class XCountdown : XUIBehaviour
 
     public int remainingSeconds => m_remainingSeconds;
 
-    private static DateTime Now => TimeMgr.instance?.serverUTCTime ?? World.Current.Clock.UtcNow;
+    internal static DateTime Now => TimeMgr.instance?.serverUTCTime ?? World.Current.Clock.UtcNow;
 
     /// <summary>A count started at 0 shows its text and never calls back.</summary>
     public void StartCountdown(int remain_seconds, MODE mode, StdCallbackFunc? cb)

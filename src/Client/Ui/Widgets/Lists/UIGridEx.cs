@@ -5,9 +5,6 @@ namespace Dravo.Client;
 /// <summary>The two ways in which the widget library places many widgets: as a table, and in a row or column.</summary>
 public sealed class UIGridEx : Component
 {
-    private static float[] s_row_heights = new float[10];
-    private static float[] s_col_widths = new float[10];
-
     [Layout] public Pivot m_align = Pivot.Center;
     [Layout] public int x_padding = 25;
     [Layout] public int y_padding = 25;
@@ -34,8 +31,8 @@ public sealed class UIGridEx : Component
         }
         if (parent is null) return;
         int rows = (ws.Count + columns - 1) / columns;
-        MeasureCells(ws, columns, rows, isScaled: true);
-        Vector2 total = Total(columns, rows, x_padding, y_padding);
+        (float[] widths, float[] heights) = MeasureCells(ws, columns, rows, isScaled: true);
+        Vector2 total = new Vector2(SumBefore(widths, columns, x_padding) - x_padding, SumBefore(heights, rows, y_padding) - y_padding);
         if (adjustParentSize) (parent.Width, parent.Height) = ((int)MathF.Ceiling(total.X), (int)MathF.Ceiling(total.Y));
 
         Vector3[] corners = parent.LocalCorners;
@@ -48,10 +45,10 @@ public sealed class UIGridEx : Component
             float x = startX;
             for (int column = 0; column < columns && row * columns + column < ws.Count; column++)
             {
-                PlaceInCell(ws[row * columns + column], x, y, s_col_widths[column], s_row_heights[row]);
-                x += s_col_widths[column] + x_padding;
+                PlaceInCell(ws[row * columns + column], x, y, widths[column], heights[row]);
+                x += widths[column] + x_padding;
             }
-            y -= s_row_heights[row] + y_padding;
+            y -= heights[row] + y_padding;
         }
     }
 
@@ -61,8 +58,8 @@ public sealed class UIGridEx : Component
         if (ws.Count == 0 && horizontal) return;
         int columns = horizontal ? ws.Count : 1;
         int rows = horizontal ? 1 : ws.Count;
-        MeasureCells(ws, columns, rows, isScaled: false);
-        Vector2 total = Total(columns, rows, padding, padding);
+        (float[] widths, float[] heights) = MeasureCells(ws, columns, rows, isScaled: false);
+        Vector2 total = new Vector2(SumBefore(widths, columns, padding) - padding, SumBefore(heights, rows, padding) - padding);
         if (adjustParentSize) (parent.Width, parent.Height) = ((int)MathF.Ceiling(total.X), (int)MathF.Ceiling(total.Y));
 
         Vector3[] corners = parent.LocalCorners;
@@ -73,10 +70,10 @@ public sealed class UIGridEx : Component
         {
             int column = horizontal ? i : 0;
             int row = horizontal ? 0 : i;
-            float x = startX + (horizontal ? SumBefore(s_col_widths, column, padding) : 0);
-            float top = y - (horizontal ? 0 : SumBefore(s_row_heights, row, padding));
+            float x = startX + (horizontal ? SumBefore(widths, column, padding) : 0);
+            float top = y - (horizontal ? 0 : SumBefore(heights, row, padding));
             (int w, int h) = (ws[i].Width, ws[i].Height);
-            ws[i].SetRect(x + offset.X * (s_col_widths[column] - w), top + (offset.Y - 1) * (s_row_heights[row] - h) - h, w, h);
+            ws[i].SetRect(x + offset.X * (widths[column] - w), top + (offset.Y - 1) * (heights[row] - h) - h, w, h);
         }
     }
 
@@ -89,27 +86,19 @@ public sealed class UIGridEx : Component
         TableLayout(container, elements, m_columns, x_padding, y_padding, m_align);
     }
 
-    private static void MeasureCells(IReadOnlyList<Widget> ws, int columns, int rows, bool isScaled)
+    /// <summary>Own arrays for each table: to read a size may lay out another one first.</summary>
+    private static (float[] Widths, float[] Heights) MeasureCells(IReadOnlyList<Widget> ws, int columns, int rows, bool isScaled)
     {
-        if (s_col_widths.Length < columns) s_col_widths = new float[columns];
-        if (s_row_heights.Length < rows) s_row_heights = new float[rows];
-        Array.Clear(s_col_widths, 0, columns);
-        Array.Clear(s_row_heights, 0, rows);
+        float[] widths = new float[columns];
+        float[] heights = new float[rows];
         for (int i = 0; i < ws.Count; i++)
         {
             Vector3 scale = isScaled ? ws[i].Object.LocalScale : Vector3.One;
             int column = i % columns, row = i / columns;
-            s_col_widths[column] = MathF.Max(s_col_widths[column], ws[i].Width * scale.X);
-            s_row_heights[row] = MathF.Max(s_row_heights[row], ws[i].Height * scale.Y);
+            widths[column] = MathF.Max(widths[column], ws[i].Width * scale.X);
+            heights[row] = MathF.Max(heights[row], ws[i].Height * scale.Y);
         }
-    }
-
-    private static Vector2 Total(int columns, int rows, int x_padding, int y_padding)
-    {
-        float width = x_padding * (columns - 1), height = y_padding * (rows - 1);
-        for (int i = 0; i < columns; i++) width += s_col_widths[i];
-        for (int i = 0; i < rows; i++) height += s_row_heights[i];
-        return new Vector2(width, height);
+        return (widths, heights);
     }
 
     private static float SumBefore(float[] sizes, int index, int padding)

@@ -20,10 +20,14 @@ public sealed class XList : Component, IEnumerable<Widget>
     [Layout] public int m_initCount;
     [Layout] public int x_padding;
     [Layout] public int y_padding;
-    [Layout] public bool m_autoAdjustSize;
+    [Layout] public bool m_autoAdjustSize = true;
     [Layout] public float m_scale = 1;
     [Layout] public DIR m_dir;
     [Layout] public bool isAdjustDepth = true;
+
+    /// <summary>A text for the list without rows, or an element of the template when it needs more than that.</summary>
+    [Layout] public string m_empty = "";
+    [Layout] public SceneObject? m_emptyView;
     private List<Widget>? m_children;
     private Widget? m_container;
     private bool m_isArranging;
@@ -41,7 +45,7 @@ public sealed class XList : Component, IEnumerable<Widget>
     }
 
     /// <summary>The widgets of the elements, gathered when somebody first asks.</summary>
-    public List<Widget> children => m_children ??= [.. Object.Children.Select(static c => c.GetComponent<Widget>()).OfType<Widget>()];
+    public List<Widget> children => m_children ??= [.. EmptyNote.RowsOf(Object)];
 
     public int count => children.Count;
 
@@ -76,6 +80,16 @@ public sealed class XList : Component, IEnumerable<Widget>
     public void AddElement(int count)
     {
         for (int i = 0; i < count; i++) AddElement();
+    }
+
+    /// <summary>One element for each row of data, filled by the callback.</summary>
+    public void Fill<T>(IReadOnlyCollection<T> rows, Action<Widget, T> fill)
+    {
+        Resize(rows.Count);
+        int i = 0;
+        foreach (T row in rows) fill(children[i++], row);
+        // Their texts may have made them higher.
+        Arrange(children);
     }
 
     public void Resize(int count)
@@ -174,21 +188,28 @@ public sealed class XList : Component, IEnumerable<Widget>
     private void Arrange(List<Widget> elements)
     {
         if (parentWidget is not { } parent) return;
+        m_emptyView?.SetActive(elements.Count == 0);
         int columns = m_dir == DIR.Vertical ? m_columns : (elements.Count + Math.Max(1, m_columns) - 1) / Math.Max(1, m_columns);
         m_isArranging = true;
         bool fills = FillCells(parent, elements, columns);
         UIGridEx.TableLayout(parent, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
         // The width still follows the screen; only the height is that of the table.
         if (fills && m_autoAdjustSize) parent.FixedWidth = null;
+        EmptyNote.Show(parent, m_empty, elements.Count == 0, m_autoAdjustSize);
         m_isArranging = false;
     }
 
     /// <summary>Elements that stretch share the width of the container: a column of cards is as wide as its list.</summary>
     private bool FillCells(Widget parent, List<Widget> elements, int columns)
     {
-        if (columns < 1 || m_element?.GetComponent<Widget>() is not { Stretch: true, FixedWidth: null } template) return false;
-        int width = Math.Max(template.Width, (parent.Width - x_padding * (columns - 1)) / columns);
+        if (StretchedWidth(m_element, parent, columns, x_padding) is not { } width) return false;
         foreach (Widget element in elements) element.Width = width;
         return true;
+    }
+
+    internal static int? StretchedWidth(SceneObject? element, Widget parent, int columns, int padding)
+    {
+        if (columns < 1 || element?.GetComponent<Widget>() is not { Stretch: true, FixedWidth: null } template) return null;
+        return Math.Max(template.Width, (parent.Width - padding * (columns - 1)) / columns);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class XVirtualList
     {
         if (parentPanel is not { } panel || m_element?.GetComponent<Widget>() is not { } template) return;
         parentWidget?.UpdateLayout();
-        (int w, int h) = SizeOf(template);
+        (int w, int h) = (m_cellWidth, SizeOf(template).Height);
         Vector3[] corners = panel.WorldCorners;
         Vector3 low = Object.InverseTransformPoint(corners[0]);
         Vector3 high = Object.InverseTransformPoint(corners[2]);
@@ -32,6 +32,7 @@ public sealed partial class XVirtualList
         if (!element.IsAlive()) element = m_element!.Clone(cell.virtual_element);
         element.SetParent(cell.virtual_element);
         element.SetActive(true);
+        if (m_isStretched) element.GetComponent<Widget>()!.Width = m_cellWidth;
         cell.real_element = element;
         Draw(cell, index, true);
     }
@@ -56,6 +57,28 @@ public sealed partial class XVirtualList
         {
             GlobalManager.LogError(e.ToString());
         }
+    }
+
+    /// <summary>Cards share the width of the list, as in a plain one, and follow it.</summary>
+    private void FollowContainer(Widget container)
+    {
+        if (m_isArranging || m_ves.Count == 0 || !StretchCells()) return;
+        Layout(false);
+        foreach (VirtualElement cell in m_ves)
+            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.Width = m_cellWidth;
+        UpdateList();
+    }
+
+    /// <returns>Whether the width has changed.</returns>
+    private bool StretchCells()
+    {
+        int before = m_cellWidth;
+        int? stretched = m_dir == DIR.Horizontal && parentWidget is { } parent ? XList.StretchedWidth(m_element, parent, m_columns, x_padding) : null;
+        m_isStretched = stretched is not null;
+        m_cellWidth = stretched ?? SizeOf(m_element!.GetComponent<Widget>()!).Width;
+        if (before == m_cellWidth) return false;
+        foreach (Widget cell in m_children) cell.Width = m_cellWidth;
+        return true;
     }
 
     /// <summary>A template that was never shown has no size of its own yet, only the one it asks for.</summary>

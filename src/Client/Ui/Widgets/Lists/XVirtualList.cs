@@ -38,12 +38,20 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
     [Layout] public int y_padding;
     [Layout] public bool m_autoAdjustSize = true;
     [Layout] public DIR m_dir = DIR.Horizontal;
+
+    /// <summary>A text for the list without rows, or an element of the template when it needs more than that.</summary>
+    [Layout] public string m_empty = "";
+    [Layout] public SceneObject? m_emptyView;
     private readonly List<Widget> m_children = [];
     private readonly List<VirtualElement> m_ves = [];
     private readonly Queue<SceneObject> m_elementPool = new();
     private VirtualElementDrawwCallback? m_cb;
     private int m_totalCount;
     private Panel? m_parentPanel;
+    private Widget? m_container;
+    private int m_cellWidth;
+    private bool m_isStretched;
+    private bool m_isArranging;
 
     public List<VirtualElement> VES => m_ves;
 
@@ -74,8 +82,7 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
         get
         {
             if (m_children.Count == 0)
-                foreach (SceneObject child in Object.Children)
-                    if (child.GetComponent<Widget>() is { } widget) m_children.Add(widget);
+                m_children.AddRange(EmptyNote.RowsOf(Object));
             return m_children;
         }
     }
@@ -85,6 +92,17 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     public void SetDrawCallback(VirtualElementDrawwCallback? cb) => m_cb = cb;
+
+    /// <summary>One row for each piece of data. The callback runs whenever a row comes into view.</summary>
+    public void Fill<T>(IReadOnlyList<T> rows, Action<Widget, T> fill)
+    {
+        m_cb = (index, element, show, _) =>
+        {
+            if (show) fill(element.GetComponent<Widget>()!, rows[index]);
+        };
+        Resize(rows.Count);
+        UpdateList();
+    }
 
     /// <summary>Makes the cells anew. Give them their user data, then call <see cref="UpdateList"/>.</summary>
     public void Resize(int count)
@@ -104,13 +122,30 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
         if (isDepthRecursive) UIMgr.AdjustDepthRecursive(Object, true, 0);
         int rows = Math.Max(1, m_columns);
         int columns = m_dir == DIR.Horizontal ? m_columns : (children.Count + rows - 1) / rows;
-        UIGridEx.TableLayout(parentWidget, children, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+        if (parentWidget is not { } parent) return;
+        m_isArranging = true;
+        m_emptyView?.SetActive(m_ves.Count == 0);
+        UIGridEx.TableLayout(parent, children, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
+        // The width still follows the screen; only the height is that of the table.
+        if (m_isStretched && m_autoAdjustSize) parent.FixedWidth = null;
+        EmptyNote.Show(parent, m_empty, m_ves.Count == 0, m_autoAdjustSize);
+        m_isArranging = false;
     }
 
     public void UpdateScroll()
     {
         if (children.Count == 0 || m_scrollMode == AUTO_SCROLL_MODE.NONE) return;
         Object.GetComponentInParent<ScrollView>()?.SetSceneObjectOnView(children[m_scrollMode == AUTO_SCROLL_MODE.FIRST ? 0 : ^1].Object, true);
+    }
+
+    protected override void OnEnabled()
+    {
+        if ((m_container = parentWidget) is not null) m_container.Resized += FollowContainer;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_container is not null) m_container.Resized -= FollowContainer;
     }
 
     protected override void OnDestroyed()
@@ -130,7 +165,8 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
         }
         m_ves.Clear();
         m_children.Clear();
-        Widget template = m_element!.GetComponent<Widget>()!;
+        int height = SizeOf(m_element!.GetComponent<Widget>()!).Height;
+        StretchCells();
         for (int i = 0; i < m_totalCount; i++)
         {
             SceneObject cell = UIObjectPool.instance.Allocate(
@@ -139,7 +175,7 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
             cell.SetIndexInParent(i);
             cell.Name = i.ToString(CultureInfo.InvariantCulture);
             Widget widget = cell.GetOrAddComponent<Widget>();
-            (widget.Width, widget.Height) = (SizeOf(template).Width, SizeOf(template).Height);
+            (widget.Width, widget.Height) = (m_cellWidth, height);
             m_ves.Add(new VirtualElement(cell));
             m_children.Add(widget);
         }

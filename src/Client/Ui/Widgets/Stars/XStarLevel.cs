@@ -96,7 +96,6 @@ public sealed class XStarLevel : XUIBehaviour
             list = Object.AddComponent<XList>();
             list.x_padding = x_padding;
             list.m_align = align;
-            list.m_autoAdjustSize = true;
         }
         list.element = m_starTemplate;
         return list;

@@ -52,6 +52,9 @@ public sealed partial class UITip : XUI
         if (UIMgr.instance.IsUIActive(ScreenName)) UIMgr.instance.CloseUI(ScreenName);
     }
 
+    [Sample]
+    private static void OpenSample() => Show(UIMgr.uiRoot, "item", ConfigManager.GetConfig("item", "5004")!, "", null);
+
     public override void OnStart()
     {
         base.OnStart();

@@ -17,6 +17,7 @@ public sealed class TeleportBackEffect(JsonTree prop) : XObjectEffect(prop)
         }
         MoveController.Teleport(m_master!, GridManager.instance.GetPlaceInField(grid), (SceneObject?)null);
         MoveController.SetForward(m_master!, GlobalManager.GetCampAttackDirection(m_master!));
+        GridManager.instance.SetStandPos(m_master!);
         return true;
     }
 }

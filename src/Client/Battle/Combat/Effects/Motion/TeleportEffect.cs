@@ -10,7 +10,9 @@ public sealed class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
         if (m_master.IsAlive() && m_prop.GetObject("targets") is List<SceneObject> { Count: > 0 } targets
             && targets[0].IsAlive() && targets[0].GetFrontGridPosition(1) is { } place)
         {
-            MoveController.Teleport(m_master, place, targets[0]);
+            GridManager grid = GridManager.instance;
+            MoveController.Teleport(m_master, grid.GetGridCenter(grid.FindNearestFreeGrid(m_master, place)), targets[0]);
+            grid.SetStandPos(m_master);
             return true;
         }
         Stop();

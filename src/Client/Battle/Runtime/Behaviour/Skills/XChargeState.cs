@@ -55,6 +55,6 @@ public sealed class XChargeState : XSkillExecuteState
         m_isCharging = false;
         if (sceneObject.IsNullOrDead()) return;
         AttackMgr.instance.ExecSkillAttack(GetAttackContext());
-        m_behaviorCtrl.ResumeLastState();
+        ResumeIfAlive();
     }
 }

@@ -21,7 +21,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        startTime = BattleTime.time;
+        startTime = GetTime();
         PlayWithSound("Attack2-1", true, "jump_attack_s_attack2-1");
         m_target = (Ps.GetObject("targets") as List<SceneObject>)?.FirstOrDefault();
         if (m_target.IsNullOrDead() || m_target.GetFrontGridPosition(1) is not { } landing)
@@ -44,7 +44,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
 
     public override void OnSmartUpdate()
     {
-        float passed = BattleTime.time - startTime;
+        float passed = GetTime() - startTime;
         switch (m_state)
         {
             case STATE.JUMP when passed > Ps.GetFloat("keep_time") * 2 / 3:

@@ -6,16 +6,15 @@ namespace Dravo.Client;
 [Screen("MainlineAreaBoxRewardsUI")]
 public sealed class UIMainlineAreaBoxRewards : XUI
 {
-    public UIMainlineAreaBoxRewards()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        m_clickThrough = true;
-    }
+    public UIMainlineAreaBoxRewards() => m_clickThrough = true;
 
     /// <param name="boxIdx">Counts from 1.</param>
     /// <param name="need_star">Stars that are missing; 0 when the box was opened.</param>
     public static void Show(string areaID, int boxIdx, int need_star) =>
         UIMgr.instance.ShowUI("MainlineAreaBoxRewardsUI", JsonTree.Create("id", areaID, "box_idx", boxIdx, "need_star", need_star));
+
+    [Sample]
+    private static void OpenSample() => Show("1", 1, 24);
 
     public override void OnShow(XEvent e)
     {
@@ -29,12 +28,6 @@ public sealed class UIMainlineAreaBoxRewards : XUI
         ShowAmount("Money", area.GetInt("star_rewards_money_" + box));
         ShowAmount("Diamond", area.GetInt("star_rewards_diamonds_" + box));
         ScrollView.At(xSubObject("Items"))?.ResetPosition();
-    }
-
-    public override void OnClickScreen()
-    {
-        base.OnClickScreen();
-        CloseUI();
     }
 
     private void ShowItems(List<string> rewards)

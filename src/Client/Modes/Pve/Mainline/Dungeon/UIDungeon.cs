@@ -6,6 +6,9 @@ namespace Dravo.Client;
 [Screen("DungeonUI")]
 public sealed class UIDungeon : LevelScreen
 {
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -18,8 +18,6 @@ public sealed partial class UILevelInfo : XUI
     private FriendController? m_friendCtrl;
     private SceneObject m_bossVb = null!;
 
-    public UILevelInfo() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
     private string LevelID => m_level.GetString("id");
 
     private bool IsBossLevel => MainlineController.TypeOf(m_level) == MAINLINE_LEVEL_TYPE.Boss;
@@ -52,12 +50,6 @@ public sealed partial class UILevelInfo : XUI
         base.OnClose(e);
         // The hint belongs to the button of this screen.
         if (!GlobalManager.isQuitting) UIMgr.instance.CloseUI("GuideClickUI");
-    }
-
-    public override void OnClickScreen()
-    {
-        base.OnClickScreen();
-        CloseUI();
     }
 
     /// <param name="shown">The area, the dungeon and the level.</param>

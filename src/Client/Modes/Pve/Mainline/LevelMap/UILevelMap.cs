@@ -23,6 +23,9 @@ public sealed class UILevelMap : LevelScreen
 
     public static IReadOnlyList<int> SelectNum(int levels) => s_places[Math.Min(levels, s_places.Length - 1)];
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+
     public override void OnStart()
     {
         base.OnStart();

@@ -5,12 +5,6 @@ namespace Dravo.Client;
 /// <summary>What the account platform's screens have in common: reading fields and complaining about empty ones.</summary>
 public abstract class UIQarvo : XUI
 {
-    protected UIQarvo()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        animationMode = ANIMATION_MODE.SCALE;
-    }
-
     public override void OnStart()
     {
         base.OnStart();

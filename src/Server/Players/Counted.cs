@@ -1,7 +1,7 @@
 namespace Dravo.Server.Players;
 
 /// <summary>Purchases whose price and limit depend on how often they were made today, and draws by weight.</summary>
-internal static class Prices
+internal static class Counted
 {
     /// <summary>
     /// Pays diamonds for one more purchase of a counted kind and counts it. The price is the column's value for the number
@@ -12,18 +12,11 @@ internal static class Prices
     {
         var bought = player.Int(counter);
         Refusal.Unless(bought < (player.Tables.Row("vip", player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
-        JsonTree row = player.PriceRow(bought);
-        player.Pay("diamond", (int)MathF.Round(discount * row.GetInt(priceColumn, 0), MidpointRounding.ToEven));
+        JsonTree row = Prices.RowAfter(player.Tables, bought)!;
+        player.Pay("diamond", Prices.Discounted(row.GetInt(priceColumn, 0), discount));
         player.AddToday(counter);
         player.Did("buy", of: counter);
         return row;
-    }
-
-    /// <summary>The prices after a number of purchases; those beyond the table's end cost what the last row says.</summary>
-    public static JsonTree PriceRow(this PlayerWriter player, int bought)
-    {
-        while (bought > 0 && player.Tables.Row("buy_resource", bought) is null) bought--;
-        return player.Tables.Need("buy_resource", bought.ToString());
     }
 
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>

@@ -1,0 +1,143 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The screen over a replay: both players, everybody's health and rage, and a way out. It only listens.</summary>
+[Screen("PlaybackCombatUI")]
+public sealed class UIPlaybackCombatMain : XUI
+{
+    private const int MostShown = 7;
+
+    private ReplayTeamBar m_a = null!, m_b = null!;
+
+    public UIPlaybackCombatMain()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+    }
+
+    private static BattleState? Battle => GlobalManager.instance.currentBattleState;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<XList>("SkillBtnList")!.Generate();
+        xWidget<XList>("defense")!.Generate();
+        xButton("PauseBtn").SetListener(UIBattlePause.Show);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (Battle is not { } battle) return;
+        UpdateUI(battle);
+        UpdateTimeInfo(battle);
+    }
+
+    public override void OnEscape() => UIBattlePause.Show();
+
+    private void UpdateUI(BattleState battle)
+    {
+        xSubObject("TimeScale")!.SetActive(false);
+        UpdateArenaInfo(battle);
+        xLabel("combat_name")?.SetTextKey(battle.BattleName);
+        __update_a(battle);
+        __update_b(battle);
+    }
+
+    private void UpdateTimeInfo(BattleState battle)
+    {
+        xSubObject("Time")!.SetActive(battle.maxBattleTime >= 1);
+        if (battle.maxBattleTime < 1) return;
+        XBattleTimeCountDown clock = xWidget<XBattleTimeCountDown>("MaxTime")!;
+        clock.flash = true;
+        clock.StartCountdown(battle.maxBattleTime, XCountdown.MODE.M_S);
+    }
+
+    private void UpdateArenaInfo(BattleState battle) => Guard.Run(battle, b =>
+    {
+        SceneObject area = xSubObject("name_area")!;
+        area.SetActive(true);
+        UICombatMain.UpdateArenaPlayerUI(area.FindSubObjectRecursive("a_player")!, b.GetAPlayer);
+        UICombatMain.UpdateArenaPlayerUI(area.FindSubObjectRecursive("b_player")!, b.GetBPlayer);
+    });
+
+    private void __update_a(BattleState battle)
+    {
+        m_a = new ReplayTeamBar(xWidget<Slider>("AHpBar")!, null);
+        Fill("SkillBtnList", m_a, battle.aPlayerFormation, battle.aPlayerFormation.GetInitHeroList());
+    }
+
+    private void __update_b(BattleState battle)
+    {
+        m_b = new ReplayTeamBar(xWidget<Slider>("BHpBar")!, xLabel("BHpBar")) { ShowsNumber = battle.show_b_hp_number };
+        List<SceneObject> heroes = battle.bPlayerFormation?.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED) ?? [];
+        Fill("defense", m_b, battle.bPlayerFormation, heroes.ConvertAll(static hero => hero.GetPropController()!.__GetJsonTree()));
+    }
+
+    /// <summary>The last hero stands first, as in the battle.</summary>
+    private void Fill(string list, ReplayTeamBar team, FormationController? side, List<JsonTree> heroes)
+    {
+        XList row = xWidget<XList>(list)!;
+        foreach (Widget element in row) element.Object.SetActive(false);
+        foreach (JsonTree hero in heroes) team.Add(hero);
+        team.Refresh();
+        for (int i = 0; i < heroes.Count; i++)
+        {
+            int place = heroes.Count - 1 - i;
+            if (place < MostShown) Bind(row[place].Object, team, heroes[i], side?.GetHeroByUID(heroes[i].GetString("uid")));
+        }
+        row.LayoutActive();
+    }
+
+    private void Bind(SceneObject element, ReplayTeamBar team, JsonTree hero, SceneObject? fighter)
+    {
+        XActiveSkillButton button = element.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!;
+        button.Object.SetActive(true);
+        button.Object.Name = hero.GetString("id");
+        button.SetSkill(hero);
+        float health = hero.GetFloat("hp_percent", 1);
+        button.ForceSetHpBar(health, false);
+        button.SetRageBar(hero.GetFloat("rage_percent"), false);
+        if (fighter?.GetEventController() is not { } events) return;
+        events.SetEventListener("property_change.hp", this, e =>
+        {
+            float now = e.ps.GetFloat("percent");
+            team.Change(now - health);
+            health = now;
+            button.SetHpBar(now);
+            if (now <= 0) button.SetGray();
+        }, false);
+        events.SetEventListener("property_change.rage", this, e => button.SetRageBar(e.ps.GetFloat("percent")), false);
+    }
+}
+
+/// <summary>The health of a whole side, from the shares of its heroes.</summary>
+internal sealed class ReplayTeamBar(Slider bar, Label? number)
+{
+    private int m_heroes;
+    private int m_max;
+    private float m_sum;
+
+    public bool ShowsNumber { get; init; }
+
+    public void Add(JsonTree hero)
+    {
+        m_heroes++;
+        m_sum += hero.GetFloat("hp_percent", 1);
+        m_max += (hero.GetSubJsonTree("cp") ?? hero.GetSubJsonTree("n_cp"))?.GetInt("max_hp") ?? 0;
+    }
+
+    public void Change(float share)
+    {
+        m_sum = Math.Max(0, m_sum + share);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        float share = m_heroes > 0 ? m_sum / m_heroes : 0;
+        bar.Value = share;
+        if (number is not null) number.Text = ShowsNumber ? $"{(int)(share * m_max)}/{m_max}" : "";
+    }
+}

@@ -1,0 +1,15 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The frame of a window. A pop-up that has one gets a dark shade and zooms, unless its class says otherwise.</summary>
+public sealed class XWindow : Component
+{
+    [Layout] private string m_closeButton = "Close";
+
+    /// <summary>Does what its close button does. A window without one waits for an answer.</summary>
+    public void Dismiss()
+    {
+        if (Object.FindSubObjectRecursive(m_closeButton) is { ActiveSelf: true } button) UiInput.Current?.Click(button);
+    }
+}

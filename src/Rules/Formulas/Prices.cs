@@ -1,0 +1,24 @@
+namespace Dravo.Rules;
+
+/// <summary>What purchases cost and give that become dearer each time. The client shows it, the server charges it.</summary>
+public static class Prices
+{
+    /// <summary>The prices after so many earlier purchases; those beyond the table's end cost what the last row says.</summary>
+    public static JsonTree? RowAfter(GameTables tables, int bought)
+    {
+        while (bought > 0 && tables.Row("buy_resource", bought) is null) bought--;
+        return tables.Row("buy_resource", bought);
+    }
+
+    public static int Discounted(int price, float discount) => (int)MathF.Round(discount * price, MidpointRounding.ToEven);
+
+    /// <summary>How much money, wood, water or crystal the next purchase gives.</summary>
+    public static int Amount(GameTables tables, string what, int level, int bought)
+    {
+        JsonTree formula = tables.Table("formula");
+        float f1 = Factor(1), f2 = Factor(2), f3 = Factor(3);
+        return f2 == 0 || f3 == 0 ? 0 : (int)MathF.Round(f1 * (level / f2 + 1) * (bought / f3 + 1), MidpointRounding.ToEven);
+
+        float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
+    }
+}

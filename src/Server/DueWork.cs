@@ -1,0 +1,118 @@
+using System.Globalization;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// What must happen at a time: marches arrive, buildings are finished, ranks are paid. It is kept in a shared record, so it
+/// is entered, carried out and taken off in the same transaction as everything that belongs to it: each exactly once, in the
+/// order of the times, also after a restart. Only to be used while holding the world's lock.
+/// </summary>
+internal sealed class DueWork : IDisposable
+{
+    private const string List = "due";
+
+    private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(20);
+    private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
+
+    private readonly GameWorld _world;
+    private readonly Timer _timer;
+
+    // Finds the next work quickly. Only the record decides whether it is still to be done.
+    private readonly SortedSet<(DateTime Time, int Number)> _order = [];
+    private bool _isEnded;
+
+    public DueWork(GameWorld world)
+    {
+        _world = world;
+        _timer = new Timer(_ => CarryOutAlone());
+        _world.Clock.Moved += Wake;
+        Read();
+        Wake();
+    }
+
+    /// <summary>Enters work of a kind that a method marked with <see cref="DueAttribute"/> carries out; returns its number.</summary>
+    public int Add(WorldCall call, DateTime time, string kind, JsonTree what)
+    {
+        if (!_world.Endpoints.Due.ContainsKey(kind)) throw new ArgumentException($"nothing carries out '{kind}'", nameof(kind));
+        RecordWriter list = call.Shared(List);
+        var number = list.Add("last", 1);
+        list.Set($"work.{number}", Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
+        _order.Add((list.Time($"work.{number}.time", time), number));
+        Wake();
+        return number;
+    }
+
+    public void Cancel(WorldCall call, int number) => call.Shared(List).Remove($"work.{number}");
+
+    /// <summary>Carries out whatever is due by now. Runs before each request, so that none sees a world that is behind.</summary>
+    public void CarryOut()
+    {
+        while (_order.Count > 0 && _order.Min is var next && next.Time <= _world.Clock.UtcNow)
+        {
+            _order.Remove(next);
+            if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree($"work.{next.Number}") is { } work) CarryOut(next.Number, work);
+        }
+    }
+
+    /// <summary>Begins again from what is stored, after the disk has refused a change.</summary>
+    public void Recover()
+    {
+        Read();
+        if (!_isEnded && _order.Count > 0) _timer.Change(s_afterFailure, Timeout.InfiniteTimeSpan);
+    }
+
+    public void Dispose()
+    {
+        lock (_world.Gate) _isEnded = true;
+        _timer.Dispose();
+    }
+
+    private void CarryOut(int number, JsonTree work)
+    {
+        var kind = work.GetString("kind");
+        try
+        {
+            _world.Transactions.RunDue(call =>
+            {
+                Cancel(call, number);
+                _world.Endpoints.Due[kind](call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
+            });
+        }
+        catch (Exception failure)
+        {
+            // Work that fails once fails always; it must not stand in the way of the rest.
+            _world.Log.Error($"due: {kind} {work}", failure);
+            _world.Transactions.RunDue(call => Cancel(call, number));
+        }
+    }
+
+    private void CarryOutAlone()
+    {
+        lock (_world.Gate)
+        {
+            if (_isEnded) return;
+            CarryOut();
+            Wake();
+        }
+    }
+
+    private void Wake()
+    {
+        lock (_world.Gate)
+        {
+            if (_isEnded || _order.Count == 0) return;
+            TimeSpan wait = _order.Min.Time - _world.Clock.UtcNow;
+            // A millisecond more, because timers may be early by a fraction.
+            _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(wait.TotalMilliseconds + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    private void Read()
+    {
+        _order.Clear();
+        if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
+        foreach (var (number, work) in all)
+            if (work is JsonTree one) _order.Add((ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture)));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Makes a tester's new role one that has come a long way, by the rules that hold for all.</summary>
+internal sealed class SamplePlayers : Module
+{
+    private const int DaysOfIncome = 3;
+    private const int ItemsOfAKind = 12;
+    private const int Equipment = 2;
+
+    // What he earns a day, and where it lies.
+    private static readonly (string Earned, string Amount)[] s_purse =
+        [("coins", "money"), ("diamond", "diamond"), ("wood", "wood"), ("wood", "water"), ("wood", "crystal")];
+
+    [TesterCommand("growSample")]
+    private void Grow(PlayerCall call)
+    {
+        SampleStage stage = SampleStage.Find(call.Body.GetString("stage"), World.Content.Neighbours.Road) ?? throw new Refusal("s_error_input");
+        PlayerWriter player = call.Player;
+        if (player.Int("level") < stage.Place.Whole("level")) player.RaiseLevel(player.Int("level"), stage.Place.Whole("level"));
+        foreach (var (earned, amount) in s_purse) player.Set(amount, DaysOfIncome * stage.Place.Whole(earned));
+        FillBag(player, stage);
+        GatherHeroes(player, stage);
+        foreach (Module module in World.Endpoints.Modules) module.GrowSample(player, stage);
+        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
+    }
+
+    // Every fourth kind until he has all; equipment comes one by one.
+    private static void FillBag(PlayerWriter player, SampleStage stage)
+    {
+        foreach (var (number, row) in player.Tables.Rows("item").Index())
+            if (stage.HasAll || number % 4 == 0) player.GiveItem(row.GetString("id"), row.GetInt("type", 0) == Equipment ? 1 : ItemsOfAKind);
+    }
+
+    private static void GatherHeroes(PlayerWriter player, SampleStage stage)
+    {
+        IEnumerable<string> guests = player.Tables.Rows("object")
+            .Where(row => row.GetString("type") == "hero" && row.GetString("fragment_id").Length > 0).Select(row => row.GetString("id"));
+        var count = stage.HasAll ? int.MaxValue : stage.Place.Whole("heroes");
+        foreach (var guest in guests)
+            if (player.Keys("hero").Count < count) player.AddHero(guest);
+        foreach (var (number, hero) in player.Keys("hero").Index())
+            player.Set($"hero.{hero}.level", stage.Place.Whole(number < Formations.LargestTeam ? "level" : "spare_level"));
+    }
+}

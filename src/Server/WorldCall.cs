@@ -1,0 +1,74 @@
+using Dravo.Server.Storage;
+
+namespace Dravo.Server;
+
+/// <summary>
+/// One piece of work on records: a role's request or something that was due. Everything it changes is stored together or
+/// not at all.
+/// </summary>
+internal class WorldCall(GameWorld world)
+{
+    private readonly List<RecordWriter> _writers = [];
+    private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
+    private readonly Stack<Action> _undo = new();
+
+    public GameWorld World => world;
+
+    public GameTables Tables => World.Tables;
+
+    public DateTime Now => World.Clock.UtcNow;
+
+    /// <summary>All records this call has opened, the asking role's first.</summary>
+    public IReadOnlyList<RecordWriter> Writers => _writers;
+
+    public IReadOnlyList<(string Uid, string Method, string Parameters)> Pushes => _pushes;
+
+    /// <summary>
+    /// The record of another role, brought up to date and changed in the same transaction. Its client hears of it with its
+    /// next reply.
+    /// </summary>
+    public PlayerWriter Other(string uid)
+    {
+        Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");
+        PlayerWriter other = OpenRole(uid);
+        // The asker's own record is the first.
+        if (other != _writers[0]) other.BringUpToDate();
+        return other;
+    }
+
+    /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>
+    public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));
+
+    /// <summary>Tells a role in the world something as soon as this call is stored.</summary>
+    public void Push(string uid, string method, JsonTree parameters) => _pushes.Add((uid, method, parameters.ToString()));
+
+    /// <summary>What is to be written besides the records.</summary>
+    public Action<Statements>? Writing { get; private set; }
+
+    /// <summary>Sets the points of a role, or of whatever a list ranks; null takes it out. Who keeps his points keeps his place.</summary>
+    public void SetScore(string list, string uid, long? points)
+    {
+        Score? before = World.Scores[list].Find(uid);
+        if (before?.Points == points) return;
+        Writing += World.Scores.Enter(list, uid, points is { } given ? new Score(uid, given, Now) : null);
+        _undo.Push(() => World.Scores.Enter(list, uid, before));
+    }
+
+    public void RollBack()
+    {
+        while (_undo.TryPop(out Action? undo)) undo();
+        Writing = null;
+        foreach (RecordWriter writer in _writers) writer.RollBack();
+        _pushes.Clear();
+    }
+
+    protected PlayerWriter OpenRole(string uid) => Open(uid, record => new PlayerWriter(record, World));
+
+    private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter
+    {
+        if (_writers.Find(writer => writer.Record.Id == id) is T open) return open;
+        T writer = create(World.Records.Get(id));
+        _writers.Add(writer);
+        return writer;
+    }
+}

@@ -1,0 +1,94 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>What must happen at a time happens once and in order, whatever the clock and the process do meanwhile.</summary>
+public sealed class DueWorkTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private GameServer Start()
+    {
+        GameServer server = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10 });
+        server.World.Endpoints.Due["note"] = (call, what) =>
+        {
+            if (what.GetString("text") == "bad") throw new InvalidOperationException("bad work");
+            call.Shared("notes").Set("text", call.Shared("notes").Text("text") + what.GetString("text"));
+            if (what.GetString("to") is { Length: > 0 } to) call.Other(to).Add("money", 5);
+        };
+        return server;
+    }
+
+    private static Task Enter(GameServer server, string uid, params (int Minutes, string Text)[] works) =>
+        server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", call =>
+        {
+            foreach (var (minutes, text) in works)
+                server.World.Due.Add(call, call.Now.AddMinutes(minutes), "note", Trees.Of(("text", text), ("to", uid)));
+        });
+
+    private static string Notes(GameServer server)
+    {
+        lock (server.World.Gate) return server.World.Records.Get("shared:notes").Tree.GetString("text");
+    }
+
+    [Fact]
+    public async Task Work_is_done_once_and_in_order_also_after_a_restart_and_a_clock_that_goes_back()
+    {
+        string uid, session;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            (uid, session) = (client.Uid, client.Session);
+            await Enter(server, uid, (30, "c"), (10, "a"), (20, "b"), (15, "bad"));
+            server.Clock.Shift = TimeSpan.FromMinutes(12);
+            await client.Do("sync/slowSync");
+            Assert.Equal("a", Notes(server));
+            Assert.Equal(2005, client.Record.GetInt("money", 0));
+            server.Clock.Shift = TimeSpan.Zero;
+        }
+        using (GameServer server = Start())
+        {
+            using ServerClient client = new ServerClient(server) { Uid = uid, Session = session };
+            await client.Do("sync/slowSync");
+            Assert.Equal("a", Notes(server));
+            server.Clock.Shift = TimeSpan.FromHours(1);
+            await client.Do("sync/slowSync");
+            Assert.Equal("abc", Notes(server));
+            Assert.Equal(2015, client.Record.GetInt("money", 0));
+            Assert.Equal(1, server.Errors);
+        }
+    }
+
+    [Fact]
+    public async Task Work_is_done_in_time_without_any_request_and_not_if_its_request_was_refused()
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await Assert.ThrowsAsync<Refusal>(() => server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call =>
+        {
+            server.World.Due.Add(call, call.Now, "note", Trees.Of(("text", "refused")));
+            throw new Refusal("s_error_input");
+        }));
+        await Enter(server, client.Uid, (60, "a"));
+        server.Clock.Shift = TimeSpan.FromHours(2);
+        for (var i = 0; i < 500 && Notes(server).Length == 0; i++) await Task.Delay(10);
+        Assert.Equal("a", Notes(server));
+    }
+
+    [Fact]
+    public void Days_begin_at_the_same_local_hour_in_summer_and_winter()
+    {
+        TimeZoneInfo.AdjustmentRule summer = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1),
+            TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 2, 0, 0), 3, 5, DayOfWeek.Sunday),
+            TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 3, 0, 0), 10, 5, DayOfWeek.Sunday));
+        ServerClock clock = new ServerClock(TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(1), "test", "test", "summer", [summer]));
+        foreach (var (utc, hour) in new[] { ("2026-03-28", 5), ("2026-03-29", 4), ("2026-10-24", 4), ("2026-10-25", 5) })
+        {
+            DateTime start = ServerClock.Parse(utc, default).AddHours(hour);
+            Assert.Equal(start, clock.StartOf(clock.DayOf(start)));
+            Assert.Equal(clock.DayOf(start) - 1, clock.DayOf(start.AddSeconds(-1)));
+        }
+    }
+}

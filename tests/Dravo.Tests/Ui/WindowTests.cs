@@ -1,0 +1,101 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Ui;
+
+/// <summary>How windows behave that say nothing of it themselves.</summary>
+[Collection("client")]
+public sealed class WindowTests : IDisposable
+{
+    private readonly GameDriver _game = new();
+
+    public WindowTests() => _game.Step(2);
+
+    private static UIMgr Screens => UIMgr.instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("SamplePageUI", "RuleUI", true)]
+    [InlineData("SamplePageUI", "RuleUI", false)]
+    [InlineData("RuleUI", "TimeUI", true)]
+    [InlineData("RuleUI", "TimeUI", false)]
+    public void Escape_and_a_click_beside_close_only_the_topmost_window(string below, string window, bool byKey)
+    {
+        Open(below);
+        Open(window);
+        Screens.ShowMessage("news");
+        _game.Run(0.3f);
+        if (byKey) PressEscape();
+        else UiInput.Current!.Click(Find(window).xSubObject("ScreenModalShade")!);
+        _game.Run(0.3f);
+        Assert.False(Screens.IsUIActive(window));
+        Assert.True(Screens.IsUIActive(below));
+        Assert.False(Screens.IsUIActive("MessageBox"));
+    }
+
+    [Fact]
+    public void A_second_escape_in_one_breath_reaches_the_window_below()
+    {
+        Open("RuleUI");
+        Open("TimeUI");
+        PressEscape();
+        _game.Step();
+        _game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+        _game.Step();
+        PressEscape();
+        _game.Run(0.3f);
+        Assert.False(Screens.IsUIActive("TimeUI"));
+        Assert.False(Screens.IsUIActive("RuleUI"));
+    }
+
+    [Fact]
+    public void A_box_is_answered_by_escape_though_a_toast_lies_over_it()
+    {
+        Open("SamplePageUI");
+        string answer = "";
+        Screens.ShowOKCancelMessageBox("sure?", () => answer = "ok", () => answer = "cancel");
+        _game.Run(0.3f);
+        Screens.ShowMessage("news");
+        _game.Run(0.3f);
+        UiInput.Current!.Click(Find("MessageBox").xSubObject("ScreenModalShade")!);
+        Assert.Equal("", answer);
+        PressEscape();
+        _game.Run(0.3f);
+        Assert.Equal("cancel", answer);
+    }
+
+    [Fact]
+    public void A_box_that_an_answer_opens_is_not_replaced_by_the_next()
+    {
+        List<string> answers = [];
+        Screens.ShowOKMessageBox("1", () =>
+        {
+            answers.Add("1");
+            Screens.ShowOKMessageBox("2", () => answers.Add("2"));
+        });
+        _game.Run(0.3f);
+        Answer();
+        Screens.ShowOKMessageBox("3", () => answers.Add("3"));
+        _game.Run(0.3f);
+        Answer();
+        Answer();
+        Assert.Equal(["1", "2", "3"], answers);
+        Assert.False(Screens.IsUIActive("MessageBox"));
+    }
+
+    private static XUI Find(string name) => Screens.FindUI(name)!.GetComponent<XUI>()!;
+
+    private void Open(string name)
+    {
+        Screens.ShowUI(name);
+        _game.Run(0.5f);
+    }
+
+    private void PressEscape() => _game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+
+    private void Answer()
+    {
+        UiInput.Current!.Click(Find("MessageBox").xSubObject("btnList/0")!);
+        _game.Run(0.5f);
+    }
+}
