@@ -17,7 +17,12 @@ public sealed partial class ObjectBuilder
         if (GlobalManager.RaycastTerrain(down, out RayHit hit) is null) return null;
         if (Leave(MUBEI_RES, hit.Point, Quaternion.Identity, GlobalManager.TAG_CORPSE, "corpse") is not { } corpse) return null;
         Quaternion tilt = Rotations.Euler(Tilt(), Tilt(), Tilt());
-        if (corpse.FindSubObject("mubei_body") is { } body) body.Rotation = tilt;
+        if (corpse.FindSubObject("mubei_body") is { } body)
+        {
+            body.Rotation = tilt;
+            // Between the lanes, so that nobody is seen standing in it.
+            body.Position = corpse.Position - GridManager.instance.GetRightDirection() * (GridManagerBase.GRID_SIZE_X / 2);
+        }
         return corpse;
     }
 
