@@ -42,4 +42,15 @@ public sealed class StaminaTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive("StaminaTipUI"));
         Assert.False(UIMgr.instance.IsUIActive("BuyEnergyOrStaminaUI"));
     }
+
+    [Fact]
+    public void A_count_that_was_cut_short_leaves_no_old_number()
+    {
+        _player.Ask("/mainline/enter", Dravo.Rules.JsonTree.Create("level_id", "1101"));
+        UIMgr.instance.CloseUI("MainUI");
+        _player.Command("setHeroLevel", "level", 2);
+        UIMgr.instance.ShowUI("MainUI");
+        _player.Game.Run(1);
+        Assert.Equal($"{_player.Record.GetInt("stamina")}/{_player.Record.GetInt("property_cd.stamina.max_value")}", _player.Game.TextOf("MainUI", "StaminaBar"));
+    }
 }

@@ -22,6 +22,7 @@ public sealed partial class UIHeroList
             m_heroLevelUp = m_hero!.GetInt("level");
             UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
         });
+        xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.GetString("id")));
         xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.GetString("uid")));
         foreach ((string button, string screen) in s_growth)
         {
