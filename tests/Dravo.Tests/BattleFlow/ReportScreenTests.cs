@@ -27,6 +27,41 @@ public sealed class ReportScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_a_report_is_in_the_city_again()
+    {
+        GameDriver game = _player.Game;
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        game.WaitFor("MainUI");
+        UIBattleReport.Show("arena");
+        game.Click("BattleReportUI", "report_list/0/play_back");
+        game.Click("BattleReportDetailUI", "Close");
+        game.Run(1);
+        Assert.Equal((false, true, false), (UIMgr.instance.IsUIActive("BattleReportDetailUI"), UIMgr.instance.IsUIActive("MainUI"), UIMgr.instance.IsUIActive("MessageBox")));
+        Assert.True(UIMgr.instance.IsUIActive("BattleReportUI"), "the list is gone");
+    }
+
+    [Fact]
+    public void A_recorded_battle_is_watched_from_its_report()
+    {
+        GameDriver game = _player.Game;
+        JsonTree fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, ["100", "110"]), HeadlessBattle.Side("b", 30, ["101"]), 1);
+        fight.SetBool("need_record", true);
+        fight.SetString("scene_name", "jingjichang");
+        FieldBattleState battle = HeadlessBattle.Start(fight, false);
+        while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
+        JsonTree record = Dravo.Rules.JsonTree.Parse(GlobalManager.instance.playbackRecorder.GetPlaybackData().ToString())!;
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
+        game.Click("BattleReportDetailUI", "btn_look");
+        game.Until(static () => GlobalManager.instance is { isPlayback: true, isBattleStart: true }, what: "the replay");
+        game.Run(2);
+        Assert.True(game.Root.isPlayback);
+        Assert.False(UIMgr.instance.IsUIActive("BattleReportDetailUI"));
+    }
+
+    [Fact]
     public void The_result_is_told_from_side_A()
     {
         string me = _player.Record.GetString("uid");
