@@ -15,7 +15,7 @@ public sealed partial class ResourceManager
         Log.Info("resource manager start...");
         if (BuiltInTexts.Load("server") is null)
         {
-            LocalizationMgr.Start();
+            LocalizationMgr.LateStart();
             yield return NoServer;
             yield break;
         }
