@@ -1,4 +1,3 @@
-using Dravo.Tests.Server;
 
 namespace Dravo.Tests.Campaign;
 

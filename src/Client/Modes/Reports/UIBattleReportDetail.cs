@@ -10,6 +10,9 @@ public sealed class UIBattleReportDetail : XUI
 
     private JsonTree m_report = JsonTree.Empty;
 
+    /// <summary>The battle that has just ended, if the report was opened there.</summary>
+    private BattleState? m_after;
+
     public UIBattleReportDetail() => modal = MODAL_TYPE.MODAL;
 
     public static void Show(string report_uid) =>
@@ -28,13 +31,15 @@ public sealed class UIBattleReportDetail : XUI
     {
         base.OnShow(e);
         m_report = e.ps;
+        m_after = GlobalManager.instance.currentBattleState;
         UpdateUI();
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        if (!GlobalManager.isQuitting) GlobalManager.instance.currentState?.ReturnToLastUI();
+        // Anywhere else the screen below is still there; and a replay that was started from here must go on.
+        if (!GlobalManager.isQuitting && m_after is { } battle && battle == GlobalManager.instance.currentState) battle.ReturnToLastUI();
     }
 
     private void UpdateUI()
