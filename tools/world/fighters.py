@@ -8,7 +8,7 @@ GUIDE = read(guide_path('heroes'))
 SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS
 HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
-OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 5, 'cd2': 15, 'passive': 30}                # hero level
+OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
 SOUNDS = {'tank': 'battle_swing', 'warrior': 'battle_swing', 'assassin': 'battle_swing', 'archer': 'battle_bow', 'mage': 'battle_staff', 'priest': 'battle_staff'}
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.

@@ -48,6 +48,8 @@ public sealed class XResourceBar : XEmbedPanel
         if (!isStarted || m_actorCtrl is not { } actor) return;
         (m_money, m_diamond, m_stamina) = (actor.money, actor.diamond, actor.stamina);
         (m_water, m_wood, m_crystal) = (actor.water, actor.wood, actor.crystal);
+        // A count that was under way when the bar was hidden would end on an old number.
+        foreach (XCounter counter in Object.GetComponentsInChildren<XCounter>(includeInactive: true)) counter.Stop();
         UpdateInfo();
     }
 
@@ -78,7 +80,11 @@ public sealed class XResourceBar : XEmbedPanel
             counter?.StartCount(oldValue, curValue, CountTime);
         }
         if (counter is not { isCounting: true }) label.Text = Format(curValue, needLocalization) + suffix;
-        if (curValue > oldValue && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+        if (curValue > oldValue)
+        {
+            if (SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+            if (xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
+        }
         oldValue = curValue;
     }
 
