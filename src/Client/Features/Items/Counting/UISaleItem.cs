@@ -42,7 +42,7 @@ public sealed class UISaleItem : XUI
         // A box gives one of the same things each time, so there is no sum to show.
         xSubObject("CurPrice")!.SetActive(!IsBox);
         xSubObject("Price")!.SetActive(m_item.GetBool("can_sale"));
-        xWidget<XItemPricePanel>("Price")?.SetPrice(m_item);
+        Object.GetWidget<XItemPricePanel>("Price")?.SetPrice(m_item);
         xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, held, Math.Min(1, held), 1, chosen => UpdateCount(chosen.GetInt("num")));
     }
 
@@ -58,16 +58,16 @@ public sealed class UISaleItem : XUI
             ITEM_TYPE.CONSUMABLE when m_item.GetString("sub_type") != ItemSubtype.exp => ("s_use_single_can_get", "s_select_use_count", "s_make_sure_use"),
             _ => ("s_selling_price", "s_select_sale_count", "s_make_sure_sale"),
         };
-        xLabel("SinglePriceTitle")!.SetTextKey(single);
+        Object.GetWidget<Label>("SinglePriceTitle")!.SetTextKey(single);
         xLabel("SelectCountTitle")!.SetTextKey(select);
-        xLabel("TotalPriceTitle")!.SetTextKey(IsBox ? single : "s_can_get");
+        Object.GetWidget<Label>("TotalPriceTitle")!.SetTextKey(IsBox ? single : "s_can_get");
         xButton("SaleBtn")!.SetTextKey(sure);
     }
 
     private void UpdateCount(int count)
     {
         m_count = count;
-        xWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count);
+        Object.GetWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count);
     }
 
     private void Confirm()
@@ -75,7 +75,7 @@ public sealed class UISaleItem : XUI
         string id = m_item.GetString("id");
         if (m_count < 1) UIMgr.instance.ShowMessage("s_item_can_not_zero");
         else if (IsBox) Items.OpenRandomBox(id, m_count, Finish);
-        else Items.SaleItem(id, m_count, () => Finish(xWidget<XItemPricePanel>("CurPrice")!.reward));
+        else Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward));
     }
 
     private void Finish(JsonTree reward)

@@ -34,7 +34,7 @@ public sealed partial class UIItemDetail
             _ => ("s_sale", "s_selling_price"),
         };
         sell.SetTextKey(action);
-        xLabel("SinglePriceTitle")!.SetTextKey(title);
+        Text("SinglePriceTitle").SetTextKey(title);
         sell.SetListener(() => UISaleItem.ShowSaleItemUI(m_item));
     }
 
@@ -72,13 +72,13 @@ public sealed partial class UIItemDetail
         xSubObject("Chest")!.SetActive(true);
         panel.SetActive(price > 0);
         panel.GetComponent<XItemPricePanel>()!.SetPrice(JsonTree.Create("sale_get_diamond", price));
-        xLabel("SinglePriceTitle")!.SetTextKey("s_open_chest_consume");
+        Text("SinglePriceTitle").SetTextKey("s_open_chest_consume");
         OpenChest();
         open.SetTextKey("s_open_reward_box");
         open.SetListener(() => AskToOpen(price));
     }
 
-    private void OpenChest() => xWidget<XList>("rewards")!.Fill(JsonTree.ToID_CountArray(m_item.GetStringList("special_box_item")), (cell, reward) =>
+    private void OpenChest() => Object.GetWidget<XList>("rewards")!.Fill(JsonTree.ToID_CountArray(m_item.GetStringList("special_box_item")), (cell, reward) =>
     {
         XViewBox box = cell.Object.GetComponent<XViewBox>()!;
         box.SetItem(reward.id, reward.count);
@@ -87,13 +87,13 @@ public sealed partial class UIItemDetail
 
     private void Choose(XViewBox box, ID_Count reward)
     {
-        foreach (Widget cell in xWidget<XList>("rewards")!) cell.Object.GetComponent<XViewBox>()!.SetSelected(false);
+        foreach (Widget cell in Object.GetWidget<XList>("rewards")!) cell.Object.GetComponent<XViewBox>()!.SetSelected(false);
         box.SetSelected(true);
         m_choice = reward;
         JsonTree row = ConfigManager.GetConfig("item", reward.id)!;
-        xLabel("SinglePriceTitle")!.SetTextKey(row.GetString("name"));
+        Text("SinglePriceTitle").SetTextKey(row.GetString("name"));
         // The description of the chest makes room for that of the choice.
-        xLabel("Desc")!.Text = $"{XColorTable.ItemQualityToIBBCode(row.GetInt("quality"))}{Localization.Get(row.GetString("name"))}[-]  {Localization.Get(row.GetString("desc"))}";
+        Text("Desc").Text = $"{XColorTable.ItemQualityToIBBCode(row.GetInt("quality"))}{Localization.Get(row.GetString("name"))}[-]  {Localization.Get(row.GetString("desc"))}";
     }
 
     private void AskToOpen(int price)

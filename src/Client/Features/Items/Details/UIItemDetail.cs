@@ -41,11 +41,14 @@ public sealed partial class UIItemDetail : XUI
         xSubObject("Chest")!.SetActive(false);
         int quality = m_item.GetInt("quality");
         xWidget<XViewBox>("Header")!.SetItem(m_item);
-        xLabel("EquipName")!.SetQualityTextKey(m_item.GetString("name"), quality);
+        Text("EquipName").SetQualityTextKey(m_item.GetString("name"), quality);
         ShowKind(quality);
         UpdateItemDetail();
         update_btns();
     }
+
+    /// <summary>Also one in a part that is hidden for this item.</summary>
+    private Label Text(string name) => Object.GetWidget<Label>(name)!;
 
     /// <summary>The last one has been used up: there is nothing left to show.</summary>
     private void Follow()
@@ -58,23 +61,23 @@ public sealed partial class UIItemDetail : XUI
     private void ShowKind(int quality)
     {
         bool isEquipment = m_type == ITEM_TYPE.EQUIP;
-        Label rank = xLabel("equip_quality")!;
+        Label rank = Text("equip_quality");
         rank.Object.SetActive(isEquipment);
         rank.SetQualityTextKey($"s_item_quality_{quality}", quality);
         xSubObject("ItemCount")!.SetActive(!isEquipment);
-        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(m_count));
+        Text("ItemCount").Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(m_count));
         xSubObject("equip_talent")!.SetActive(isEquipment);
-        if (isEquipment) xWidget<XList>("talent_gg")!.Fill(EquipController.GetEquipNeedTalent(m_item), static (icon, talent) =>
+        if (isEquipment) Object.GetWidget<XList>("talent_gg")!.Fill(EquipController.GetEquipNeedTalent(m_item), static (icon, talent) =>
             icon.Object.GetComponent<SpriteWidget>()!.SetSpriteName(HeroController.GetClassIconName(talent)));
     }
 
     private void UpdateItemDetail()
     {
-        xLabel("Desc")!.SetTextKey(m_item.GetString("desc"));
+        Text("Desc").SetTextKey(m_item.GetString("desc"));
         JsonTree properties = (m_type == ITEM_TYPE.EQUIP ? EquipController.GetEquipNcp(m_item, true) : m_item.GetSubJsonTree("n_cp")) ?? JsonTree.Empty;
         string[] names = [.. properties.GetKeysArray().Where(name => properties.GetFloat(name) != 0)];
         xSubObject("BaseProperty")!.SetActive(names.Length > 0);
-        xWidget<XList>("BaseProperty")?.Fill(names, (row, name) =>
+        Object.GetWidget<XList>("BaseProperty")!.Fill(names, (row, name) =>
         {
             row.GetWidget<Label>("name")!.SetTextKey(name);
             row.GetWidget<Label>("value")!.Text = PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name));
