@@ -45,6 +45,9 @@ internal class WorldCall(GameWorld world)
     /// <summary>What is to be written besides the records.</summary>
     public Action<Statements>? Writing { get; private set; }
 
+    /// <summary>For what is too large for a record; it is stored with the rest of the request or not at all.</summary>
+    public void Write(Action<Statements> writing) => Writing += writing;
+
     /// <summary>Sets the points of a role, or of whatever a list ranks; null takes it out. Who keeps his points keeps his place.</summary>
     public void SetScore(string list, string uid, long? points)
     {

@@ -31,7 +31,7 @@ def cameras():
         return {'yaw': float(yaw), 'min_yaw': float(yaw - turn), 'max_yaw': float(yaw + turn), 'see': float(see), 'min_see': float(see - tilt),
                 'max_see': float(min(88, see + tilt)), 'distance': float(distance), 'min_distance': float(distance - zoom), 'max_distance': float(distance + zoom)}
     return {
-        'arena_side': view(0, 72, 20, turn=35, tilt=12, zoom=5), 'side': view(0, 72, 15, turn=35, tilt=12, zoom=5),
+        'arena_side': view(0, 63, 20, turn=35, tilt=12, zoom=5), 'side': view(0, 63, 15, turn=35, tilt=12, zoom=5),
         'side_45': view(45, 66, 17, turn=35, tilt=14, zoom=6), 'back': view(90, 62, 16, turn=30, tilt=12, zoom=5),
         'back_endless': view(90, 50, 22, zoom=6), 'side_endless': view(20, 56, 20, turn=25, tilt=10, zoom=6),
         'zhucheng': view(270, 51, 26) | {'min_yaw': 235.0, 'max_yaw': 305.0, 'min_see': 36.0, 'max_see': 66.0, 'min_distance': 13.0, 'max_distance': 30.0},
@@ -45,10 +45,10 @@ def floating_texts(properties):
     rows = {
         'flow_physical_dmg_to_me': text('255.90.80', 26, template='flow_enemy_dmg'), 'flow_magical_dmg_to_me': text('255.90.160', 26, template='flow_enemy_dmg'),
         'flow_physical_dmg_to_enemy': text('white', 26, template='flow_enemy_dmg'), 'flow_magical_dmg_to_enemy': text('170.220.255', 26, template='flow_enemy_dmg'),
-        'flow_physical_critical_dmg_to_me': text('255.60.50', 38, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_magical_critical_dmg_to_me': text('255.60.140', 38, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_physical_critical_dmg_to_enemy': text('255.200.60', 38, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_magical_critical_dmg_to_enemy': text('120.200.255', 38, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_physical_critical_dmg_to_me': text('255.60.50', 52, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_magical_critical_dmg_to_me': text('255.60.140', 52, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_physical_critical_dmg_to_enemy': text('255.200.60', 52, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_magical_critical_dmg_to_enemy': text('120.200.255', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28), 'auto_skill': text('255.235.170', 17),
     }
     words = {

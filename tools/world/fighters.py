@@ -8,7 +8,7 @@ GUIDE = read(guide_path('heroes'))
 SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS
 HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
-OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 5, 'cd2': 15, 'passive': 30}                # hero level
+OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
 SOUNDS = {'tank': 'battle_swing', 'warrior': 'battle_swing', 'assassin': 'battle_swing', 'archer': 'battle_bow', 'mage': 'battle_staff', 'priest': 'battle_staff'}
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.
@@ -97,7 +97,7 @@ def hero_object(hero, kit):
     return fighter(HERO_IDS[name], name, kit, hero['skills'], type='hero', main_actor=True, name=f's_hero_{name}_title', name2=f's_hero_{name}',
                    desc=f's_hero_{name}_story', talent=hero['talent'], e_type=str(hero['e_type']), gender=1 if hero['gender'] == 'male' else 2,
                    damage_type=hero['damage'], star=hero['star'], fragment_id=f'invite_{name}', activate_item_count=INVITATIONS[hero['star']],
-                   decompose_item=['5040', str(8 * hero['star'])], hero_speak=[HERO_IDS[name] * 10 + n for n in (1, 2, 3)])
+                   decompose_item=[f'invite_{name}', str(round(0.6 * INVITATIONS[hero['star']]))], hero_speak=[HERO_IDS[name] * 10 + n for n in (1, 2, 3)])
 
 
 def host_object(name, kit):

@@ -23,7 +23,7 @@ public static class ClipSheet
     [Shot("clips-melee-3")] public static WorldShot MeleeThree() => Rows("knight_m", s_third);
     [Shot("clips-cast")] public static WorldShot Cast() => Rows("wizard_m", ["Attack1", "Attack2", "Attack3", "Attack4"]);
     [Shot("clips-shoot")] public static WorldShot Shoot() => Rows("elf_archer_f", ["Attack1", "Attack2", "Attack3", "Attack4"]);
-    [Shot("clips-brute")] public static WorldShot Brute() => Rows("bog_ogre", ["Run", "Attack1", "Attack2", "Attack4"], 0.7f);
+    [Shot("clips-brute")] public static WorldShot Brute() => Rows("bog_ogre", ["Idle", "Run", "Attack1", "Attack4"], 0.7f);
     [Shot("clips-imp")] public static WorldShot Imp() => Rows("goblin_raider", ["Idle", "Run", "Attack2", "Attack4"]);
     [Shot("clips-beast")] public static WorldShot Beast() => Rows("grey_wolf", ["Run", "Attack1", "Attack2", "Death"]);
     [Shot("clips-rider")] public static WorldShot Rider() => Rows("shield_maiden_f", ["Idle", "Run", "Attack1", "Death"], 0.8f);

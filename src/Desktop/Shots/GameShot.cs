@@ -31,7 +31,8 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         yield return SamplePlayer.Enter(SamplePlayer.Complete);
         yield return SampleScenes.City();
         Screens.OpenSample(screen);
-        while (!UIMgr.instance.IsUIActive(screen))
+        yield return new WaitSeconds(SettleTime); // many ask the server for what they show
+        while (!UIMgr.instance.IsUIActive(screen) || GlobalManager.requestMgr.isAwaited)
         {
             yield return null;
         }
@@ -89,6 +90,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
         using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        Arrival.IsOn = true; // pictures show how it ends
         using ClientHost client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);

@@ -11,6 +11,7 @@ public sealed class Visuals
 {
     private readonly List<Renderer> _renderers = [];
     private readonly List<Camera> _cameras = [];
+    private float _held;
 
     /// <summary>Set by the program that draws. Without a picture, scenes and figures are built only as far as rules need them.</summary>
     public bool AreDrawn { get; set; }
@@ -31,6 +32,7 @@ public sealed class Visuals
     /// </summary>
     public void Advance(float seconds)
     {
+        _held -= seconds;
         foreach (Renderer renderer in _renderers)
             if (renderer is Model { Mount: null } model) Move(model, seconds);
         foreach (Renderer renderer in _renderers)
@@ -43,6 +45,9 @@ public sealed class Visuals
             if (Embers[i].IsOver) Embers.RemoveAt(i);
         }
     }
+
+    /// <summary>Bodies stand still for a moment, so that a blow is felt, and catch up after it.</summary>
+    public void Hold(float seconds) => _held = seconds;
 
     /// <summary>Everything flat that a camera sees now: effects, trails, lines and planes.</summary>
     public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame, DrawOrder order = DrawOrder.Normal)
@@ -69,6 +74,7 @@ public sealed class Visuals
     private void Move(Model model, float seconds)
     {
         model.Look = default;
+        if (_held > 0 && model.Puppet.HasMoved) return;
         if (model.Animation is not { AnimatesOnlyWhileVisible: true } || IsSeen(model)) model.MoveBody(seconds);
     }
 

@@ -29,13 +29,6 @@ internal abstract class Module
     {
     }
 
-    /// <summary>
-    /// Adds what this feature gives a hero. Call <see cref="OwnedHeroes.RefreshHero"/> or RefreshHeroes when that has changed.
-    /// </summary>
-    public virtual void Strengthen(PlayerWriter player, JsonTree hero, HeroBonus bonus)
-    {
-    }
-
     /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
     public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> Answers => [];
 
@@ -44,6 +37,11 @@ internal abstract class Module
     /// pictures show him. His level, heroes and bag are there already.
     /// </summary>
     public virtual void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+    }
+
+    /// <summary>A client looks in, as it does every few minutes. What is put into the news goes to its screens by feature.</summary>
+    public virtual void LookIn(PlayerCall call, JsonTree news)
     {
     }
 

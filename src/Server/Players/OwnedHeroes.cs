@@ -62,31 +62,15 @@ internal static class OwnedHeroes
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
         JsonTree hero = player.Tree(path)!;
-        HeroBonus bonus = new HeroBonus();
-        foreach (Module module in player.World.Endpoints.Modules) module.Strengthen(player, hero, bonus);
-        JsonTree properties = HeroNumbers.Properties(hero, player.Tables);
-        bonus.Apply(properties);
-        player.Set($"{path}.n_cp", properties);
-        player.Set($"{path}.cp", properties.Clone());
+        HeroSums sums = HeroStrength.Of(hero, player.Tables);
+        player.Set($"{path}.n_cp", sums.Amounts);
+        if (sums.Shares.Count > 0 || player.Has($"{path}.n_cp_p")) player.Set($"{path}.n_cp_p", sums.Shares);
+        player.Set($"{path}.cp", sums.Whole());
         // What the next step would make of him: the client shows it beside its price.
-        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next)
-        {
-            JsonTree better = HeroNumbers.Properties(hero, next, player.Tables);
-            bonus.Apply(better);
-            player.Set($"{path}.next_cp", better);
-        }
-        else
-        {
-            player.Remove($"{path}.next_cp");
-        }
+        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroStrength.Of(hero, next, player.Tables).Whole());
+        else player.Remove($"{path}.next_cp");
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
         player.Set("t_cp", player.Keys("hero").Sum(other => player.Int($"hero.{other}.t_cp")));
-    }
-
-    /// <summary>The same for all heroes, after something that strengthens many.</summary>
-    public static void RefreshHeroes(this PlayerWriter player)
-    {
-        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
     }
 
     /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>

@@ -41,6 +41,13 @@ internal static class Schema
             list TEXT NOT NULL, uid TEXT NOT NULL, points INTEGER NOT NULL, time INTEGER NOT NULL,
             PRIMARY KEY (list, uid)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE reports (uid TEXT PRIMARY KEY, summary TEXT NOT NULL, detail TEXT NOT NULL);
+        CREATE TABLE report_readers (
+            reader TEXT NOT NULL, mode TEXT NOT NULL, time TEXT NOT NULL, report TEXT NOT NULL,
+            PRIMARY KEY (reader, mode, time, report)) WITHOUT ROWID;
+        CREATE INDEX readers_of_report ON report_readers (report);
+        """,
     ];
 
     public static void Bring(Statements db)

@@ -10,10 +10,10 @@ public sealed class FighterViewTests
 
     [Theory]
     [InlineData(0f, "attack")]
-    [InlineData(0.15f, "attack 15.00%")]
-    [InlineData(1f, "attack 100.00%")]
-    [InlineData(1.5f, "attack 1 ")]
-    [InlineData(-3.7f, "attack -3 ")]
+    [InlineData(0.15f, "attack +15%")]
+    [InlineData(1f, "attack +100%")]
+    [InlineData(1.5f, "attack +1")]
+    [InlineData(-3.7f, "attack -3")]
     [InlineData(1_000_000f, "attack MAX")]
     public void Shares_are_told_as_percentages_and_other_numbers_whole(float value, string expected)
     {

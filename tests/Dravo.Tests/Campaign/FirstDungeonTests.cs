@@ -1,6 +1,5 @@
 using Dravo.Engine.Ui;
 using Dravo.Server;
-using Dravo.Tests.Server;
 
 namespace Dravo.Tests.Campaign;
 

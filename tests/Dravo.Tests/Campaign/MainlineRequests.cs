@@ -1,5 +1,3 @@
-using Dravo.Tests.Server;
-
 namespace Dravo.Tests.Campaign;
 
 internal sealed class MainlineRequests : RequestCases

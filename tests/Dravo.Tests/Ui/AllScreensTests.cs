@@ -51,6 +51,8 @@ public sealed class AllScreensTests
     {
         Screens.OpenSample(name);
         bool isOpen = game.Waits(() => UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.IsInitOver());
+        game.Step(3);
+        game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
         game.Run(0.5f);
         UIMgr.instance.CloseUI(name);
         game.Run(0.5f);

@@ -20,7 +20,7 @@ public sealed class PropertyFormatMgr
     /// <param name="mode">"int", "float", "percent", "second", or a numeric format.</param>
     public static string FormatPropValue(float value, string mode) => mode switch
     {
-        "int" => XUtil.FormatHalvesUp(value, "f0"),
+        "int" => XUtil.FormatHalvesUp(value, "n0"),
         "float" => XUtil.FormatHalvesUp(value, "f1"),
         "percent" => XUtil.FormatHalvesUp(value * 100, "f1") + "%",
         "second" => XUtil.FormatHalvesUp(value, "f1") + "s",

@@ -11,7 +11,7 @@ public sealed partial class GuideController
         List<string> names = [];
         foreach ((string name, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
         {
-            if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name)) names.Add(name);
+            if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name) && Roads.Exists(name)) names.Add(name);
         }
         if (names.Count > 0) UINewFunction.ShowNewFunctionTip(names);
     }
@@ -20,7 +20,8 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        JsonTree? next = ConfigManager.tables.Rows("feature").FirstOrDefault(row => LevelOf(row) > level);
+        JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
+        JsonTree? next = features.GetKeys().Where(Roads.Exists).Select(name => features.GetSubJsonTree(name)!).FirstOrDefault(row => LevelOf(row) > level);
         return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.GetString("name"));
     }
 

@@ -18,6 +18,9 @@ public sealed partial class RequestManager : Component
     /// <summary>Milliseconds that the last post took.</summary>
     public int rtt => m_rtt;
 
+    /// <summary>The player waits for an answer.</summary>
+    public bool isAwaited => m_needShowLoadingRequests.Count > 0 || m_requestQueue.Count > 0;
+
     public void Request(string url, JsonTree req, RequestHandler? handler, bool showLoading = true, bool isHandleError = false,
         bool isHandleNetError = true, bool compress_msg = true, bool msg_block = true) =>
         Request(NewRecord(url, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block));

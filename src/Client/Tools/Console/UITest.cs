@@ -63,8 +63,7 @@ public sealed partial class UITest : XUI
     }
 
     /// <summary>The battles of any player in one mode.</summary>
-    private void ShowReports() =>
-        Roads.Open("BattleReportUI", JsonTree.Create("player_uid", Text("actor_uid"), "mode", s_reportModes[Number("combatMode")]));
+    private void ShowReports() => UIBattleReport.Show(Text("actor_uid"), s_reportModes[Number("combatMode")]);
 
     protected override void OnDestroyed() => Log.Written -= Note;
 

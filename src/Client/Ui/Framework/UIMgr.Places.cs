@@ -41,6 +41,29 @@ public sealed partial class UIMgr
         EnsureUIInDesktop(widget.Object);
     }
 
+    /// <summary>
+    /// Hangs a free frame, whose pivot is at its lower left, at the upper right corner of what it explains, or at the left one if
+    /// the screen ends before; in the middle when nothing is explained.
+    /// </summary>
+    public static void PlaceBeside(SceneObject? explained, SceneObject frame)
+    {
+        const int Gap = 6;
+        Layouts.UpdateAll();
+        Widget own = frame.GetComponent<Widget>()!;
+        Vector3 size = new Vector3(own.Width, own.Height, 0);
+        if (explained?.GetComponent<Widget>() is { } widget)
+        {
+            Vector3[] corners = widget.WorldCorners;
+            bool hasRoom = corners[2].X + Gap + size.X <= CalcRealScreenSize().X / 2;
+            frame.Position = (hasRoom ? corners[2] + new Vector3(Gap, 0, 0) : corners[1] - new Vector3(Gap + size.X, 0, 0)) - size with { X = 0 };
+        }
+        else
+        {
+            frame.Position = -size / 2;
+        }
+        EnsureUIInDesktop(frame);
+    }
+
     /// <summary>Shifts an object so that all its widgets are on the screen.</summary>
     public static void EnsureUIInDesktop(SceneObject ui)
     {

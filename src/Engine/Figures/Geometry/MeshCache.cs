@@ -47,6 +47,7 @@ public sealed class MeshCache(string folder)
         string unfinished = $"{path}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!); // another version may have cleaned it away
             using (FileStream file = File.Create(unfinished)) write(new Writer(file));
             File.Move(unfinished, path, overwrite: true);
         }

@@ -14,16 +14,9 @@ internal sealed class Drills : Module
         TownJobs.Start(player, TownJobs.Study, 4000);
     }
 
-    public override void Strengthen(PlayerWriter player, JsonTree hero, HeroBonus bonus)
+    public override void Notice(PlayerWriter player, Deed deed)
     {
-        JsonTree? learned = player.Tree(Learned);
-        if (learned is null || learned.Count == 0) return;
-        var talent = player.Tables.Row("object", hero.GetString("id"))?.GetInt("talent");
-        foreach (var drill in learned.GetKeys())
-        {
-            if (player.Tables.Row("war_temple_skill", drill) is not { } row || row.GetInt("talent") != talent) continue;
-            if (player.Tables.Row("effect", row.GetString("effect_id")) is { } effect) bonus.Add(effect, learned.GetInt($"{drill}.level"));
-        }
+        if (deed.Name == "hero.join" && player.FindHero(deed.Of) is { } hero) Training.Teach(player, hero);
     }
 
     [Endpoint("war_temple/upgradeWarTempleSkill")]

@@ -54,16 +54,7 @@ internal sealed class Lessons : Module
             player.Add(Points, -level);
             player.Set($"{PathOf(row)}.level", level);
         }
-    }
-
-    public override void Strengthen(PlayerWriter player, JsonTree hero, HeroBonus bonus)
-    {
-        foreach (JsonTree lesson in player.Tree("town.college.war.skill")?.Values.OfType<JsonTree>() ?? [])
-        {
-            if (lesson.GetInt("level") < 1 || player.Tables.Row("college_skill", lesson.GetString("id")) is not { } row) continue;
-            if (!row.GetStringList("effect_hero").Contains(hero.GetString("id"))) continue;
-            if (player.Tables.Row("effect", row.GetString("effect_id")) is { } effect) bonus.Add(effect, lesson.GetInt("level"));
-        }
+        Training.Teach(player);
     }
 
     [Endpoint("/town/updateCollegeSkill")]
@@ -78,7 +69,7 @@ internal sealed class Lessons : Module
         player.Add(Points, -1);
         player.Add($"{PathOf(row)}.level", 1);
         player.Did("town.lesson", of: row.GetString("id"));
-        player.RefreshHeroes();
+        Training.Teach(player);
     }
 
     [Endpoint("/town/resetCollegeSkill")]
@@ -95,7 +86,7 @@ internal sealed class Lessons : Module
             player.Add(Points, player.Int(level));
             player.Set(level, 0);
         }
-        player.RefreshHeroes();
+        Training.Teach(player);
     }
 
     private static string PathOf(JsonTree lesson) => $"town.college.{lesson.GetString("branch")}.skill.{lesson.GetString("id")}";

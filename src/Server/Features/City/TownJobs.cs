@@ -56,7 +56,7 @@ internal static class TownJobs
         var skill = player.Text($"{Study}.skill_id");
         player.Set($"{Study}.in_cd", false);
         player.Add($"{Study}.skills.{skill}.level", 1);
-        player.RefreshHeroes();
+        Training.Teach(player);
         player.Did("town.drill", of: skill);
     }
 }

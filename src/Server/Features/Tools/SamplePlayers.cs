@@ -21,7 +21,7 @@ internal sealed class SamplePlayers : Module
         FillBag(player, stage);
         GatherHeroes(player, stage);
         foreach (Module module in World.Endpoints.Modules) module.GrowSample(player, stage);
-        player.RefreshHeroes();
+        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
     }
 
     // Every fourth kind until he has all; equipment comes one by one.

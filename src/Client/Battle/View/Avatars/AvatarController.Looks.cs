@@ -27,7 +27,11 @@ public sealed partial class AvatarController
     /// <summary>Who is shown again while it fades has its full colours back.</summary>
     public bool SetVisible(bool on)
     {
-        if (on) m_isFading = false;
+        if (on)
+        {
+            m_isFading = false;
+            m_glide.Rise();
+        }
         foreach (Renderer renderer in Object.GetComponentsInChildren<Renderer>()) renderer.Enabled = on;
         if (on) GlobalManager.instance.playbackRecorder.RecordCancelHidden(Object);
         else GlobalManager.instance.playbackRecorder.RecordHidden(Object);
@@ -37,6 +41,7 @@ public sealed partial class AvatarController
     public void FadeOut(float time)
     {
         m_isFading = true;
+        m_glide.Sink();
         StartRoutine(__FadeOut(time));
         DelayCall(time, _ => { if (m_isFading && Object.IsAlive()) SetVisible(false); });
     }

@@ -13,6 +13,7 @@ public sealed partial class AvatarController
     public void FlowTextByID(string flow_id, string text, float delay)
     {
         if (RowOf(flow_id) is not { } row) return;
+        if (flow_id.Contains("critical_dmg", StringComparison.Ordinal)) Impact.Show();
         string buf = row.GetString("buf_text");
         if (buf.Length > 0)
         {
@@ -26,9 +27,9 @@ public sealed partial class AvatarController
     {
         if (RowOf(flow_id) is not { } row) return;
         s_sb.Clear();
-        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text));
+        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text)).Append(' ');
         s_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
-        AppendNumber(value);
+        AppendNumber(positive == value > 0 ? '+' : '-', MathF.Abs(value));
         FlowText(s_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
     }
 
@@ -44,11 +45,11 @@ public sealed partial class AvatarController
     private static JsonTree? RowOf(string flow_id) => ConfigManager.GetConfig("effect_flow_tip", flow_id);
 
     /// <summary>Shares are told as percentages.</summary>
-    private static void AppendNumber(float value)
+    private static void AppendNumber(char sign, float value)
     {
         if (value == 0) return;
-        if (value is > 0 and <= 1) s_sb.Append(CultureInfo.InvariantCulture, $" {value * 100:0.00}%");
-        else if (value >= MostShown) s_sb.Append(" MAX");
-        else s_sb.Append(CultureInfo.InvariantCulture, $" {(int)value} ");
+        if (value >= MostShown) s_sb.Append(" MAX");
+        else if (value <= 1) s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{value * 100:0.#}%");
+        else s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{(int)value}");
     }
 }

@@ -96,6 +96,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
             Listen("property_change.name", _ => m_nameLbl.SetTextKey(m_propCtrl.GetString("name")));
             Listen("property_change.show_name", _ => RefreshName());
         }
+        Listen("die", static _ => Impact.Show());
         Listen("property_change.show_blood_bar", _ => RefreshBar());
         RefreshBar();
         RefreshName(isReplay);

@@ -2,30 +2,86 @@ namespace Dravo.Client;
 
 /// <summary>
 /// A battle moves its fighters in whole steps, fewer than a good screen has pictures. This draws a fighter on its way from
-/// the last step to the next, so that nobody stutters; where it stands for the rules does not change.
+/// the last step to the next, so that nobody stutters, and beside neighbours that it would stand in; where it stands for
+/// the rules does not change.
 /// </summary>
 public sealed class StepGlide : Component
 {
     /// <summary>Whoever gets further in one step has been put there, and is not seen on the way.</summary>
     private const float LongestStep = 1.2f;
 
+    private const float LeastHalf = 0.55f, MostHalf = 1.35f;
+
+    /// <summary>Of the box round the resting body: weapons and tails may touch a neighbour.</summary>
+    private const float Solid = 0.8f;
+
+    /// <summary>A fallen body is in the ground long before its place is free.</summary>
+    private const float SinkTime = 0.9f;
+
     private Model[] m_bodies = [];
     private Vector3 m_from;
     private int m_step = -1;
+    private float m_sunk = -1;
 
     public HudUIBehavior? Hud { get; set; }
+
+    /// <summary>Half of what the body takes along the field.</summary>
+    public float HalfLength { get; private set; } = LeastHalf;
+
+    /// <summary>How far neighbours push it along and across the field.</summary>
+    public Vector2 Wish { get; set; }
+
+    /// <summary>How far it has made room so far.</summary>
+    public Vector3 Room { get; set; }
 
     /// <summary>Call it in each step before the fighter moves.</summary>
     public void BeginStep() => (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
 
-    protected override void OnStarted() => m_bodies = [.. Object.GetComponentsInChildren<Model>(includeInactive: true)];
+    /// <summary>The fallen go into the ground, and the living need not keep off them.</summary>
+    public void Sink()
+    {
+        m_sunk = 0;
+        ElbowRoom.instance.Leave(this);
+    }
+
+    public void Rise()
+    {
+        if (m_sunk < 0) return;
+        m_sunk = -1;
+        ElbowRoom.instance.Enter(this);
+    }
+
+    protected override void OnStarted()
+    {
+        m_bodies = [.. Object.GetComponentsInChildren<Model>(includeInactive: true)];
+        foreach (Model body in m_bodies)
+        {
+            (Vector3 least, Vector3 most) = body.Shape.RestBox;
+            HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z);
+        }
+        HalfLength = MathF.Min(HalfLength, MostHalf);
+        ElbowRoom.instance.Enter(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!GlobalManager.isQuitting) ElbowRoom.instance.Leave(this);
+    }
 
     protected override void OnLateFrame()
     {
         // Who stands still while others go on has no step behind it.
         Vector3 way = m_step == BattleTime.instance!.frameCount ? Object.Position - m_from : Vector3.Zero;
-        Vector3 aside = way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1);
+        Vector3 aside = Room + (way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1));
+        if (m_sunk >= 0) aside.Y -= Depth();
         foreach (Model body in m_bodies) body.DrawnAside = aside;
         Hud?.SetAside(aside);
+    }
+
+    private float Depth()
+    {
+        m_sunk += World.Current.Clock.DeltaTime;
+        float share = Math.Min(1, m_sunk / SinkTime);
+        return share * share * HalfLength * 2;
     }
 }

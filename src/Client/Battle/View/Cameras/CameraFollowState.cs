@@ -108,7 +108,7 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
         m_cur.see.val = Approach(m_cur.see, m_to.see, m_seeAngleSpeed, SnapsAngles);
         float yaw = m_cur.yaw * ToRadians;
         (float sin, float cos) = MathF.SinCos(m_cur.see * ToRadians);
-        float distance = m_cur.distance * m_closeness * (m_distanceYawFactor * (1 - MathF.Cos(yaw)) + 1);
+        float distance = m_cur.distance * m_closeness * (1 - Impact.Push) * (m_distanceYawFactor * (1 - MathF.Cos(yaw)) + 1);
         Vector3 aside = Vector3.Transform(R * (distance * sin), Quaternion.CreateFromAxisAngle(U, yaw));
         m_camTransform.Position = U * (distance * cos) + aside + m_lookat_pos;
         LookAt(m_lookat_pos);

@@ -34,8 +34,11 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
 {
     private const int LongestSpan = 14;
     private const float HighestLook = 10;
-    private const float RoomAtTheSides = 4.4f;
-    private const float NearestDistance = 12, Furthest = 1.15f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
+
+    /// <summary>For the body of the outermost fighter and the texts over him.</summary>
+    private const float RoomAtTheSide = 2;
+
+    private const float NearestDistance = 14, Furthest = 1.5f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
 
     public bool camera_dynamic_height;
 
@@ -74,16 +77,32 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
             m_targetPos.Y = MathF.Min(2.2f * MathF.Max(m_targetPos.Y, caster - 3), HighestLook);
         }
         FollowTarget();
-        ComeCloser(zMax - zMin);
+        ComeCloser(battle);
     }
 
-    private void ComeCloser(int rows)
+    /// <summary>As near as leaves everybody in the picture who is not further than the camera cares for.</summary>
+    private void ComeCloser(BattleState battle)
     {
-        Camera lens = m_camTransform.GetComponent<Camera>()!;
-        float width = 2 * MathF.Tan(lens.FieldOfView * 0.5f * ToRadians) * lens.Aspect * m_to.distance;
-        float wanted = Math.Clamp((rows * GridManagerBase.GRID_SIZE_Z + RoomAtTheSides) / width, MathF.Min(1, NearestDistance / m_to.distance), Furthest);
+        float needed = MathF.Max(Needed(battle.aPlayerFormation), battle.bPlayerFormation is { } others ? Needed(others) : 0);
+        float wanted = Math.Clamp(needed / m_to.distance, MathF.Min(1, NearestDistance / m_to.distance), Furthest);
         float way = wanted - m_closeness;
         m_closeness = MathF.Abs(way) < LeastZoom ? wanted : m_closeness + way * MathF.Min(FrameTime * ZoomSpeed, 1);
+    }
+
+    /// <summary>The distance from which a whole side is seen.</summary>
+    private float Needed(FormationController side)
+    {
+        Camera lens = m_camTransform.GetComponent<Camera>()!;
+        float slope = MathF.Tan(lens.FieldOfView * 0.5f * ToRadians) * lens.Aspect;
+        float most = 0;
+        foreach (SceneObject fighter in side.Heros)
+        {
+            if (!FormationView.IsMeant(fighter)) continue;
+            Vector3 way = fighter.Position - m_targetPos;
+            float aside = MathF.Min(MathF.Abs(Vector3.Dot(way, A)), LongestSpan * GridManagerBase.GRID_SIZE_Z / 2);
+            most = MathF.Max(most, (aside + RoomAtTheSide) / slope + Vector3.Dot(way, R) * MathF.Sin(m_cur.see * ToRadians));
+        }
+        return most;
     }
 
     private static int FurthestOf(FormationController side, int zMin, int zMax)

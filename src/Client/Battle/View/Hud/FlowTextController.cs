@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class FlowTextController : Component
 {
-    private const int LeastFontSize = 10;
+    private const int LeastFontSize = 10, MostTexts = 3;
 
     /// <summary>How far a text may be lifted before it fades, and over how much.</summary>
     private const float HighPile = 80, FadingPart = 50;
@@ -72,6 +72,7 @@ public sealed class FlowTextController : Component
         // The oldest first: of texts that are born together the last one has the lowest place.
         foreach (FlowObject flow in m_flowList)
             if (!flow.IsPlaced && now >= flow.born_time) Place(flow);
+        DropOldest();
         for (int i = m_flowList.Count - 1; i >= 0; i--)
         {
             FlowObject flow = m_flowList[i];
@@ -85,6 +86,14 @@ public sealed class FlowTextController : Component
     {
         if (GlobalManager.isQuitting) return;
         for (int i = m_flowList.Count - 1; i >= 0; i--) Free(m_flowList[i]);
+    }
+
+    /// <summary>More than a few texts over one fighter are read by nobody.</summary>
+    private void DropOldest()
+    {
+        int placed = 0;
+        for (int i = m_flowList.Count - 1; i >= 0; i--)
+            if (m_flowList[i].IsPlaced && ++placed > MostTexts) Free(m_flowList[i]);
     }
 
     private void Place(FlowObject flow)

@@ -16,14 +16,32 @@ public sealed class HudUIBehavior : XUIBehaviour
 
     public FlowTextController flowCtrl => m_flowCtrl!;
 
+    public UIFollowTarget Follow => m_followCtrl!;
+
+    public bool IsBarShown => m_bloodBar!.Object.ActiveInHierarchy;
+
     public void Init(SceneObject hero)
     {
         Object.Name = "hud-" + hero.Name;
+        bool isNew = m_followCtrl is null;
         m_followCtrl ??= Object.CheckAddComponent<UIFollowTarget>();
         m_followCtrl.target = hero.GetAnimationController()?.attach_top ?? hero;
         m_bloodBar ??= Object.GetComponentInChildren<XMultiSmoothSlideBar>(includeInactive: true);
         m_nameLbl ??= Object.GetComponentInChildren<Label>(includeInactive: true);
         m_flowCtrl ??= Object.GetComponentInChildren<FlowTextController>(includeInactive: true);
+        if (isNew) BarRoom.instance.Enter(this);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (m_followCtrl is not null) BarRoom.instance.Enter(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (!GlobalManager.isQuitting) BarRoom.instance.Leave(this);
     }
 
     /// <summary>Keeps to the body where it is drawn.</summary>

@@ -20,6 +20,9 @@ public sealed class UIChangePP : XUI
     public static void ActivatePP(string pp_id, UIEventCallback callback) =>
         Server.Ask("/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), reply => callback(reply));
 
+    [Sample]
+    private static void OpenSample() => Show("101");
+
     public override void OnStart()
     {
         base.OnStart();

@@ -8,9 +8,11 @@ public sealed partial class UIMain
     private static readonly string[] s_listenedNodes =
         ["actor", "signin", "mail", "new_act", "actor.ride", "actor.skin", "luck", "actor.jijie", "actor.mine", "actor.guild"];
 
+    private static readonly string[] s_folded = ["actor.daily", "signin", "new_act", "actor.achievement"];
+
     private static readonly (string Widget, string Node)[] s_points =
     [
-        ("Basic", "actor"), ("Hero", "actor.hero"), ("Item", "actor.item"), ("Target", "actor.achievement"), ("Daily", "actor.daily"),
+        ("Hero", "actor.hero"), ("Item", "actor.item"), ("Target", "actor.achievement"), ("Daily", "actor.daily"),
         ("Friend", "actor.friend"), ("Lottery", "actor.lottery"), ("SignIn", "signin"), ("Activity", "new_act"), ("mail_box", "mail"),
         ("Luck", "luck"), ("Guild", "actor.guild"),
     ];
@@ -22,5 +24,7 @@ public sealed partial class UIMain
         if (m_guideCtrl is not { } guide) return;
         foreach ((string widget, string node) in s_points)
             if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
+        // The arrow speaks for what it has folded away, and for nothing else.
+        xSubObject("Basic")!.ShowGuidePoint(!xWidget<XUIPopupController>("Basic")!.isShown && s_folded.Any(guide.IsNeedHandle));
     }
 }

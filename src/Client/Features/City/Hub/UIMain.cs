@@ -51,7 +51,7 @@ public sealed partial class UIMain : XUI
         if (m_propCtrl is null) return;
         Listen();
         TakeCamera();
-        UIMgr.instance.ShowUI("PortableChatUI");
+        if (UiTemplates.Has("PortableChatUI")) UIMgr.instance.ShowUI("PortableChatUI");
         xWidget<XUIPopupController>("Basic")!.Show(false);
         UpdateUI();
         m_guideCtrl?.OnMainUIShow();

@@ -20,6 +20,9 @@ public sealed class UINewFunction : XUI
         if (GlobalManager.main_actor.IsAlive()) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
     }
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", new List<string> { "RankUI" }));
+
     public override void OnStart()
     {
         base.OnStart();

@@ -9,6 +9,9 @@ public sealed class UIHeroDetail : XUI
 
     public UIHeroDetail() => m_mutexGroup = "Hero";
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("HeroDetailUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
     public override void OnStart()
     {
         base.OnStart();

@@ -9,6 +9,9 @@ public sealed class UIHeroDetailTip : XUI
     public static void ShowDetailTipUI(string key, bool needSplit) =>
         UIMgr.instance.ShowUI("HeroDetailTipUI", JsonTree.Create("key", key, "needSplit", needSplit));
 
+    [Sample]
+    private static void OpenSample() => ShowDetailTipUI("s_detail_desc", true);
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

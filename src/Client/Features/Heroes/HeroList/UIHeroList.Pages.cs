@@ -22,7 +22,8 @@ public sealed partial class UIHeroList
             m_heroLevelUp = m_hero!.GetInt("level");
             UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
         });
-        xButton("change_name")!.SetListener(() => UIMgr.instance.ShowUI("ChangeNameUI", JsonTree.Create("hero_uid", m_hero!.GetString("uid"))));
+        xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.GetString("id")));
+        xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.GetString("uid")));
         foreach ((string button, string screen) in s_growth)
         {
             xSubObject(button)!.SetActive(UiTemplates.Has(screen));

@@ -17,6 +17,9 @@ public sealed class UISimpleLevelUp : XUI
 
     private int Added => m_heroUseItemInfo.Select(static pair => (JsonTree)pair.Value!).Sum(static use => use.GetInt("itemAdd") * use.GetInt("itemExp"));
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.First()));
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

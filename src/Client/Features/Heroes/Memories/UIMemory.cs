@@ -12,6 +12,9 @@ public sealed class UIMemory : XUI
 
     public UIMemory() => m_mutexGroup = "Hero";
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("MemoryUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
     public override void OnStart()
     {
         base.OnStart();

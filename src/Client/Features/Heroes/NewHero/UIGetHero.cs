@@ -46,6 +46,7 @@ public sealed class UIGetHero : XUI
         bool isInstant = m_ps.GetBool("instant");
         m_xPreviewer.Position = isInstant ? m_endPos : m_beginPos;
         m_xPreviewer.LocalScale = new Vector3(isInstant ? 1 : 1.5f);
+        xSubObject("Rays")!.Position = m_xPreviewer.Position;
         XModelPreviewer model = m_xPreviewer.GetComponentInChildren<XModelPreviewer>()!;
         model.prefixAnimName = "Win";
         model.PreviewModel(row.GetString("res_path"), 1, "");
@@ -62,6 +63,10 @@ public sealed class UIGetHero : XUI
     private void StepAside(JsonTree row)
     {
         if (!IsActive()) return;
+        UITweenSequence rays = xSubObject("Rays")!.CheckAddComponent<UITweenSequence>();
+        rays.Clear();
+        rays.AddTweener(JsonTree.Create("type", "position", "duration", 2 * MoveTime, "position", m_endPos, "world_space", true));
+        rays.Begin();
         UITweenSequence steps = m_xPreviewer.CheckAddComponent<UITweenSequence>();
         steps.Clear();
         steps.AddTweener(JsonTree.Create("type", "scale", "duration", MoveTime, "scale", Vector3.One));

@@ -16,6 +16,9 @@ public sealed partial class UISkill : XUI
 
     public UISkill() => m_mutexGroup = "Hero";
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("SkillUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -20,6 +20,9 @@ public sealed class UIRestock : XUI
     public static void ShowBloodBattle(string refresh_currency, int count, int restock_times) =>
         Show(refresh_currency, count, restock_times, RESTOCK_TYPE.BLOODBATTLE, new JsonTree());
 
+    [Sample]
+    private static void OpenSample() => ShowLevel("diamond", 30, 1, new JsonTree());
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

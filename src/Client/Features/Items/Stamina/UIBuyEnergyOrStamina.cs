@@ -14,6 +14,9 @@ public sealed class UIBuyEnergyOrStamina : XUI
     public static void ShowBuyEnergyOrStaminaUI(string buyType) =>
         UIMgr.instance.ShowUI("BuyEnergyOrStaminaUI", JsonTree.Create("buyType", buyType));
 
+    [Sample]
+    private static void OpenSample() => ShowBuyEnergyOrStaminaUI("stamina");
+
     public override void OnStart()
     {
         base.OnStart();

@@ -12,6 +12,9 @@ public sealed class UILevelUp : XUI
         holdsNews = true;
     }
 
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 41, "curLevel", 42));
+
     public override void OnShow(XEvent e)
     {
         UIMgr.instance.PlaySound("sound/ui_actor_level_up");

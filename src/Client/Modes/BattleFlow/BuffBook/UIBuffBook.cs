@@ -53,7 +53,6 @@ public sealed class UIBuffBook : XUI
 
     private void UpdateBuff(SceneObject? hero)
     {
-        ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
         XLayout layout = xWidget<XLayout>("buff")!;
         layout.Clear();
         layout.auto_adjust_size = true;
@@ -65,6 +64,8 @@ public sealed class UIBuffBook : XUI
         }
         layout.Layout();
         xSubObject("nothing")!.SetActive(count == 0);
+        Layouts.UpdateAll();
+        ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
     }
 
     private static void AddEffect(XLayout row, XEffect effect)

@@ -40,6 +40,9 @@ public sealed partial class UIEditTeam : XUI
             Show(1, false);
         }));
 
+    [Sample]
+    private static void OpenSample() => Show(1, true);
+
     public override void OnStart()
     {
         base.OnStart();

@@ -52,6 +52,8 @@ public partial class XViewBox
             SetBorder(kind.GreyBorder);
     }
 
+    private const int RoomOfStars = 11;
+
     public void SetFrontImg(string spriteName) => ShowSprite(frontImg, spriteName);
 
     public void SetLock(bool b) => SetFront(b, "Icon_Lock2");
@@ -75,7 +77,18 @@ public partial class XViewBox
         if (Part("Star") is not { } stars) return;
         bool isShown = showStar && star >= 0;
         stars.SetActive(isShown);
-        if (isShown) stars.GetComponent<XList>()?.Resize(star);
+        if (!isShown || stars.GetComponent<XList>() is not { } list) return;
+        // Many stars stand closer, so that they never leave the box.
+        int size = list.element!.GetComponent<Widget>()!.Width;
+        list.x_padding = star > 1 ? Math.Min(0, (stars.GetComponent<Widget>()!.Width - size) / (star - 1) - size) : 0;
+        list.Resize(star);
+        if (star > 0) LiftText(RoomOfStars);
+    }
+
+    /// <summary>A number at the lower edge stands above the stars.</summary>
+    private void LiftText(int by)
+    {
+        if (rbLbl?.GetComponent<Widget>() is { Place: Pivot.BottomRight } text) text.Shift = new Vector2(0, -by);
     }
 
     public void SetStarLevel(int n, string starSpriteName = "")

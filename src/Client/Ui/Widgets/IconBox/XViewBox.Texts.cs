@@ -24,7 +24,11 @@ public partial class XViewBox
 
     public Label? SetLtText(string text) => SetText(ltLbl, ltBg, text);
 
-    public Label? SetRbText(string text) => SetText(rbLbl, rbBg, text);
+    public Label? SetRbText(string text)
+    {
+        LiftText(0);
+        return SetText(rbLbl, rbBg, text);
+    }
 
     public Label? SetRtText(string text) => SetText(rtLbl, rtBg, text);
 

@@ -31,6 +31,9 @@ public sealed class XCounter : Component
         m_state = STATE.RUN;
     }
 
+    /// <summary>Whoever writes the number himself has the last word.</summary>
+    public void Stop() => m_state = STATE.IDLE;
+
     /// <summary>Pulses with the count.</summary>
     public void StartTween(float gianScale)
     {

@@ -17,6 +17,8 @@ public sealed class XUIPopupController : XUIBehaviour
     /// <summary>"show", "hide", or "" while the player has not chosen.</summary>
     public string userSetting => World.Current.Device.Store.GetText(StoreKey);
 
+    public bool isShown => m_popup;
+
     private string StoreKey => UIMgr.GetSceneObjectPath(Object);
 
     public void Show(bool directly)

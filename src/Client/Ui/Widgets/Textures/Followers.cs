@@ -8,6 +8,15 @@ public sealed class UIFollowTarget : Component
     /// <summary>From the target to what is followed, in the scene.</summary>
     public Vector3 aside;
 
+    /// <summary>How much higher than its place the widget stands, in pixels of the interface.</summary>
+    public float lift;
+
+    /// <summary>Over the target, in the space of the widget's parent.</summary>
+    public Vector3 Place { get; private set; }
+
+    /// <summary>The lift that it is on its way to.</summary>
+    internal float Wish { get; set; }
+
     protected override void OnStarted()
     {
         if (target.IsAlive())
@@ -28,7 +37,8 @@ public sealed class UIFollowTarget : Component
         Vector3 v = camera.WorldToViewport(target.Position + aside);
         Vector3 mapped = new Vector3(v.X * hud.xVpPercent + hud.xVpOffset, v.Y * hud.yVpPercent + hud.yVpOffset, v.Z);
         Vector3 world = GlobalManager.uiCamera.ViewportToWorld(mapped);
-        Object.LocalPosition = Object.Parent?.InverseTransformPoint(world) ?? world;
+        Place = Object.Parent?.InverseTransformPoint(world) ?? world;
+        Object.LocalPosition = Place + new Vector3(0, lift, 0);
     }
 }
 

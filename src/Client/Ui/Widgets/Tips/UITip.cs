@@ -11,7 +11,6 @@ public sealed partial class UITip : XUI
 {
     private const string ScreenName = "TipUI";
     private const string Group = "tip";
-    private const int Gap = 6;
 
     private static readonly string[] s_kinds =
         ["item", "hero", "skill", "soulEquip", "lbl", "collegeSkill", "artifact", "player", "talent", "e_type"];
@@ -89,20 +88,9 @@ public sealed partial class UITip : XUI
         string kind = m_context.GetString("type");
         SwitchUI(Group, kind, true);
         if (topFrame!.Find(kind) is not { } frame) return;
-        Widget? explained = anchor.GetComponent<Widget>();
-        frame.Position = explained?.WorldCorners[2] ?? anchor.Position;
+        frame.Position = anchor.Position;
         Fill(kind, frame);
-        if (explained is not null) frame.Position = PlaceBeside(explained, frame.GetComponent<Widget>()!);
-        UIMgr.EnsureUIInDesktop(frame);
-    }
-
-    /// <summary>It hangs at the upper right corner of what it explains, or at the left one if the screen ends before.</summary>
-    private static Vector3 PlaceBeside(Widget explained, Widget tip)
-    {
-        Layouts.UpdateAll();
-        Vector3[] corners = explained.WorldCorners;
-        bool hasRoom = corners[2].X + Gap + tip.Width <= UIMgr.CalcRealScreenSize().X / 2;
-        return (hasRoom ? corners[2] + new Vector3(Gap, 0, 0) : corners[1] - new Vector3(Gap + tip.Width, 0, 0)) - new Vector3(0, tip.Height, 0);
+        UIMgr.PlaceBeside(anchor, frame);
     }
 
     private void Fill(string kind, SceneObject frame)

@@ -32,8 +32,9 @@ public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (m_master.IsNullOrDead()) return;
         float value = GetEffectAddValue(m_attacker_cp, m_prop);
+        // Which skill it comes from stands in the list of effects: over the fighters the number counts.
         if (!m_prop.GetBool("not_flow_tip"))
-            Avatar?.FlowBuffText(m_name, !IsDebuff, Prefix(), value, m_prop.GetFloat("flow_effect_delay"));
+            Avatar?.FlowBuffText(m_name, !IsDebuff, m_prop.GetString("prefix_text"), value, m_prop.GetFloat("flow_effect_delay"));
         m_addValue = IsDebuff ? -value : value;
         m_need_restore = m_name is not ("hp" or "rage");
         if (m_need_restore) Add(m_addValue);
@@ -58,13 +59,6 @@ public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
         float now = master.GetFloat(m_name);
         float then = now + (m_isShare ? now * m_addValue : m_addValue);
         master.SetInt(m_name, Math.Max(0, Numbers.ToInt(MathF.Round(then))), true);
-    }
-
-    private string Prefix()
-    {
-        string prefix = m_prop.GetString("prefix_text");
-        if (prefix.Length > 0 || m_belongSkillID.Length == 0) return prefix;
-        return $"({LocalizationMgr.Get(ConfigManager.GetConfig("skill", m_belongSkillID)?.GetString("name") ?? "")})";
     }
 }
 

@@ -5,6 +5,9 @@ namespace Dravo.Client;
 /// <summary>The stars of an area and the boxes that they open.</summary>
 public sealed partial class UIMainline
 {
+    /// <summary>Stands for diamonds among items.</summary>
+    private const string DiamondItem = "5019";
+
     private const float RewardTime = 2.5f;
 
     /// <summary>A sum of shares may miss the whole number it means by this much.</summary>
@@ -30,7 +33,8 @@ public sealed partial class UIMainline
         (UITakeBabelBigBoxReward.State state, string title) = isOpened ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_area_box_had_opened"))
             : canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_mainline_area_box_rewards"))
             : (UITakeBabelBigBoxReward.State.DontTake, string.Format(Localization.Get("s_can_not_open_area_box"), missing));
-        List<string> rewards = area.GetStringList($"star_rewards_items_{number}");
+        List<string> rewards = [.. area.GetStringList($"star_rewards_items_{number}")];
+        if (area.GetInt($"star_rewards_diamonds_{number}") is > 0 and int diamonds) rewards.InsertRange(0, [DiamondItem, $"{diamonds}"]);
         box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => Take(area, number, rewards), !canTake));
     }
 

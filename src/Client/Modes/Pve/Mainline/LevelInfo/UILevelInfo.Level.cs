@@ -16,8 +16,9 @@ public sealed partial class UILevelInfo
         int level = m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
         ShowMonsters(wave.hero_ids, level);
         xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));
-        xWidget<XTitleLable>("Stamina")!.SetText($"{m_propCtrl.GetInt("stamina")}/{m_level.GetInt("need_stamina")}");
-        xLabel("power_value")!.SetInt(wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor)));
+        xWidget<XTitleLable>("Stamina")!.SetText(WidgetEx.Digits(m_propCtrl.GetInt("stamina")));
+        m_enemyPower = wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor));
+        ShowPowers();
         ShowTries();
     }
 

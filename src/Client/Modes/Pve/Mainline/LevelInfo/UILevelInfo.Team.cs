@@ -35,6 +35,17 @@ public sealed partial class UILevelInfo
         });
     }
 
+    private int m_ownPower, m_enemyPower;
+
+    /// <summary>The weaker team's number is no good news.</summary>
+    private void ShowPowers()
+    {
+        xLabel("power_value")!.SetInt(m_enemyPower);
+        Label own = xLabel("my_total_combat_power")!;
+        own.SetInt(m_ownPower);
+        own.TextColour = m_ownPower < m_enemyPower ? XColorTable.NameToColor("red") : null;
+    }
+
     private void UpdateMyTeam()
     {
         try
@@ -43,7 +54,8 @@ public sealed partial class UILevelInfo
             XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
             row.reverseShow = false;
             row.hero_list = heroes;
-            xLabel("my_total_combat_power")!.SetInt(HeroController.GetTeamCombatPower(heroes));
+            m_ownPower = HeroController.GetTeamCombatPower(heroes);
+            ShowPowers();
             if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
                 change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
         }

@@ -15,6 +15,11 @@ public abstract class UIQarvo : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        FocusEmptyField();
+    }
+
+    protected virtual void FocusEmptyField()
+    {
         if (Object.GetComponentsInChildren<InputField>().FirstOrDefault(static field => field.Text.Length == 0) is { } empty) empty.IsFocused = true;
     }
 

@@ -18,4 +18,7 @@ public sealed class UIQarvoBindLogin : UIQarvo
         xButton("Login").SetListener(static () =>
             QarvoLoginMgr.instance.RequestLogin(QarvoCredentials.username, QarvoCredentials.password, "guest"));
     }
+
+    /// <summary>Most guests stay guests: nothing waits to be typed.</summary>
+    protected override void FocusEmptyField() { }
 }

@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Diagnostics;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+using Dravo.Server;
+
+namespace Dravo.Bench.Ui;
+
+/// <summary>
+/// How long the picture stands still when a player who has everything opens a screen: the longest frame of the slowest screen,
+/// the first time and when it is opened again. The slowest are named on the error output.
+/// </summary>
+[Figures("screen")]
+internal sealed class ScreenFigures : IFigures
+{
+    private const float Frame = 1 / 30f;
+    private const int OpeningFrames = 12;
+    private const int Named = 8;
+
+    public Task Measure(Figures print)
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
+        BuiltInTexts.Provide("server", server.ClientConfiguration);
+        try
+        {
+            using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
+            using DrawingBoard board = new DrawingBoard(1);
+            client.World.Step(Frame);
+            Finish(client.World, SamplePlayer.Enter(SamplePlayer.Complete));
+            Finish(client.World, SampleScenes.City());
+            List<(string Name, double First, double Again)> costs = [];
+            foreach (string name in Screens.Names.Where(UiTemplates.Has)) costs.Add((name, Open(client.World, board, name), Open(client.World, board, name)));
+            foreach ((string name, double first, double again) in costs.OrderByDescending(static cost => cost.First + 5 * cost.Again).Take(Named))
+                Console.Error.WriteLine($"{name}: {first:0.0} ms, again {again:0.0} ms");
+            print.Print("screen-first-ms", costs.Max(static cost => cost.First), "ms");
+            print.Print("screen-again-ms", costs.Max(static cost => cost.Again), "ms");
+        }
+        finally
+        {
+            BuiltInTexts.Withdraw("server");
+        }
+        return Task.CompletedTask;
+    }
+
+    private static double Open(World world, DrawingBoard board, string name)
+    {
+        Screens.OpenSample(name);
+        double longest = 0;
+        for (int frame = 0; frame < OpeningFrames || GlobalManager.requestMgr.isAwaited; frame++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            world.Step(Frame);
+            UiRoot.Current!.Draw(board);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (GlobalManager.requestMgr.isAwaited) Task.Delay(1).Wait();
+        }
+        UIMgr.instance.CloseUI(name);
+        world.Run(0.5f, Frame);
+        return longest;
+    }
+
+    private static void Finish(World world, IEnumerator steps)
+    {
+        Routine routine = GlobalManager.instance.StartRoutine(steps);
+        while (!routine.IsDone)
+        {
+            world.Step(Frame);
+            Thread.Yield();
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Dravo.Client;
+
+/// <summary>What lets a heavy blow be felt: bodies stop for a moment and the camera jerks towards the fight.</summary>
+public static class Impact
+{
+    /// <summary>In seconds. Blows that follow sooner are not told apart; each of them would only make the fight stutter.</summary>
+    private const float Stop = 0.07f, Rest = 0.9f;
+
+    private const float PushTime = 0.16f, MostPush = 0.03f;
+
+    private static float s_last = float.MinValue;
+
+    /// <summary>The share of its distance by which the camera is nearer now.</summary>
+    public static float Push
+    {
+        get
+        {
+            float age = World.Current.Clock.Time - s_last;
+            return age is >= 0 and < PushTime ? MostPush * (1 - age / PushTime) : 0;
+        }
+    }
+
+    public static void Show()
+    {
+        float now = World.Current.Clock.Time;
+        if (now >= s_last && now - s_last < Rest) return;
+        s_last = now;
+        World.Current.Visuals.Hold(Stop);
+    }
+}

@@ -1,0 +1,62 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Who in all nations has raised a hero furthest.</summary>
+[Screen("HeroRankUI")]
+public sealed class UIHeroRank : XUI
+{
+    private int m_heroID;
+    private List<JsonTree> m_rankList = [];
+
+    public UIHeroRank()
+    {
+        mutexGroup = "Strengthen";
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+    }
+
+    public static void Show(string hero_id) =>
+        Server.Ask("/rank/getRankList", JsonTree.Create("category", "world", "rank_type", "s_hero_cp", "sub_type", hero_id), reply =>
+        {
+            reply.SetString("hero_id", hero_id);
+            UIMgr.instance.ShowUI("HeroRankUI", reply);
+        });
+
+    [Sample]
+    private static void OpenSample() => Show("100");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        bool isOther = m_heroID != e.ps.GetInt("hero_id");
+        m_heroID = e.ps.GetInt("hero_id");
+        m_rankList = e.ps.GetSubJsonTreeList("rank");
+        Draw();
+        if (isOther) xWidget<XList>("hero_list")!.ResetScroll();
+    }
+
+    private void Draw()
+    {
+        JsonTree? row = ConfigManager.GetConfig("object", $"{m_heroID}");
+        xLabel("hero_name")!.SetTextKey(row?.GetString("name2"));
+        int place = 0;
+        xWidget<XList>("hero_list")!.Fill(m_rankList, (element, entry) => Fill(element, ++place, entry, row));
+    }
+
+    private static void Fill(Widget element, int place, JsonTree entry, JsonTree? row)
+    {
+        if (entry.GetSubJsonTree("hero") is not { } hero) return;
+        hero.prototype = row;
+        hero.SetString("cp", entry.GetString("cp"));
+        hero.SetString("ride", entry.GetString("ride"));
+        element.GetWidget<XRankNo>("rankNo")!.SetNo(place);
+        XViewBox box = element.GetWidget<XViewBox>("vb")!;
+        box.showTip = false;
+        box.SetHero(hero);
+        element.GetWidget<Label>("name")!.SetActorName(entry.GetString("name"));
+        element.GetWidget<Label>("nation_name")!.Text = NationMgr.instance.GetNationName(entry.GetString("nation_id"));
+        element.GetWidget<Label>("power")!.SetInt(entry.GetInt("cp"));
+        element.IsSelected = entry.GetString("uid") == GlobalManager.main_actor?.GetPropController()?.GetString("uid");
+        element.Object.SetListener(() => UIHeroView.Show(element.Object, hero));
+    }
+}

@@ -1,0 +1,6 @@
+namespace Dravo.Client;
+
+public static class Ranks
+{
+    public static RankController? GetRankController(this SceneObject o) => o.GetComponent<RankController>();
+}

@@ -1,0 +1,34 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The row of a report in all modes but the castle's: who met whom, and how it ended for side A.</summary>
+public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
+{
+    private JsonTree m_report = JsonTree.Empty;
+    private XUI? m_ui;
+
+    public void SetReport(XUI parent, JsonTree report)
+    {
+        m_ui = parent;
+        m_report = report;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        xLabel("time")!.Text = m_report.GetTime("time").ToString("g", CultureInfo.CurrentCulture);
+        foreach (string side in (string[])["a_player", "b_player"])
+            __update_player(m_report.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
+        xLabel("result")!.ShowOutcome(m_report.GetString("result") == "success");
+        string uid = m_report.GetString("uid");
+        xButton("play_back").SetListener(() => UIBattleReportDetail.Show(uid));
+    }
+
+    private static void __update_player(JsonTree player, SceneObject panel)
+    {
+        Label name = panel.GetWidget<Label>("name")!;
+        name.SetActorName(player.GetString("name"));
+        name.TextColour = player.GetString("uid") == GlobalManager.main_actor?.GetPropController()?.GetString("uid") ? BattleOutcome.Good : null;
+    }
+}

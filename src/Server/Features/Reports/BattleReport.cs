@@ -1,0 +1,77 @@
+using Dravo.Server.Accounts;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// What is kept of a fight, or of a series of fights, for those who want to look at it later. The battles are the records that
+/// the client of a fight has made. A mode calls <see cref="Keep"/> in the request that ends the fight.
+/// </summary>
+internal sealed class BattleReport
+{
+    /// <summary>A reader has that many reports of each mode; older ones go.</summary>
+    public const int KeptOfMode = 30;
+
+    private const int LongestBattle = 1_000_000;
+
+    private readonly JsonTree _summary;
+    private readonly JsonTree _detail;
+    private readonly List<(string Reader, string Mode)> _readers = [];
+
+    /// <param name="hasWon">Whether side A has won.</param>
+    public BattleReport(GameWorld world, string a, string b, bool hasWon, IEnumerable<JsonTree> battles)
+    {
+        Uid = $"r{Secrets.NewReadable(12)}";
+        var result = hasWon ? "success" : "fail";
+        _summary = Trees.Of(("uid", Uid), ("time", ServerClock.Text(world.Clock.UtcNow)), ("result", result),
+            ("a_player", Side(world, a)), ("b_player", Side(world, b)));
+        _detail = Trees.Of(("result", result), ("battles", battles.Select(object? (battle) => Checked(battle)).ToList()));
+    }
+
+    public string Uid { get; }
+
+    /// <summary>When it was fought; now, unless somebody says otherwise.</summary>
+    public DateTime Time { init => _summary["time"] = ServerClock.Text(value); }
+
+    /// <summary>What a mode tells in the list beside the two sides.</summary>
+    public JsonTree Summary => _summary;
+
+    /// <summary>Enters the report into somebody's list of a mode. Neighbours read nothing.</summary>
+    public BattleReport For(string reader, string mode)
+    {
+        _readers.Add((reader, mode));
+        return this;
+    }
+
+    /// <summary>Stores it together with what the request changes.</summary>
+    public void Keep(PlayerCall call)
+    {
+        _readers.RemoveAll(one => call.World.Roles.Find(one.Reader) is not { IsNeighbour: false });
+        if (_readers.Count > 0) call.Write(Store);
+    }
+
+    public void Store(Statements db)
+    {
+        db.Execute("INSERT INTO reports (uid, summary, detail) VALUES (?1, ?2, ?3)", Uid, _summary.ToString(), _detail.ToString());
+        foreach (var (reader, mode) in _readers)
+        {
+            db.Execute("INSERT INTO report_readers (reader, mode, time, report) VALUES (?1, ?2, ?3, ?4)", reader, mode, _summary.GetString("time"), Uid);
+            db.Execute("""
+                DELETE FROM report_readers WHERE reader = ?1 AND mode = ?2 AND report NOT IN
+                    (SELECT report FROM report_readers WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC, report LIMIT ?3)
+                """, reader, mode, KeptOfMode);
+        }
+        db.Execute("DELETE FROM reports WHERE NOT EXISTS (SELECT 1 FROM report_readers WHERE report = reports.uid)");
+    }
+
+    private static JsonTree Side(GameWorld world, string uid) => Trees.Of(("uid", uid), ("name", world.Roles.Find(uid)?.Name ?? ""));
+
+    // A fight that nobody could load again is told without its pictures.
+    private static JsonTree Checked(JsonTree battle)
+    {
+        if (battle.GetString("seq.data").Length <= LongestBattle) return battle;
+        JsonTree rest = battle.CopyTrees();
+        rest.Remove("seq");
+        return rest;
+    }
+}

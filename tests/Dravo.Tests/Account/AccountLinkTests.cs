@@ -1,0 +1,62 @@
+using System.Text.RegularExpressions;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Account;
+
+[Collection("client")]
+public sealed class AccountLinkTests
+{
+    [Fact]
+    public void A_guest_gets_a_name_and_a_password_forgets_it_and_still_comes_home()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        string castle = player.Record.GetString("name");
+        player.Do(CityMgr.instance.EnterCityAsync(new()));
+
+        UILink.ShowUI();
+        game.Click("LinkUI", "links/qarvo/link");
+        game.Register("rowan", "porridge");
+        game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_already_binding"), what: "the link");
+
+        game.Click("LinkUI", "links/qarvo/safe_email");
+        game.Click("QarvoLoginUI", "Login");
+        game.WaitFor("QarvoEmailUI");
+        game.Type("QarvoEmailUI", "email1", "rowan@home.example");
+        game.Type("QarvoEmailUI", "email2", "rowan@home.example");
+        game.Type("QarvoEmailUI", "rescue", CodeAfter(player, () => game.Click("QarvoEmailUI", "GetRescueBtn")));
+        game.Click("QarvoEmailUI", "SetBtn");
+        game.Until(() => !UIMgr.instance.IsUIActive("QarvoEmailUI"), what: "the address");
+
+        game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        game.Click("PlatformLoginUI", "enter_game");
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "username", "rowan");
+        game.Click("QarvoLoginUI", "security");
+        game.WaitFor("QarvoSecurityCodeUI");
+        // The letter before was sent only just now.
+        Assert.False(game.Widget("QarvoSecurityCodeUI", "GetRescueBtn").GetComponent<Button>()!.IsInteractable);
+        game.Run(61);
+        game.Type("QarvoSecurityCodeUI", "rescue", CodeAfter(player, () => game.Click("QarvoSecurityCodeUI", "GetRescueBtn")));
+        game.Click("QarvoSecurityCodeUI", "ChangeBtn");
+        game.Until(() => game.Widget("QarvoSecurityCodeUI", "step2").ActiveSelf, what: "the second step");
+        game.Type("QarvoSecurityCodeUI", "password1", "oatmeal");
+        game.Type("QarvoSecurityCodeUI", "password2", "oatmeal");
+        game.Click("QarvoSecurityCodeUI", "btn");
+        game.Until(() => !UIMgr.instance.IsUIActive("QarvoSecurityCodeUI"), what: "the new password");
+
+        game.Type("QarvoLoginUI", "password", "oatmeal");
+        game.Click("QarvoLoginUI", "Login");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal(castle, player.Record.GetString("name"));
+    }
+
+    private static string CodeAfter(PlayingClient player, Action ask)
+    {
+        List<string> letters = player.Server.World.Outbox.Kept;
+        int before = letters.Count;
+        ask();
+        player.Game.Until(() => letters.Count > before, what: "a letter");
+        return Regex.Match(letters[^1], @"\b\d{6}\b").Value;
+    }
+}

@@ -1,0 +1,41 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Account;
+
+/// <summary>The whole way of a player into the city, through the real screens and over real sockets.</summary>
+[Collection("client")]
+public sealed class LoginRoadTests
+{
+    [Fact]
+    public void A_new_player_registers_makes_a_role_stands_in_the_city_and_comes_back()
+    {
+        using GameServer server = GameServer.Start();
+        using GameDriver game = new GameDriver(server);
+        game.ReachLogin();
+        game.Click("PlatformLoginUI", "enter_game");
+        game.Register("rowan", "porridge");
+        game.ReadStory();
+        game.Type("ActorCreateUI", "name", "Shithead");
+        game.Click("ActorCreateUI", "create");
+        ExpectToast(game, "s_is_bad_word_tip");
+        Assert.Equal(GlobalManager.SN_ROLE_CREATE, game.Root.currentState!.name);
+        game.CreateRole("Rowan");
+        Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+
+        game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        game.Click("PlatformLoginUI", "enter_game");
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "username", "rowan");
+        game.Type("QarvoLoginUI", "password", "oatmeal");
+        game.Click("QarvoLoginUI", "Login");
+        ExpectToast(game, "s_error_username_or_password");
+        Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
+        game.Type("QarvoLoginUI", "password", "porridge");
+        game.Click("QarvoLoginUI", "Login");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+    }
+
+    private static void ExpectToast(GameDriver game, string message) => game.Until(
+        () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get(message), what: message);
+}

@@ -1,0 +1,115 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Account;
+
+[TakesLong]
+public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRounds = 10 })
+{
+    [Fact]
+    public async Task A_new_player_walks_from_registration_into_the_world()
+    {
+        using ServerClient client = new ServerClient(_server);
+        await client.Register("Fenna", "secret");
+        Assert.Empty((await client.Do("userMgr/getActorInfoListAsync", ("token", client.Token))).GetStringList("actor_list"));
+
+        await client.CreateRole("Wobblefox");
+        await client.Enter();
+
+        Assert.Equal("Wobblefox", client.Record.GetString("name"));
+        Assert.Equal("1", client.Record.GetString("nation_id"));
+        Assert.NotNull(client.Record.GetSubJsonTree("property_cd.stamina"));
+        Assert.Null(client.Record.GetSubJsonTree("private"));
+        Assert.Equal(1, client.Record.GetInt("level", 0));
+    }
+
+    [Fact]
+    public async Task Names_and_passwords_are_checked()
+    {
+        using ServerClient client = new ServerClient(_server);
+        await client.Register("Fenna", "secret");
+        (string Path, string Name, string Password, string Expected)[] cases =
+        [
+            ("register", "fenna", "other", "s_username_taken"),
+            ("register", "", "x", "s_username_can_not_empty"),
+            ("register", "Tom", "", "s_password_can_not_empty"),
+            ("register", "a'b", "x", "s_username_format_error"),
+            ("login", "Fenna", "Secret", "s_error_username_or_password"),
+            ("login", "Nobody", "secret", "s_error_username_or_password"),
+            ("login", "FENNA", "secret", "ok"),
+        ];
+        foreach (var (path, name, password, expected) in cases)
+            Assert.Equal(expected, await client.Try($"qarvoUserMgr/{path}", ("username", name), ("password", password)));
+
+        await client.Register("Rowan", "x");
+        await client.CreateRole("Rowan");
+        foreach (var (name, expected) in new[] { ("  ", "s_actor_name_can_not_empty"), ("rowan", "s_actor_name_taken"), ("a name that never ends", "s_actor_name_length") })
+            Assert.Equal(expected, await client.Try("userMgr/newRole", ("token", client.Token), ("nation_id", "1"), ("name", name), ("master_hero", "140")));
+    }
+
+    [Fact]
+    public async Task A_forgotten_password_is_replaced_by_a_mailed_code()
+    {
+        using ServerClient client = new ServerClient(_server);
+        await client.Register("Fenna", "old");
+        Assert.Equal("s_error_session_expired", await client.Try("qarvoUserMgr/setEmail", ("platform_user_id", client.UserId), ("email", "a@b.c")));
+        await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "fenna@home.example"));
+        await client.Do("qarvoUserMgr/setEmail", ("token", client.Token), ("email", "fenna@home.example"), ("security_code", LastCode()));
+
+        Assert.Equal("f***@home.example", (await client.Do("qarvoUserMgr/sendRandomRescueCode", ("username", "Fenna"))).GetString("email"));
+        Assert.Equal("s_error_refresh_later", await client.Try("qarvoUserMgr/sendRandomRescueCode", ("username", "Fenna")));
+        var code = LastCode();
+        await client.Do("qarvoUserMgr/checkRescueCode", ("username", "Fenna"), ("security_code", code));
+        await client.Do("qarvoUserMgr/useRescueCodeChangePassword", ("username", "Fenna"), ("security_code", code), ("password", "new"));
+        Assert.Equal("ok", await client.Try("qarvoUserMgr/login", ("username", "Fenna"), ("password", "new")));
+        Assert.Equal("s_error_session_expired", await client.Try("userMgr/getActorInfoListAsync", ("token", client.Token)));
+        Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/checkRescueCode", ("username", "Fenna"), ("security_code", code)));
+    }
+
+    [Fact]
+    public async Task A_code_is_dead_after_five_wrong_tries()
+    {
+        using ServerClient client = new ServerClient(_server);
+        await client.Register("Fenna", "old");
+        await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "a@b.c"));
+        (string, object?)[] Set(string code) => [("token", client.Token), ("email", "a@b.c"), ("security_code", code)];
+        for (var i = 0; i < 5; i++) Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/setEmail", Set("no")));
+        Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/setEmail", Set(LastCode())));
+    }
+
+    /// <summary>Knowing somebody's ids, which other players see, must open nothing.</summary>
+    [Fact]
+    public async Task Ids_of_others_open_nothing()
+    {
+        using ServerClient victim = await ServerClient.InWorld(_server, "Victim");
+        using ServerClient thief = await ServerClient.InWorld(_server, "Thief");
+        (string Path, (string, object?)[] Body, string Expected)[] cases =
+        [
+            ("userMgr/getActorInfoListAsync", [("userID", victim.UserId), ("session_id", "")], "s_error_session_expired"),
+            ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_can_not_found_user"),
+            ("nation/unbindActor", [("uid", victim.Uid)], "s_can_not_found_user"),
+            ("sync/syncActorData", [("actor_uid", victim.Uid)], "s_error_session_expired"),
+            ("account/link", [("link_uid", victim.UserId), ("link_platform", "qarvo"), ("token", thief.Token)], "s_error_session_expired"),
+            ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_account_is_first"),
+        ];
+        foreach (var (path, body, expected) in cases)
+        {
+            using ServerClient stranger = new ServerClient(_server) { Session = path.StartsWith("userMgr") ? "" : thief.Session, Uid = thief.Uid };
+            Assert.Equal(expected, await stranger.Try(path, body));
+        }
+        await victim.Do("sync/syncActorData");
+    }
+
+    [Fact]
+    public async Task The_second_device_takes_over_and_a_released_role_is_gone()
+    {
+        using ServerClient first = await ServerClient.InWorld(_server);
+        using ServerClient second = new ServerClient(_server) { Token = first.Token, Uid = first.Uid };
+        await second.Enter();
+        Assert.Equal("s_error_login_by_other_devices", await first.Try("sync/slowSync"));
+        await second.Do("sync/slowSync");
+        await second.Do("nation/unbindActor", ("uid", second.Uid));
+        Assert.Equal("s_error_session_expired", await second.Try("sync/slowSync"));
+    }
+
+    private string LastCode() => System.Text.RegularExpressions.Regex.Match(_server.World.Outbox.Kept[^1], @"\b\d{6}\b").Value;
+}

@@ -1,0 +1,48 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Account;
+
+[Collection("client")]
+public sealed class ServerChoiceTests
+{
+    [Fact]
+    public void The_player_founds_a_second_castle_on_another_server_and_goes_back_to_the_first()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        string first = player.Record.GetString("name");
+
+        OpenServers(player);
+        Assert.Equal("1-10", game.TextOf("SelectServerUI", "arenaNations/0"));
+        Assert.Contains(first, game.TextOf("SelectServerUI", "curSelect/Name"));
+        Choose(game, "s_nation_3");
+        game.WaitFor("ActorCreateUI");
+        game.Type("ActorCreateUI", "name", "Second");
+        game.Click("ActorCreateUI", "create");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal(("Second", "3"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
+
+        OpenServers(player);
+        Choose(game, "s_nation_1");
+        game.WaitForState(GlobalManager.SN_ENTER_SERVER);
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal((first, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
+    }
+
+    /// <summary>The castles come a little later than the servers on which they stand.</summary>
+    private static void OpenServers(PlayingClient player)
+    {
+        UIMgr.instance.ShowUI("SelectServerUI");
+        player.Game.WaitFor("SelectServerUI");
+        player.Game.Until(() => player.Game.TextOf("SelectServerUI", "curSelect/Name").Contains(player.Record.GetString("name")), what: "the player's castle");
+    }
+
+    private static void Choose(GameDriver game, string nation)
+    {
+        XList list = game.Widget("SelectServerUI", "NationList").GetComponent<XList>()!;
+        int index = list.children.FindIndex(one => one.GetWidget<Label>("Name")!.Text.StartsWith(Localization.Get(nation), StringComparison.Ordinal));
+        game.Click("SelectServerUI", $"NationList/{index}");
+        game.Click("SelectServerUI", "ok_btn");
+    }
+}

@@ -1,0 +1,164 @@
+using System.Diagnostics;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.City;
+
+/// <summary>The screens between battles, with a real player on a real server.</summary>
+[Collection("client")]
+public sealed class HubTests
+{
+    private static string TextOf(string screen, string label) => UIMgr.instance.FindUI(screen)!.GetWidget<Label>(label)!.Text;
+
+    private static void Click(PlayingClient player, string screen, string path)
+    {
+        UiInput.Current!.Click(player.Game.Widget(screen, path));
+        player.Game.Run(0.3f);
+    }
+
+    private static void Open(PlayingClient player, string screen, JsonTree? ps = null)
+    {
+        UIMgr.instance.ShowUI(screen, ps ?? new JsonTree());
+        player.Game.Run(0.5f);
+    }
+
+    [Fact]
+    public void The_hub_follows_what_the_player_gains()
+    {
+        using PlayingClient player = new PlayingClient();
+        Open(player, "MainUI");
+        Assert.Equal("Rowan", TextOf("MainUI", "name"));
+        Assert.Equal(player.Record.GetString("t_cp"), TextOf("MainUI", "power"));
+        Assert.False(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
+
+        player.Command("setHeroLevel", "level", 10);
+        player.Game.Run(2);
+        Assert.Equal("10", TextOf("MainUI", "LevelArea"));
+        Assert.True(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
+        Assert.True(UIMgr.instance.IsUIActive("LevelUpUI"));
+        Assert.Equal("10", TextOf("LevelUpUI", "curValue"));
+
+        int before = player.Record.GetInt("money");
+        player.Command("addItem", "id", "5001", "count", 1);
+        Assert.True(player.Record.GetInt("money") >= before);
+    }
+
+    [Fact]
+    public void Coins_spent_while_a_gain_is_still_counted_are_gone()
+    {
+        using PlayingClient player = new PlayingClient();
+        Open(player, "MainUI");
+        PropController properties = player.Actor.GetPropController()!;
+        properties.SetInt("money", 50_000, fireEvent: true);
+        player.Game.Run(0.2f);
+        properties.SetInt("diamond", 1, fireEvent: true);
+        Assert.NotEqual("50,000", player.Game.TextOf("MainUI", "MoneyBar"));
+        properties.SetInt("money", 40, fireEvent: true);
+        player.Game.Run(1);
+        Assert.Equal("40", player.Game.TextOf("MainUI", "MoneyBar"));
+    }
+
+    [Fact]
+    public void A_hero_is_fed_as_far_as_the_preview_said()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 10);
+        player.Command("addItem", "id", "5004", "count", 5);
+        player.Command("activateAllHeros");
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("101")!;
+        player.Game.Run(2);
+        Open(player, "HeroListUI", JsonTree.Create("hero", hero));
+        Click(player, "HeroListUI", "level_up");
+        Assert.True(UIMgr.instance.IsUIActive("SimpleLevelUpUI"));
+        SceneObject meals = UIMgr.instance.FindUI("SimpleLevelUpUI")!.FindSubObjectRecursive("exp_list")!;
+        SceneObject apple = meals.GetComponentsInChildren<XViewBox>().First().Object;
+        for (int i = 0; i < 3; i++) UiInput.Current!.Click(apple);
+        string shown = TextOf("HeroListUI", "tl_level");
+        UIMgr.instance.FindUI("SimpleLevelUpUI")!.GetComponent<XUI>()!.OnClickScreen();
+        player.Game.Until(() => player.Actor.GetItemController()!.GetItemCount("5004") == 2, what: "the meal");
+        player.Game.Run(0.5f);
+        Assert.Equal(shown, "Lv." + hero.GetInt("level"));
+        Assert.Equal(4, hero.GetInt("level"));
+        string[] tips = [.. UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        Assert.Contains("300", tips);
+        Assert.Contains(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4), tips);
+    }
+
+    [Fact]
+    public void A_hero_with_enough_invitations_joins_and_is_presented()
+    {
+        using PlayingClient player = new PlayingClient();
+        HeroController heroes = player.Actor.GetHeroController()!;
+        JsonTree stranger = heroes.GetNoActivateHeros(static _ => true)[0];
+        player.Command("addItem", "id", stranger.GetString("fragment_id"), "count", stranger.GetInt("activate_item_count"));
+        Open(player, "HeroIntroUI", stranger);
+        Click(player, "HeroIntroUI", "activate_hero");
+        player.Game.Until(() => heroes.IsOwnHero(stranger.GetString("id")), what: "the hero");
+        player.Game.Run(3.5f);
+        Assert.True(UIMgr.instance.IsUIActive("GetHeroUI"));
+        Assert.True(UIMgr.instance.FindUI("GetHeroUI")!.FindSubObjectRecursive("Content")!.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_missing_item_leads_to_the_level_that_drops_it()
+    {
+        using PlayingClient player = new PlayingClient();
+        Open(player, "MainUI");
+        Assert.Equal(Localization.Get("s_level_1101"), TextOf("MainUI", "Note"));
+        UIItemOutput.ShowItemOutputUI("5032");
+        player.Game.Run(0.5f);
+        SceneObject levels = UIMgr.instance.FindUI("ItemOutputUI")!.FindSubObjectRecursive("DropLevelList")!;
+        UiInput.Current!.Click(levels.GetComponentInChildren<Button>()!.Object);
+        player.Game.Until(() => UIMgr.instance.IsUIActive("LevelMapUI"), what: "the map");
+    }
+
+    [Fact]
+    public void Stamina_is_bought_at_the_price_that_was_asked()
+    {
+        using PlayingClient player = new PlayingClient();
+        (int diamonds, int stamina) = (player.Record.GetInt("diamond"), player.Record.GetInt("stamina"));
+        player.Actor.GetMainActorController()!.BuyStamina();
+        player.Game.Run(0.5f);
+        JsonTree price = MainActorController.GetBuyResourceCfg(0)!;
+        Assert.Contains(price.GetString("buy_stamina"), TextOf("MessageBox", "Message"));
+        Click(player, "MessageBox", "btnList/0");
+        player.Game.Until(() => player.Record.GetInt("stamina") > stamina, what: "stamina");
+        Assert.Equal((diamonds - price.GetInt("buy_stamina"), stamina + price.GetInt("buy_stamina_count")),
+            (player.Record.GetInt("diamond"), player.Record.GetInt("stamina")));
+    }
+
+    [Fact]
+    public void A_quiet_city_costs_little_and_makes_no_garbage()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        player.Game.Run(40);
+        Stopwatch watch = System.Diagnostics.Stopwatch.StartNew();
+        long bytes = Quiet.Bytes(() => player.Game.Step(10));
+        Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));
+    }
+
+    [Fact]
+    public void Skills_and_memories_rise_from_the_pages_of_the_hero_list()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 10);
+        player.Command("addItem", "id", "5032", "count", 50);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        GuideController guide = player.Actor.GetGuideController()!;
+        Assert.True(guide.IsHeroSkillNeedHandle(hero.GetString("uid")));
+        player.Game.Run(2);
+        Open(player, "HeroListUI", JsonTree.Create("hero", hero, "param_1", "Skill"));
+        string skill = player.Actor.GetComponent<SkillController>()!.GetSkillList(hero)[0].GetString("skill_id");
+        Click(player, "SkillUI", "level_up");
+        player.Game.Until(() => hero.GetInt($"skill.{skill}.level") == 2, what: "the lesson");
+        Click(player, "SkillUI", "AddSkillMax");
+        Click(player, "MessageBox", "btnList/0");
+        player.Game.Until(() => hero.GetInt($"skill.{skill}.level") > 2, what: "many lessons");
+
+        Click(player, "HeroListUI", "FuncTab/Memory");
+        float promised = hero.GetFloat("next_cp.max_hp");
+        Click(player, "MemoryUI", "activate");
+        player.Game.Until(() => UIMgr.instance.IsUIActive("HeroQualityLevelupUI"), what: "the celebration");
+        Assert.Equal((2, promised), (hero.GetInt("quality"), hero.GetFloat("cp.max_hp")));
+    }
+}

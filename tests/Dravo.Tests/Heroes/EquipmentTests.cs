@@ -1,0 +1,44 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Heroes;
+
+/// <summary>What equipment suits whom, and what its icon boxes show.</summary>
+[Collection("client")]
+public sealed class EquipmentTests
+{
+    [Fact]
+    public void Equipment_is_offered_to_those_whom_it_would_improve()
+    {
+        using PlayingClient player = new PlayingClient();
+        EquipController equipment = player.Actor.GetComponent<EquipController>()!;
+        JsonTree guardian = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        player.Command("addItem", "id", "kitchen_guardian", "count", 1);
+
+        Assert.Equal(["BL"], EquipController.GetEquipType(guardian, 1));
+        Assert.Equal(["139", "100"], equipment.GetItemCanOnEquipHeroList("kitchen_guardian").OrderDescending());
+        Assert.Empty(equipment.GetItemCanOnEquipHeroList("5004"));
+        Assert.Single(equipment.GetHeroCanOnEquips(guardian, 1));
+        Assert.Empty(equipment.GetHeroCanOnEquips(guardian, 2));
+
+        guardian.SetSubJsonTree("equip.1", JsonTree.Create("id", "kitchen_guardian", "enhance_level", 1));
+        Assert.Equal(["139"], equipment.GetItemCanOnEquipHeroList("kitchen_guardian"));
+    }
+
+    [Fact]
+    public void A_box_shows_gems_and_stars_of_the_piece_it_holds_and_forgets_them()
+    {
+        using PlayingClient player = new PlayingClient();
+        XViewBox box = XStyleMgr.AddWidget<XViewBox>(UIMgr.uiRoot, "viewbox")!;
+        JsonTree armour = JsonTree.Create("enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
+        armour.prototype = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>().First(row => row.GetString("category") == "AR");
+
+        box.SetItem(armour);
+        XList gems = box.Object.Find("gem_slots")!.GetComponent<XList>()!;
+        Assert.Equal((2, ConfigManager.GetConfig("item", "GHP1")!.GetString("icon"), ""),
+            (gems.count, gems[1].GetWidget<SpriteWidget>("gem")!.Sprite, gems[0].GetWidget<SpriteWidget>("gem")!.Sprite));
+        Assert.Equal(3, box.Object.Find("equip_star")!.GetComponentsInChildren<SpriteWidget>().Count - 1);
+
+        box.SetItem("5004");
+        Assert.Equal((0, false), (gems.count, box.Object.Find("equip_star")!.ActiveSelf));
+    }
+}

@@ -1,0 +1,75 @@
+namespace Dravo.Tests.Items;
+
+/// <summary>Tips and rewards that float over the screen.</summary>
+[Collection("client")]
+public sealed class FlowTests : IDisposable
+{
+    private readonly PlayingClient _player = new();
+
+    public void Dispose() => _player.Dispose();
+
+    private static int Count(string screen) =>
+        UIMgr.instance.FindUI(screen)?.Children.Count(static child => child.Name != "#templates" && child.ActiveSelf) ?? 0;
+
+    [Fact]
+    public void Tips_leave_one_after_the_other_and_the_last_one_calls_back()
+    {
+        bool isOver = false;
+        _player.Game.Run(1);
+        UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("money", 100, "nothing", 5, "item_list", (List<string>)["5004", "2", "5005"]),
+            "flow_item", 1.5f, () => isOver = true);
+        UIFlowTip.FlowGetResourceTip("money", Vector3.Zero, 0, "flow_resource_tip");
+        _player.Game.Run(0.2f);
+        Assert.Equal(1, Count("FlowTipUI"));
+        _player.Game.Run(0.4f);
+        Assert.Equal(2, Count("FlowTipUI"));
+        _player.Game.Run(1);
+        Assert.False(isOver);
+        _player.Game.Run(1);
+        Assert.Equal((0, true), (Count("FlowTipUI"), isOver));
+    }
+
+    [Fact]
+    public void Loading_tips_are_written_for_players()
+    {
+        UISceneLoading.Show();
+        _player.Game.Run(0.5f);
+        UISceneLoading loading = UIMgr.instance.FindUI("SceneLoadingUI")!.GetComponent<UISceneLoading>()!;
+        for (int i = 0; i < 300; i++)
+        {
+            loading.UpdateTip();
+            GameDriver.CheckTexts("SceneLoadingUI");
+        }
+        UIMgr.instance.CloseUI("SceneLoadingUI");
+    }
+
+    [Fact]
+    public void A_list_of_rewards_stands_around_the_middle_and_fades_as_one()
+    {
+        int calls = 0;
+        UIFlowList.FlowGetRewards([new ID_Count("5004", 2), new ID_Count("5005", 5)], "flow_item_2", 2, () => calls++);
+        _player.Game.Run(0.3f);
+        SceneObject[] shown = [.. UIMgr.instance.FindUI("FlowListUI")!.Children.Where(static c => c.Name != "#templates")];
+        Assert.Equal(2, shown.Length);
+        Assert.True(shown[0].LocalPosition.Y < shown[1].LocalPosition.Y);
+        _player.Game.Run(2.5f);
+        Assert.Equal((0, 1), (Count("FlowListUI"), calls));
+    }
+
+    [Fact]
+    public void Copies_fly_to_their_target_and_the_screen_closes()
+    {
+        int calls = 0;
+        UIMgr.instance.ShowUI("HeroListUI");
+        _player.Game.Run(0.5f);
+        SceneObject source = UIMgr.instance.FindUI("HeroListUI")!.FindSubObjectRecursive("allBtn")!;
+        UIFlySceneObject.FlyToClone([source, source], new Vector3(100, 50, 0), 0.4f, 0.1f, 1, () => calls++);
+        _player.Game.Run(0.3f);
+        Assert.Equal((0, true), (calls, UIMgr.instance.IsUIActive("FlySceneObjectUI")));
+        _player.Game.Run(0.7f);
+        Assert.Equal((1, false), (calls, UIMgr.instance.IsUIActive("FlySceneObjectUI")));
+        UIFlySceneObject.FlyToClone([], Vector3.Zero, 1, 1, 1, () => calls++);
+        _player.Game.Run(0.3f);
+        Assert.Equal((2, false), (calls, UIMgr.instance.IsUIActive("FlySceneObjectUI")));
+    }
+}

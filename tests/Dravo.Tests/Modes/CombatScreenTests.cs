@@ -1,0 +1,138 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Modes;
+
+/// <summary>What the player can do during a battle, by real clicks.</summary>
+[Collection("client")]
+public sealed class CombatScreenTests : IDisposable
+{
+    private const string First = "1101";
+    private const string Boss = "1108";
+    private const string Screen = "CombatUI";
+
+    private readonly PlayingClient _playing = new();
+
+    private GameDriver Game => _playing.Game;
+
+    private static BattleState Battle => GlobalManager.instance.currentBattleState!;
+
+    private static FormationController Team => Battle.aPlayerFormation;
+
+    public void Dispose() => _playing.Dispose();
+
+    [Fact]
+    public void By_hand_a_rage_skill_waits_for_the_tap()
+    {
+        _playing.Command("activateAllMainline");
+        _playing.Command("setHeroLevel", "level", 8);
+        StartBattle(Boss);
+        Game.Click(Screen, "AutoBtn");
+        Assert.False(Battle.IsTeamAutoUseActiveSkill);
+        XActiveSkillButton ready = null!;
+        Game.Until(() => (ready = Buttons.FirstOrDefault(static b => b.IsReady)!) is not null, what: "a full ring");
+        Game.Run(1);
+        Assert.Equal(1000, ready.GetHeroObj()!.GetCombatController()!.GetRage());
+
+        Game.Click(Screen, $"SkillBtnList/{ready.Object.Name}");
+        Assert.True(ready.GetHeroObj()!.GetCombatController()!.GetRage() < 1000);
+        Assert.False(ready.IsReady);
+
+        Game.Click(Screen, "AutoBtn");
+        Assert.True(Battle.IsTeamAutoUseActiveSkill);
+    }
+
+    [Fact]
+    public void The_battle_takes_the_chosen_speed_and_keeps_it_for_the_next()
+    {
+        StartBattle();
+        Game.Click(Screen, "TimeScale");
+        Assert.Equal(1.5f, Game.World.Clock.TimeScale);
+        Assert.Equal("x 1.5", Game.TextOf(Screen, "time_speed"));
+        LeaveBattle();
+        Assert.Equal(1, Game.World.Clock.TimeScale);
+
+        StartBattle();
+        Assert.Equal(1.5f, Game.World.Clock.TimeScale);
+        Game.Click(Screen, "TimeScale");
+        Assert.Equal(1, Game.World.Clock.TimeScale);
+    }
+
+    [Fact]
+    public void A_paused_battle_stands_still_and_who_leaves_it_wins_nothing()
+    {
+        StartBattle();
+        Game.Click(Screen, "PauseBtn");
+        Game.WaitFor("BattlePauseUI");
+        float before = Battle.useBattleTimeF;
+        Game.Run(3);
+        Assert.Equal(before, Battle.useBattleTimeF);
+        bool hadSound = SettingMgr.sound_on;
+        Game.Click("BattlePauseUI", "SettingSounds");
+        Assert.NotEqual(hadSound, SettingMgr.sound_on);
+
+        Game.Click("BattlePauseUI", "ContinueBtn");
+        Game.Run(1);
+        Assert.True(Battle.useBattleTimeF > before);
+
+        LeaveBattle();
+        Assert.Equal(0, _playing.Record.GetInt($"mainline.areas.1.dungeons.11.levels.{First}.pass_count"));
+        StartBattle();
+    }
+
+    /// <summary>The dialog may go by other roads than its buttons, and the battle may end while somebody still thinks.</summary>
+    [Fact]
+    public void A_closed_dialog_holds_nothing_and_a_late_answer_leaves_nothing()
+    {
+        StartBattle();
+        Game.Click(Screen, "PauseBtn");
+        Game.WaitFor("BattlePauseUI");
+        UIMgr.instance.CloseUI("BattlePauseUI");
+        Game.Run(0.5f);
+        Assert.False(Battle.IsPause());
+
+        Game.Until(static () => GlobalManager.instance.isBattleEnd, seconds: 100, what: "the end");
+        UIBattlePause.Show();
+        UIBattlePause.OnExit();
+        Game.WaitFor("LevelCombatSuccessUI");
+        Assert.Equal(GlobalManager.SN_MAINLINE, Game.Root.currentState!.name);
+    }
+
+    [Fact]
+    public void Once_more_fights_the_same_level_again()
+    {
+        StartBattle();
+        Game.Until(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI"), seconds: 100, what: "the win");
+        Game.Until(() => Game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
+        Game.Click("LevelCombatSuccessUI", "Retry");
+        Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the second battle");
+        Game.WaitFor(Screen);
+        Assert.False(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
+        Assert.Equal(First, Battle.LevelID);
+        Assert.Equal(Team.Count, Buttons.Count);
+        Assert.All(Buttons, static button => Assert.False(button.GetHeroObj().IsNullOrDead()));
+    }
+
+    [Fact]
+    public void The_screen_follows_the_fight()
+    {
+        StartBattle();
+        Assert.Equal(Team.Count, Buttons.Count);
+        Assert.Equal(Battle.bPlayerFormation!.Count, Game.Widget(Screen, "defense").Children.Count(static o => o.ActiveSelf));
+        Game.Until(() => Battle.bPlayerFormation!.GetHp() < Battle.bPlayerFormation.GetMaxHp() / 2, what: "half the enemies' health");
+        float share = (float)Battle.bPlayerFormation.GetHp() / Battle.bPlayerFormation.GetMaxHp();
+        Assert.Equal(share, Game.Widget(Screen, "BHpBar").GetComponentInChildren<Slider>()!.Value, 2);
+    }
+
+    private List<XActiveSkillButton> Buttons =>
+        [.. Game.Widget(Screen, "SkillBtnList").Children.Where(static o => o.ActiveSelf).Select(static o => o.GetComponent<XActiveSkillButton>()!)];
+
+    private void StartBattle(string level = First) => Game.EnterLevel(level);
+
+    private void LeaveBattle()
+    {
+        Game.Click(Screen, "PauseBtn");
+        Game.Click("BattlePauseUI", "ExitBtn");
+        Game.WaitForState(GlobalManager.SN_CITY);
+        Game.WaitFor("MainUI");
+    }
+}

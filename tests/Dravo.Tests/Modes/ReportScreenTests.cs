@@ -1,0 +1,79 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Modes;
+
+[Collection("client")]
+public sealed class ReportScreenTests : IDisposable
+{
+    private readonly PlayingClient _player = new(SamplePlayer.Middle);
+
+    public void Dispose() => _player.Dispose();
+
+    private static JsonTree Tree(params object?[] members) => Dravo.Rules.JsonTree.Create(members);
+
+    [Fact]
+    public void The_latest_report_stands_first_and_leads_to_its_battles()
+    {
+        GameDriver game = _player.Game;
+        UIBattleReport.Show("arena");
+        game.WaitFor("BattleReportUI");
+        XList rows = game.Widget("BattleReportUI", "report_list").GetComponent<XList>()!;
+        Assert.Equal(8, rows.count);
+        Assert.Equal(_player.Record.GetString("name"), rows[0].Object.FindSubObjectRecursive("a_player")!.GetWidget<Label>("name")!.Text);
+        game.Click("BattleReportUI", "report_list/0/play_back");
+        game.WaitFor("BattleReportDetailUI");
+        Assert.Equal("1", game.TextOf("BattleReportDetailUI", "battle_index"));
+        Assert.False(game.Widget("BattleReportDetailUI", "btn_look").GetComponent<Button>()!.IsInteractable);
+    }
+
+    [Fact]
+    public void Whoever_closes_a_report_is_in_the_city_again()
+    {
+        GameDriver game = _player.Game;
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        game.WaitFor("MainUI");
+        UIBattleReport.Show("arena");
+        game.Click("BattleReportUI", "report_list/0/play_back");
+        game.Click("BattleReportDetailUI", "Close");
+        game.Run(1);
+        Assert.Equal((false, true, false), (UIMgr.instance.IsUIActive("BattleReportDetailUI"), UIMgr.instance.IsUIActive("MainUI"), UIMgr.instance.IsUIActive("MessageBox")));
+        Assert.True(UIMgr.instance.IsUIActive("BattleReportUI"), "the list is gone");
+    }
+
+    [Fact]
+    public void A_recorded_battle_is_watched_from_its_report()
+    {
+        GameDriver game = _player.Game;
+        JsonTree fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, ["100", "110"]), HeadlessBattle.Side("b", 30, ["101"]), 1);
+        fight.SetBool("need_record", true);
+        fight.SetString("scene_name", "jingjichang");
+        FieldBattleState battle = HeadlessBattle.Start(fight, false);
+        while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
+        JsonTree record = Dravo.Rules.JsonTree.Parse(GlobalManager.instance.playbackRecorder.GetPlaybackData().ToString())!;
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
+        game.Click("BattleReportDetailUI", "btn_look");
+        game.Until(static () => GlobalManager.instance is { isPlayback: true, isBattleStart: true }, what: "the replay");
+        game.Run(2);
+        Assert.True(game.Root.isPlayback);
+        Assert.False(UIMgr.instance.IsUIActive("BattleReportDetailUI"));
+    }
+
+    [Fact]
+    public void The_result_is_told_from_side_A()
+    {
+        string me = _player.Record.GetString("uid");
+        JsonTree Report(string uid, string time, string a, string b) =>
+            Tree("uid", uid, "time", time, "result", "fail", "a_player", Tree("uid", a, "name", a), "b_player", Tree("uid", b, "name", b));
+        UIMgr.instance.ShowUI("BattleReportUI", Tree("mode", "friend", "reports", new List<object?>
+            { Report("old", "2026-01-01 10:00:00", "x", "y"), Report("new", "2026-01-02 10:00:00", "x", me) }));
+        _player.Game.WaitFor("BattleReportUI");
+        Widget first = _player.Game.Widget("BattleReportUI", "report_list").GetComponent<XList>()![0];
+        Label own = first.Object.FindSubObjectRecursive("b_player")!.GetWidget<Label>("name")!;
+        Label other = first.Object.FindSubObjectRecursive("a_player")!.GetWidget<Label>("name")!;
+        Assert.Equal((me, BattleOutcome.Good, Localization.Get("s_combat_fail")), (own.Text, own.TextColour, first.GetWidget<Label>("result")!.Text));
+        Assert.NotEqual(own.TextColour, other.TextColour);
+    }
+}

@@ -1,0 +1,105 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Modes;
+
+/// <summary>The ends of won and lost battles.</summary>
+[Collection("client")]
+public sealed class ResultScreenTests : IDisposable
+{
+    private const string Won = "LevelCombatSuccessUI";
+    private const string Lost = "LevelCombatFailUI";
+
+    private readonly PlayingClient _playing = new();
+
+    private GameDriver Game => _playing.Game;
+
+    public void Dispose() => _playing.Dispose();
+
+    [Fact]
+    public void Stars_heroes_rewards_and_ways_on_come_one_after_the_other()
+    {
+        ShowVictory("mainline", JsonTree.Create("star_level", 2, "money", 500, "hero_exp", 40, "drop_items", JsonTree.Create("5004", 2)));
+        Game.WaitFor(Won);
+        float first = WhenSeen(() => Shown("HeroList") == 1);
+        Assert.Equal(0.2f, WhenSeen(() => Shown("HeroList") == 2) - first, 0.05f);
+        Assert.Equal(0, Shown("ItemList"));
+        Assert.Equal(0.6f, WhenSeen(() => Shown("ItemList") == 1) - first, 0.05f);
+        Assert.False(Game.Widget(Won, "FuncBtns").ActiveSelf);
+        Assert.Equal(0.9f, WhenSeen(() => Game.Widget(Won, "FuncBtns").ActiveSelf) - first, 0.05f);
+        Assert.Equal(1, WhenSeen(() => Shown("ItemList") == 3) - first, 0.05f);
+        Assert.True(Game.Widget(Won, "Retry").ActiveInHierarchy);
+        Assert.Equal(["40", "500", "2"], Rewards());
+    }
+
+    [Fact]
+    public void A_win_without_stars_or_finds_shows_only_the_heroes()
+    {
+        ShowVictory("battle", JsonTree.Create("money", 500));
+        Game.Run(3);
+        Assert.Equal(2, Shown("HeroList"));
+        Assert.False(Game.Widget(Won, "ItemList").ActiveInHierarchy);
+        Assert.False(Game.Widget(Won, "StarLevel").ActiveInHierarchy);
+        Assert.True(Game.Widget(Won, "SuccessWithoutStarLevel").ActiveInHierarchy);
+        Assert.False(Game.Widget(Won, "Retry").ActiveInHierarchy);
+    }
+
+    /// <summary>Beyond the last level no row says how much experience comes next.</summary>
+    [Theory]
+    [InlineData(1, 10, false, null)]
+    [InlineData(1, 10, true, "s_hero_death")]
+    [InlineData(101, 0, false, "s_exp_full")]
+    [InlineData(101, 0, true, "s_exp_full")]
+    public void A_hero_tells_how_he_has_come_out(int level, int experience, bool isDead, string? sign)
+    {
+        JsonTree hero = JsonTree.Create("uid", "x", "id", "101", "level", level, "exp", experience, "icon", "shield_maiden_f");
+        UIMgr.instance.ShowUI(Won, JsonTree.Create("type", "battle", "rewards", new JsonTree(), "team", new List<JsonTree> { hero }, "dead", isDead ? new List<string> { "x" } : []));
+        Game.Run(2);
+        SceneObject text = Game.Widget(Won, "HeroList/0/MidLbl");
+        Assert.Equal(sign is not null, text.ActiveSelf);
+        if (sign is not null) Assert.Equal(Localization.Get(sign), text.GetComponent<Label>()!.Text);
+    }
+
+    [Fact]
+    public void A_lost_castle_tells_what_is_gone_and_offers_no_second_try()
+    {
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        Game.Run(1);
+        Assert.True(Game.Widget(Lost, "Retry").ActiveSelf);
+        UIMgr.instance.CloseUI(Lost);
+        Game.Run(0.5f);
+
+        UILevelCombatFail.ShowCombatLevelFailYingZhan("castle_combat", true, JsonTree.Create("wood", 120, "crystal", 5));
+        Game.Run(1);
+        Assert.False(Game.Widget(Lost, "Retry").ActiveSelf);
+        Assert.Equal("120", Game.TextOf(Lost, "fail_list/0/count"));
+        Assert.Equal("icon_crystal", Game.Widget(Lost, "fail_list/1/icon").GetComponent<SpriteWidget>()!.Sprite);
+    }
+
+    [Fact]
+    public void A_defeat_keeps_nothing_of_the_last_one()
+    {
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        Game.Run(1);
+        Assert.True(Game.Widget(Lost, "CombatPower").ActiveSelf);
+        UILevelCombatFail.ShowCombatLevelFail("union_boss");
+        Game.Run(1);
+        Assert.False(Game.Widget(Lost, "CombatPower").ActiveSelf);
+        Assert.False(Game.Widget(Lost, "Retry").ActiveSelf);
+    }
+
+    private void ShowVictory(string type, JsonTree rewards)
+    {
+        List<JsonTree> team = [.. _playing.Actor.GetHeroController()!.Take(2)];
+        UIMgr.instance.ShowUI(Won, JsonTree.Create("type", type, "rewards", rewards, "team", team, "dead", new List<string>()));
+    }
+
+    private float WhenSeen(Func<bool> isSeen)
+    {
+        Game.Until(isSeen, seconds: 3);
+        return Game.World.Clock.Time;
+    }
+
+    private int Shown(string list) => Game.Widget(Won, list).Children.Count(static slot => slot.ActiveInHierarchy);
+
+    private List<string> Rewards() => [.. Game.Widget(Won, "ItemList").Children.Select(static slot => slot.GetWidget<Label>("RbLbl")!.Text)];
+}

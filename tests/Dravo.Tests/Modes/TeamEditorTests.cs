@@ -1,0 +1,109 @@
+namespace Dravo.Tests.Modes;
+
+/// <summary>Choosing the heroes of a team, by real clicks.</summary>
+[Collection("client")]
+public sealed class TeamEditorTests : IDisposable
+{
+    private const string Screen = "AdjustTeamUI";
+
+    private readonly PlayingClient _playing = new();
+
+    public TeamEditorTests() => _playing.Command("activateAllHeros");
+
+    private GameDriver Game => _playing.Game;
+
+    private HeroController Heroes => _playing.Actor.GetHeroController()!;
+
+    public void Dispose() => _playing.Dispose();
+
+    [Fact]
+    public void A_team_takes_six_and_gives_back_who_is_tapped_again()
+    {
+        Open(new JsonTree(), null);
+        string[] ids = [.. Listed().Take(7)];
+        foreach (string id in ids) Game.Click(Screen, "MyHeroList/" + id);
+        Assert.Equal("6/6", Game.TextOf(Screen, "hero_count"));
+        Assert.False(UIAdjustTeam.IsInTeamByID(ids[6]));
+        ExpectToast(string.Format(Localization.Get("s_team_max_tip_2"), 6));
+
+        Game.Click(Screen, "MyHeroList/" + ids[0]);
+        Assert.Equal("5/6", Game.TextOf(Screen, "hero_count"));
+        Assert.Equal(5, Places().Count);
+        Game.Click(Screen, "my_team/" + Places()[0].Name);
+        Assert.Equal("4/6", Game.TextOf(Screen, "hero_count"));
+    }
+
+    [Fact]
+    public void Heroes_who_are_busy_stay_out_and_the_fainted_stand_last()
+    {
+        (JsonTree away, JsonTree fainted, JsonTree hurt) = (Heroes.GetHeroByID("101")!, Heroes.GetHeroByID("109")!, Heroes.GetHeroByID("117")!);
+        JsonTree states = JsonTree.Create(
+            away.GetString("uid"), JsonTree.Create("temp_use", true),
+            fainted.GetString("uid"), JsonTree.Create("hp_percent", 0f),
+            hurt.GetString("uid"), JsonTree.Create("hp_percent", 0.3f));
+        Open(new JsonTree(), states);
+        foreach (string id in (string[])["101", "109", "117"]) Game.Click(Screen, "MyHeroList/" + id);
+        Assert.Equal(["117"], UIAdjustTeam.GetTeamIds());
+        Assert.Equal("109", Listed()[^1]);
+    }
+
+    [Fact]
+    public void The_list_narrows_to_a_class_or_an_element()
+    {
+        Open(new JsonTree(), null);
+        int all = Listed().Count;
+        Game.Click(Screen, "Mage");
+        Assert.Equal(Heroes.Count(static h => h.GetInt("talent") == 2), Listed().Count);
+        Game.Click(Screen, "Switch");
+        Assert.Equal(all, Listed().Count);
+        Game.Click(Screen, "Fire");
+        Assert.Equal(Heroes.Count(static h => h.GetInt("e_type") == 2), Listed().Count);
+        Game.Click(Screen, "Switch");
+        Assert.Equal(Localization.Get("s_talent"), Game.TextOf(Screen, "Switch/Label"));
+    }
+
+    /// <summary>All forms of the Host are one person; a friend may lend a second hero of a kind.</summary>
+    [Theory]
+    [InlineData("139", "140", false)]
+    [InlineData("139", "139", false)]
+    [InlineData("101", "101", false)]
+    [InlineData("139", "101", true)]
+    public void Nobody_stands_in_a_team_twice(string member, string candidate, bool isWelcome)
+    {
+        Open(JsonTree.Create(Heroes.GetHeroByID(member)!.GetString("uid"), new JsonTree()), null);
+        UIAdjustTeam editor = UIMgr.instance.FindUI(Screen)!.GetComponent<UIAdjustTeam>()!;
+        Assert.Equal(isWelcome, editor.IsCanFight(JsonTree.Create("id", candidate, "uid", "lent"), out string error));
+        Assert.Equal(isWelcome, error.Length == 0);
+    }
+
+    [Fact]
+    public void Three_teams_are_lined_up_one_after_the_other()
+    {
+        UIAdjustTeam.SetNextWorldRankMatchTeam("0");
+        Game.WaitFor(Screen);
+        Game.Click(Screen, "three_team_tabs/2");
+        Assert.Equal("0", Game.Widget(Screen, "three_team_tabs").GetComponent<UIToggleEx>()!.currentTab!.Name);
+        foreach (string id in (string[])["101", "109", "117"])
+        {
+            Game.Click(Screen, "MyHeroList/" + id);
+            int team = UIAdjustTeam.m_curIndex;
+            Game.Click(Screen, "OK");
+            Game.Until(() => _playing.Record.GetSubJsonTree($"mode_form.world_rank.{team}.heroes") is not null && UIAdjustTeam.m_curIndex > team, what: "the saved team");
+            Game.Run(0.5f);
+        }
+        Assert.False(UIMgr.instance.IsUIActive(Screen));
+    }
+
+    private void Open(JsonTree team, JsonTree? states)
+    {
+        UIAdjustTeam.ShowAdjustTeamUI(team, states, static _ => { }, null, null);
+        Game.WaitFor(Screen);
+    }
+
+    private List<string> Listed() => [.. Game.Widget(Screen, "MyHeroList").Children.Select(static o => o.Name)];
+
+    private List<SceneObject> Places() =>
+        [.. Enumerable.Range(0, 21).Select(n => Game.Widget(Screen, "my_team").Find($"{n}")!).Where(static place => place.ActiveSelf)];
+
+    private void ExpectToast(string text) => Assert.Equal(text, Game.TextOf("AutoHiddenMessageUI", "Label"));
+}

@@ -1,0 +1,145 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Net;
+
+/// <summary>
+/// What can go wrong between a player and the server, met by the whole client: the player is told what to do, and nothing
+/// is lost or paid twice.
+/// </summary>
+[Collection("client")]
+public sealed class FaultRoadTests : IDisposable
+{
+    private const int PriceOfAName = 50;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-faults-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_purchase_on_a_bad_line_is_offered_again_and_paid_once()
+    {
+        using PlayingClient player = new PlayingClient();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "rename" };
+        player.Command("addItem", "id", "5019", "count", 1000);
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+
+        int diamonds = player.Record.GetInt("diamond");
+        foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
+        {
+            breakLine();
+            Rename(player.Game, name);
+            player.Game.ExpectBox("s_network_exception_try_again");
+            mendLine();
+            player.Game.ClickAnswer(0);
+            player.Game.Until(() => player.Record.GetString("name") == name, what: $"the new name after: {name}");
+            Assert.Equal((name, diamonds -= PriceOfAName), (name, player.Record.GetInt("diamond")));
+        }
+    }
+
+    [Fact]
+    public void Who_loses_the_session_hears_why_and_finds_everything_after_the_next_login()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+        string role = MakeAccount(server.Url);
+        using GameDriver game = new GameDriver(server);
+        (string Message, Action End)[] cases =
+        [
+            ("s_error_session_expired", () => server.World.Sessions.Close(role)),
+            ("s_error_login_by_other_devices", () => server.World.Sessions.Open(role).Wait()),
+        ];
+        game.LogIn("rowan", "porridge");
+        foreach ((string message, Action end) in cases)
+        {
+            end();
+            GlobalManager.requestMgr.SyncPlayerData();
+            game.ExpectBox(message);
+            game.ClickAnswer(0);
+            game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+            game.Run(1);
+            Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+            Assert.False(GlobalManager.main_actor.IsAlive());
+            game.LogIn("rowan", "porridge");
+            Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+        }
+    }
+
+    [Fact]
+    public void A_server_killed_within_a_request_takes_up_the_thread_when_it_is_back()
+    {
+        using ServerProcess server = ServerProcess.Start(_folder);
+        MakeAccount(server.Url);
+        using FaultyServer line = new FaultyServer(server.Url) { Aim = "rename" };
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(server.Url));
+        game.LogIn("rowan", "porridge");
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        PropController player = GlobalManager.main_actor!.GetPropController()!;
+        int diamonds = player.GetInt("diamond");
+
+        line.Spoil(Fault.LostReply);
+        Rename(game, "Corin");
+        game.ExpectBox("s_network_exception_try_again");
+        server.Kill();
+        game.ClickAnswer(0);
+        game.ExpectBox("s_network_exception_try_again");
+        server.Restart();
+        game.ClickAnswer(0);
+        game.Until(() => player.GetString("name") == "Corin", what: "the new name");
+        Assert.Equal(diamonds - PriceOfAName, player.GetInt("diamond"));
+    }
+
+    [Fact]
+    public void A_client_that_starts_before_its_server_gets_in_when_the_player_tries_again()
+    {
+        using GameServer server = GameServer.Start();
+        using FaultyServer line = new FaultyServer(server.Url);
+        line.Refuse();
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(line.Url));
+        game.WaitFor("MessageBox");
+        Assert.StartsWith(Localization.Get("s_network_exception_try_again"), game.TextOf("MessageBox", "Message"));
+        line.Answer();
+        int clicks = 0;
+        for (; !PlayerHand.IsReady("PlatformLoginUI") && clicks < 5; clicks++)
+        {
+            game.ClickAnswer(0);
+            game.Run(0.5f); // the box goes
+            game.Until(() => PlayerHand.IsReady("PlatformLoginUI") || PlayerHand.IsReady("MessageBox"), what: "the login");
+        }
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Packs_that_were_damaged_on_the_disk_are_fetched_again()
+    {
+        using GameServer server = GameServer.Start();
+        using (GameDriver first = new GameDriver(server, new Device(_folder))) first.WaitFor("PlatformLoginUI");
+        string[] packs = Directory.GetFiles(Path.Combine(_folder, "downloads"));
+        Assert.NotEmpty(packs);
+        foreach (string pack in packs)
+        {
+            byte[] bytes = File.ReadAllBytes(pack);
+            bytes[bytes.Length / 2] ^= 0xFF;
+            File.WriteAllBytes(pack, bytes);
+        }
+        using GameDriver second = new GameDriver(server, new Device(_folder));
+        second.WaitFor("PlatformLoginUI");
+        Assert.NotNull(ConfigManager.GetConfig("object", "139"));
+    }
+
+    /// <returns>The id of the account's role.</returns>
+    internal static string MakeAccount(string server)
+    {
+        using ServerClient client = new ServerClient(server);
+        client.Register("rowan", "porridge").Wait();
+        client.CreateRole("Rowan").Wait();
+        return client.Uid;
+    }
+
+    private static void Rename(GameDriver game, string name)
+    {
+        UIChangeName.ShowActor();
+        game.WaitFor("ChangeNameUI");
+        game.Type("ChangeNameUI", "change_name", name);
+        game.Click("ChangeNameUI", "sure");
+        game.ClickAnswer(0);
+    }
+}

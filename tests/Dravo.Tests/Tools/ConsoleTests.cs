@@ -1,0 +1,44 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Tools;
+
+/// <summary>The testers' console against the real server.</summary>
+[Collection("client")]
+public sealed class ConsoleTests
+{
+    [Fact]
+    public void Buttons_send_what_the_fields_hold_and_move_the_clock()
+    {
+        using PlayingClient player = new PlayingClient();
+        UITest.Show();
+        player.Game.Run(0.5f);
+        SceneObject console = UIMgr.instance.FindUI("TestUI")!;
+        console.GetWidget<InputField>("item_id")!.Text = "5005";
+        console.GetWidget<InputField>("item_count")!.Text = "7";
+        int had = player.Actor.GetItemController()!.GetItemCount("5005");
+        Click("add_item");
+        player.Game.Until(() => player.Actor.GetItemController()!.GetItemCount("5005") == had + 7, what: "the items");
+
+        DateTime before = GlobalManager.serverUTCTime;
+        Click("forward2");
+        player.Game.Until(() => GlobalManager.serverUTCTime > before.AddHours(23), what: "tomorrow");
+        console.GetWidget<InputField>("time_scale")!.Text = "0";
+        Assert.Equal(5, TestManager.instance.time_scale);
+        console.GetWidget<InputField>("time_scale")!.Text = "2.5";
+        Assert.Equal(2.5f, TestManager.instance.time_scale);
+
+        void Click(string button) => UiInput.Current!.Click(console.FindSubObjectRecursive(button)!);
+    }
+
+    [Fact]
+    public void Test_battles_follow_each_other_and_lead_back()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("activateAllHeros");
+        player.Actor.GetTestController()!.AutoTestCombat(3);
+        player.Game.Until(() => player.Game.LogLines.Contains("auto combat test ok"), 700, "the end of two battles");
+        Assert.Contains("start test battle 2", player.Game.LogLines);
+        Assert.Contains("start test battle 1", player.Game.LogLines);
+        player.Game.Until(() => player.Game.Root.currentState is CityStateV2 { isStartOK: true }, what: "the city");
+    }
+}
