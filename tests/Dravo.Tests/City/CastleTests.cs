@@ -25,7 +25,7 @@ public sealed class CastleTests
         player.Game.Until(() => player.Actor.GetTownController()!.storelevel == 2, seconds: 60, what: "the second level");
         Assert.False(player.Actor.GetTownController()!.isUpgradingWarehouse);
 
-        player.Game.Run(0.5f);
+        player.Game.Run(3);
         player.Game.Click("UpgradeStoreUI", "upgradeBtn");
         player.Game.Click("WorldBuildUpgradeUI", "upgradeBtn");
         player.Game.Until(() => player.Actor.GetTownController()!.isUpgradingWarehouse, what: "the builders again");
