@@ -31,6 +31,7 @@ internal sealed class NobleArena : Module
     public override void StartDay(PlayerWriter player)
     {
         player.Set("arena.match_times", player.Tables.Misc("max_match_times", 10));
+        if (Seat(player).GetString("daily_mail_id") is { Length: > 0 } wages && player.Tables.Row("mail_template", wages) is not null) player.SendMail(wages);
         if (player.Int(CountedWeek) == World.Clock.Week) return;
         player.Set(CountedWeek, World.Clock.Week);
         player.Set("arena.stars_weekly", 0);

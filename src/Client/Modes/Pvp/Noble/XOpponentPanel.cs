@@ -29,11 +29,13 @@ public sealed class XOpponentPanel : XUIBehaviour
 
     private static ModeFormationController Formations => GlobalManager.main_actor!.GetModeFormationController()!;
 
+    private static JsonTree OwnTeams => Formations.GetCompleteModeFormation(Mode) ?? JsonTree.Empty;
+
     public void OnStartBattle()
     {
         if (m_b is null) return;
         if (Arena.challenge_times < 1) Arena.BuyChallengeTimes();
-        else UISelectHeroList.ShowHeroListUI(Teams, Formations.GetCompleteModeFormation(Mode), m_b_f, _ => on_attack(), _ => ShowAdjust(0), _ => ShowAdjust(1), _ => ShowAdjust(2));
+        else UISelectHeroList.ShowHeroListUI(Teams, OwnTeams, m_b_f ?? JsonTree.Empty, _ => on_attack(), _ => ShowAdjust(0), _ => ShowAdjust(1), _ => ShowAdjust(2));
     }
 
     public void ShowAdjust(int cur_index) => UIAdjustTeam.ShowAdjustTeamUIByHeroList(Formations.GetHeroTeam(Mode, cur_index),
@@ -46,7 +48,7 @@ public sealed class XOpponentPanel : XUIBehaviour
         Formations.UpdateModeFormation(Mode, cur_index, team, new XUIEventCallback(this, _ =>
         {
             UIAdjustTeam.CloseUI();
-            UIMgr.instance.OnEvent(Lineups, "SetMessageAndUpdata", UISelectHeroList.CreateAllHeroListInfo(Teams, Formations.GetCompleteModeFormation(Mode), m_b_f));
+            UIMgr.instance.OnEvent(Lineups, "SetMessageAndUpdata", UISelectHeroList.CreateAllHeroListInfo(Teams, OwnTeams, m_b_f ?? JsonTree.Empty));
         }));
     }
 
