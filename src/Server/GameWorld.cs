@@ -39,6 +39,7 @@ internal sealed class GameWorld : IDisposable
         Fights = new Fights(options.FightProgram);
         Matches = new Matches(this);
         Due = new DueWork(this);
+        lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
     }
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>
