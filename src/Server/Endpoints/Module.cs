@@ -21,6 +21,16 @@ internal abstract class Module
     {
     }
 
+    /// <summary>Begins a game day for what roles share, such as guilds and bosses. Once a day; after a time without a server once for all of it.</summary>
+    public virtual void StartDay(WorldCall call)
+    {
+    }
+
+    /// <summary>The same for a game week, which begins on Monday; runs after the start of its day.</summary>
+    public virtual void StartWeek(WorldCall call)
+    {
+    }
+
     /// <summary>
     /// Carries out what passing time has done to a role by now: jobs that have ended, what has grown. Runs whenever a role is
     /// touched, so it must cost nothing where nothing has happened.
