@@ -41,7 +41,7 @@ public sealed class CastleController : XActorBehaviour
     public JsonTree GetHeroesNeedHeal() => m_heroes_need_heal;
 
     /// <param name="cb">Gets the state of each hero by uid.</param>
-    public void GetAllHeroState(int castle_type, UIEventCallback? cb)
+    public void GetAllHeroState(int castle_type, UIEventCallback? cb, AskOptions options = AskOptions.None)
     {
         // Monsters wait for whoever comes, hurt or not.
         if (castle_type == (int)CASTLE_TYPE.CAVE_MONSTER)
@@ -55,7 +55,7 @@ public sealed class CastleController : XActorBehaviour
             foreach ((string uid, object? value) in reply)
                 if (value is JsonTree state && NeedsHeal(state)) m_heroes_need_heal[uid] = state;
             cb?.Invoke(reply);
-        });
+        }, options: options);
     }
 
     /// <summary>Hurt, and at home to do something about it.</summary>

@@ -8,11 +8,12 @@ public sealed partial class UIPlayerCastle
     [Message]
     public void UpdateMyInfoArea()
     {
+        // In silence: a sign that comes and goes would bring this screen to the front, which draws it again.
         m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShownTree(states =>
         {
             needHeal = NeedHeal(states);
             CheckHandle();
-        }));
+        }), AskOptions.Silent);
         foreach (TownBuilding building in TownBuilding.All) ShowBuilding(xSubObject($"MyView/{building.Name}")!, building);
         CheckHandle();
     }
