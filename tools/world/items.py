@@ -15,7 +15,8 @@ USES = {
     '5062': dict(sale_get_stamina=30), '5063': dict(sale_get_stamina=120), '5064': dict(sale_get_wood=2000), '5065': dict(sale_get_water=2000),
     '5066': dict(sale_get_crystal=2000), '5022': dict(mins=480), '5023': dict(mins=60), '5050': dict(accelerate_mins=5), '5051': dict(accelerate_mins=30),
     '5052': dict(accelerate_mins=120), '5053': dict(accelerate_mins=480), '5054': dict(accelerate_mins=5), '5055': dict(accelerate_mins=30),
-    '5056': dict(accelerate_mins=120), '5057': dict(accelerate_mins=5), '5058': dict(accelerate_mins=15), '5059': dict(accelerate_mins=30),
+    '5056': dict(accelerate_mins=120), '5057': dict(accelerate_mins=5, buy_price_diamond=2),
+    '5058': dict(accelerate_mins=15, buy_price_diamond=5), '5059': dict(accelerate_mins=30, buy_price_diamond=9),
     'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480), 'buff_lunch': dict(mins=480), 'card_vip': dict(exp=100), 'pack_broth': dict(sale_get_blood=5000),
 }
 SHOWN_VALUE = {'5022': 8}                                 # hours in the text, minutes in the row

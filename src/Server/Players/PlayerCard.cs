@@ -12,14 +12,19 @@ internal static class PlayerCard
     private const string Other = "o-";
 
     /// <summary>The card of any role; a mode without saved teams has the six strongest heroes.</summary>
-    public static JsonTree Of(GameWorld world, string uid, string mode)
+    public static JsonTree Of(GameWorld world, string uid, string mode) => Of(world, uid, record => Teams(record, mode));
+
+    /// <summary>The same with one team, heroes by uid, wherever it stands.</summary>
+    public static JsonTree OfTeam(GameWorld world, string uid, JsonTree team) => Of(world, uid, _ => [team]);
+
+    private static JsonTree Of(GameWorld world, string uid, Func<JsonTree, List<JsonTree>> choose)
     {
         Role role = world.Roles.Find(uid) ?? throw new Refusal("s_can_not_found_user");
         JsonTree record = world.Records.Get(uid).Tree;
         JsonTree card = Describe(role, record);
         JsonTree formation = new JsonTree();
         JsonTree states = new JsonTree();
-        foreach (JsonTree team in Teams(record, mode))
+        foreach (JsonTree team in choose(record))
         {
             JsonTree fighters = LineUp(record, team, states);
             formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =

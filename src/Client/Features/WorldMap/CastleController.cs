@@ -1,19 +1,15 @@
 namespace Dravo.Client;
 
-/// <summary>What stands on the world map.</summary>
-public enum CASTLE_TYPE { PLAYER = 1, RESOURCE = 2, CAVE_MONSTER = 4, UNION_MINE = 5, UNION_BOSS = 6, WORLD_BOSS = 7, BABEL = 10 }
-
-/// <summary>Where a march is.</summary>
-public enum ATTACK_STATE { INVALID = 0, START_OUT = 1, ARRIVE = 2, RETURN_HOME = 4, GUARD = 5, GATHER = 6, MARCH_JOIN_RALY = 7 }
-
-/// <summary>Castles as the server describes them, and how the player's heroes feel.</summary>
+/// <summary>The player's castle on the map, his marches, and how his heroes feel. The server alone moves a march on.</summary>
 [ActorComponent(52)]
-public sealed class CastleController : XActorBehaviour
+public sealed partial class CastleController : XActorBehaviour
 {
     private static readonly string[] s_absences = ["start_out", "guarding", "go_home", "captive"];
 
     private readonly JsonTree m_heroes_need_heal = new();
     private PropController m_propCtrl = null!;
+    private GuideController m_guideCtrl = null!;
+    private string m_uid = "";
 
     public int myPosx => m_propCtrl.GetInt("castle.posx");
 
@@ -23,6 +19,10 @@ public sealed class CastleController : XActorBehaviour
     {
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
+        m_guideCtrl = Object.GetGuideController()!;
+        m_uid = m_propCtrl.GetString("uid");
+        m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => CheckHandele());
+        CheckHandele();
     }
 
     /// <summary>The player's own castle.</summary>

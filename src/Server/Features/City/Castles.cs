@@ -15,19 +15,37 @@ internal sealed class Castles : Module
     private void Describe(PlayerCall call)
     {
         var uid = call.Body.GetString("castle_uid");
+        if (Land.Find(World, call.Role.Nation, uid) is { } land)
+        {
+            // What is empty is told by an empty uid.
+            if (!LandBook.IsEmpty(World, land)) call.Reply.Replace(LandView.Of(World, land, withGuards: true));
+            return;
+        }
         PlayerWriter owner = uid == call.Player.Uid ? call.Player : call.Other(uid);
-        JsonTree heroes = new JsonTree();
-        foreach (var hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
         call.Reply["uid"] = uid;
         call.Reply["castle_type"] = 1;
         call.Reply["name"] = owner.Role.Name;
         call.Reply["union_name"] = owner.Text("guild.name");
         call.Reply["lvl"] = owner.Int("level");
         call.Reply["protect_time"] = owner.Text("town.protect_time");
-        call.Reply["pk_data"] = Trees.Of(
-            ("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
+        call.Reply["pk_data"] = uid == call.Player.Uid ? OwnDefense(owner) : Defenders(World, owner);
+        if (Marches.To(call.Player, uid) is { } march) call.Reply["relation"] = march;
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) call.Reply[resource] = Loot(owner, resource);
         call.Reply["need_item"] = new List<string>();
+    }
+
+    /// <summary>Who stands on the wall when somebody comes: the chosen team, or else the six strongest get up.</summary>
+    public static JsonTree Defenders(GameWorld world, PlayerWriter owner)
+    {
+        List<string> chosen = owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"));
+        return chosen.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, owner.Tree(Defense)!) : PlayerCard.Of(world, owner.Uid, "castle");
+    }
+
+    private static JsonTree OwnDefense(PlayerWriter owner)
+    {
+        JsonTree heroes = new JsonTree();
+        foreach (var hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+        return Trees.Of(("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
     }
 
     /// <summary>What one attack may take of a resource: a tenth of what lies above half the Larder.</summary>

@@ -15,25 +15,33 @@ internal sealed class Lessons : Module
     /// <summary>Hurt heroes recover faster at home.</summary>
     public const string Pillows = "1102";
 
-    private const string Points = "town.college.point";
+    /// <summary>Saves marching teams some seconds.</summary>
+    public const string Strides = "1000";
+
+    private const string Point = "town.college.point";
     private const string Resets = "town.college.reset_times";
 
     private static readonly string[] s_branches = ["res", "war"];
 
     /// <summary>What a lesson of work gives at the player's level, in whole percent.</summary>
-    public static int Percent(PlayerWriter player, string lesson)
+    public static int Percent(PlayerWriter player, string lesson) => (int)MathF.Round(100 * Gain(player, lesson));
+
+    /// <summary>The same for one that gives whole seconds or pieces.</summary>
+    public static int Points(PlayerWriter player, string lesson) => (int)Gain(player, lesson);
+
+    private static float Gain(PlayerWriter player, string lesson)
     {
         var level = player.Int($"town.college.res.skill.{lesson}.level");
         if (level == 0) return 0;
         JsonTree row = player.Tables.Need("college_skill", lesson);
-        return (int)MathF.Round(100 * (row.GetFloat("base_value") + row.GetFloat("add_grow") * level));
+        return row.GetFloat("base_value") + row.GetFloat("add_grow") * level;
     }
 
     public override void Prepare(PlayerWriter player)
     {
         foreach (JsonTree row in player.Tables.Rows("college_skill"))
             player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.GetString("id")), ("level", 0)));
-        player.SetMissing(Points, 0);
+        player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
     }
 
@@ -49,9 +57,9 @@ internal sealed class Lessons : Module
     {
         foreach (JsonTree row in player.Tables.Rows("college_skill"))
         {
-            var level = Math.Min(Math.Min(3, row.GetInt("need_point", 0)), player.Int(Points) - 2);
+            var level = Math.Min(Math.Min(3, row.GetInt("need_point", 0)), player.Int(Point) - 2);
             if (level <= 0) break;
-            player.Add(Points, -level);
+            player.Add(Point, -level);
             player.Set($"{PathOf(row)}.level", level);
         }
         Training.Teach(player);
@@ -63,10 +71,10 @@ internal sealed class Lessons : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(TownBuilding.Feature);
         JsonTree row = call.Tables.Row("college_skill", call.Body.GetString("skill_id")) ?? throw new Refusal("s_error_input");
-        Refusal.When(player.Int(Points) < 1, "s_college_res_point_not_enough");
+        Refusal.When(player.Int(Point) < 1, "s_college_res_point_not_enough");
         Refusal.When(player.Int($"{PathOf(row)}.level") >= row.GetInt("need_point", 0), "s_town_skill_max_desc");
         Refusal.When(call.Tables.Row("college_skill", row.GetString("pre_id")) is { } before && player.Int($"{PathOf(before)}.level") < 1, "s_town_skill_last_level");
-        player.Add(Points, -1);
+        player.Add(Point, -1);
         player.Add($"{PathOf(row)}.level", 1);
         player.Did("town.lesson", of: row.GetString("id"));
         Training.Teach(player);
@@ -83,7 +91,7 @@ internal sealed class Lessons : Module
         player.Add(Resets, -1);
         foreach (var level in learned)
         {
-            player.Add(Points, player.Int(level));
+            player.Add(Point, player.Int(level));
             player.Set(level, 0);
         }
         Training.Teach(player);

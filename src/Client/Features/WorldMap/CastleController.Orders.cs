@@ -1,0 +1,57 @@
+namespace Dravo.Client;
+
+/// <summary>What the player orders his teams to do. The server answers each order with the march as it is then.</summary>
+public sealed partial class CastleController
+{
+    /// <summary>For roads: a team to a place of which only the kind and the uid are known.</summary>
+    [Road("march", Feature = "WorldMapUI")]
+    private static void OpenMarch(JsonTree ps) => GlobalManager.main_actor!.GetCastleController()!.StartOutManyTeamCastle(
+        (CASTLE_TYPE)ps.GetInt("castle_type"), ps.GetString("castle_uid"), ps.GetString("req_id"), ps.GetUIEventCallback("cb"));
+
+    public void IsWorkQueueFull(string castle_uid, XCallbackFunc cb) =>
+        Server.Ask("/castle/isWorkQueueFull", JsonTree.Create("castle_uid", castle_uid), cb.Invoke);
+
+    /// <summary>Lets the player choose a team and sends it.</summary>
+    /// <param name="cb">Gets the reply with the march.</param>
+    public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb) => WithFreeTeam(() =>
+        GetAllHeroState((int)castle_type, states =>
+            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, cb), null, null)));
+
+    public void Withdraw(string relationUID, UIEventCallback? cb) => AskBack("s_make_sure_withdraw", relationUID, cb);
+
+    public void WithdrawResource(string relationUID, UIEventCallback? cb) => AskBack("s_make_sure_withdraw_resource", relationUID, cb);
+
+    /// <summary>Makes a march shorter by one item, which the server sells when there is none.</summary>
+    public void Accelerate(JsonTree relation, string itemID) => Server.Ask("/castle/accelerate",
+        JsonTree.Create("castle_uid", relation.GetString("t_uid"), "item_id", itemID, "relation_uid", relation.GetString("uid")), NoticeRelationUIUpdate);
+
+    private void WithFreeTeam(Action go) => IsWorkQueueFull(m_uid, reply =>
+    {
+        if (reply.GetBool("is_full")) UIMgr.instance.ShowMessage("s_castle_work_queue_is_max");
+        else go();
+    });
+
+    private void SendTeam(string castle_uid, UIEventCallback? cb)
+    {
+        JsonTree team = new JsonTree();
+        foreach (string hero in UIAdjustTeam.GetTeam().Keys) team[hero] = new JsonTree();
+        if (team.IsEmpty())
+        {
+            UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+            return;
+        }
+        UIAdjustTeam.CloseUI();
+        Server.Ask("/castle/startOutCastle", JsonTree.Create("castle_uid", castle_uid, "teams", JsonTree.Create("0", team)), reply =>
+        {
+            cb?.Invoke(reply);
+            NoticeRelationUIUpdate(reply);
+        });
+    }
+
+    private void AskBack(string question, string relationUID, UIEventCallback? cb) => UIMgr.instance.ShowOKCancelMessageBox(question, () =>
+        Server.Ask("/castle/withdraw", JsonTree.Create("relation_uid", relationUID), reply =>
+        {
+            cb?.Invoke(reply);
+            NoticeRelationUIUpdate(reply);
+        }), null);
+}

@@ -1,0 +1,53 @@
+namespace Dravo.Client;
+
+/// <summary>The player's marches as the server last told them.</summary>
+public sealed partial class CastleController
+{
+    /// <summary>What a screen does whose castle or march has changed.</summary>
+    private static readonly string[] s_castleScreens =
+        ["PlayerCastleUI", "ResourceCastleUI", "MonsterCastleUI", "UnionMineCastleUI", "UnionBossCastleUI", "WorldBossCastleUI"];
+
+    private JsonTree m_allMyRelations = new();
+
+    /// <summary>Marches by uid.</summary>
+    public JsonTree GetAllMyRelations() => m_allMyRelations;
+
+    public JsonTree? GetRelation(string relation_uid) => m_allMyRelations.TryGetValue(relation_uid, out object? march) ? march as JsonTree : null;
+
+    /// <summary>Puts the player's castle on the map, unless it stands there.</summary>
+    public void InitCastle(StdCallbackFunc cb)
+    {
+        if (m_propCtrl.GetSubJsonTree("castle") is not null) cb();
+        else Server.Ask("/castle/castleInit", new JsonTree(), cb.Invoke);
+    }
+
+    public void SyncAllMyRelations(XCallbackFunc? cb) => Server.Ask("/castle/getAllMyRelation", new JsonTree(), reply =>
+    {
+        m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
+        UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
+        cb?.Invoke(reply);
+    }, options: AskOptions.Silent | AskOptions.Beside);
+
+    /// <summary>Asks what has become of one march.</summary>
+    public void SyncRelation(JsonTree relation, StdCallbackFunc? cb) =>
+        Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.GetString("uid")), reply =>
+        {
+            NoticeRelationUIUpdate(reply);
+            cb?.Invoke();
+        }, options: AskOptions.Silent);
+
+    public static void GetAllRelationList(XCallbackFunc cb) =>
+        Server.Ask("/castle/getAllRelation", new JsonTree(), cb.Invoke, options: AskOptions.Silent | AskOptions.Beside);
+
+    /// <summary>Takes over one march, or forgets it when it has none, and tells all screens that show marches.</summary>
+    public void NoticeRelationUIUpdate(string relationUID, JsonTree? relation)
+    {
+        if (relation is null) m_allMyRelations.Remove(relationUID);
+        else m_allMyRelations[relationUID] = relation;
+        JsonTree news = JsonTree.Create("relation", relation, "key", relationUID);
+        foreach (string screen in (ReadOnlySpan<string>)["WorldMapUI", "AccelerateUI", "MainUI"]) UIMgr.instance.OnEvent(screen, "SyncRelation", news);
+        foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
+    }
+
+    private void NoticeRelationUIUpdate(JsonTree reply) => NoticeRelationUIUpdate(reply.GetString("relation_uid"), reply.GetSubJsonTree("relation"));
+}

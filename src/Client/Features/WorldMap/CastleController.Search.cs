@@ -1,0 +1,48 @@
+namespace Dravo.Client;
+
+/// <summary>Looking for places, and how far they are.</summary>
+public sealed partial class CastleController
+{
+    private const string Strides = "1000";
+
+    private List<JsonTree> m_s_list = [];
+
+    /// <summary>What the last search has found.</summary>
+    public List<JsonTree> SearchList => m_s_list;
+
+    public int CaveTimes => m_propCtrl.GetInt("castle.cave_times");
+
+    public DateTime searchTime => m_propCtrl.GetSubJsonTree("castle")?.GetTime("search_time", DateTime.MinValue) ?? DateTime.MinValue;
+
+    /// <summary>Searches of today, by the device's calendar.</summary>
+    public int searchCount => searchTime.ToLocalTime().Date == DateTime.Now.Date ? m_propCtrl.GetInt("castle.search_count") : 0;
+
+    /// <summary>Coins for the next search.</summary>
+    public int searchNeedMoney => Marching.SearchPrice(ConfigManager.tables, searchCount);
+
+    public void SearchCastle(List<string> types, int level, XCallbackFunc cb) =>
+        Server.Ask("castle/searchCastle", JsonTree.Create("types", types, "level", level), reply =>
+        {
+            m_s_list = reply.GetSubJsonTreeList("info");
+            cb(reply);
+        });
+
+    public void RemoveCastleFromSearchList(string castle_uid) => m_s_list.RemoveAll(castle => castle.GetString("uid") == castle_uid);
+
+    public static string GetCastleDistance(int posAx, int posAy, int posBx, int posBy) =>
+        GetCastleDistanceByFloat(posAx, posAy, posBx, posBy).ToString("f2", CultureInfo.InvariantCulture);
+
+    public static float GetCastleDistanceByFloat(int posAx, int posAy, int posBx, int posBy) => (float)Marching.Distance(posAx, posAy, posBx, posBy);
+
+    /// <summary>Seconds of march from the player's castle.</summary>
+    public int CalArriveNeedSecAsync(int targetCastleX, int targetCastleY)
+    {
+        int level = Object.GetTownController()!.GetSkillBySkillID(Strides).GetInt("level");
+        JsonTree? lesson = level < 1 ? null : ConfigManager.GetConfig("college_skill", Strides);
+        int bonus = lesson is null ? 0 : lesson.GetInt("base_value") + level * lesson.GetInt("add_grow");
+        return Marching.Seconds(ConfigManager.tables, myPosx, myPosy, targetCastleX, targetCastleY, bonus);
+    }
+
+    /// <summary>From 1 to 4; richer coin fields look richer.</summary>
+    public static int GetMoneyResourceIcon(int level) => Math.Clamp(level, 20, 80) / 20;
+}

@@ -1,0 +1,42 @@
+namespace Dravo.Client;
+
+/// <summary>One picture for each kind of place, wherever it is shown.</summary>
+public static class CastleIcons
+{
+    /// <summary>Of a place as the server describes it.</summary>
+    public static string Of(JsonTree castle) => Of((CASTLE_TYPE)castle.GetInt("castle_type"), castle.GetString("resource_type"), castle.GetInt("quality_type"), 80, "chengbao_1");
+
+    /// <summary>Of what a march is heading for; a player is shown by his face.</summary>
+    public static string OfTarget(JsonTree relation)
+    {
+        bool isMine = relation.GetString("a_uid") == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        string face = relation.GetString(isMine ? "t_head_id" : "a_head_id");
+        string head = face.Length == 0 ? "head_icon_2" : ConfigManager.GetConfig("actor_icon", face)?.GetString("res") ?? "head_icon_2";
+        return Of((CASTLE_TYPE)relation.GetInt("t_castle_type"), relation.GetString("t_resource_type"), relation.GetInt("t_quality_type"), relation.GetInt("t_level"), head);
+    }
+
+    public static string OfCave(string kind) => kind switch
+    {
+        "exp" or "money" or "spirit" => $"icon_cave_{kind}",
+        "elite" => "chengbao_icon_monster",
+        _ => "",
+    };
+
+    private static string Of(CASTLE_TYPE type, string kind, int row, int level, string player) => type switch
+    {
+        CASTLE_TYPE.PLAYER => player,
+        CASTLE_TYPE.RESOURCE => kind == "money" ? $"chengbao_money_{CastleController.GetMoneyResourceIcon(level)}" : $"chengbao_icon_{kind}",
+        CASTLE_TYPE.CAVE_MONSTER => OfCave(kind),
+        CASTLE_TYPE.UNION_MINE => $"chengbao_union_{row}",
+        CASTLE_TYPE.UNION_BOSS => Boss("union_boss", row)?.GetString("res_path") is { Length: > 0 } figure ? $"icon_{figure}" : "",
+        CASTLE_TYPE.WORLD_BOSS => Boss("world_boss", row)?.GetString("icon") ?? "",
+        _ => "",
+    };
+
+    private static JsonTree? Boss(string table, int row)
+    {
+        string? spawn = ConfigManager.GetConfig(table, row.ToString(CultureInfo.InvariantCulture))?.GetString("spawn_id");
+        string? monster = ConfigManager.GetConfig("spawn", spawn ?? "")?.GetString("monster_id");
+        return ConfigManager.GetConfig("object", monster ?? "");
+    }
+}

@@ -1,0 +1,112 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>All that takes time, each with what can be done about it: marches, builders, healing and lessons.</summary>
+public sealed class TimeTaskListView : XUIBehaviour
+{
+    private CastleController m_castleCtrl = null!;
+    private PropController m_psCtrl = null!;
+    private TownController m_townCtrl = null!;
+
+    /// <summary>Nothing takes time now.</summary>
+    public bool IsEmpty => xWidget<XList>("relationXlist")!.count == 0;
+
+    private string Me => m_psCtrl.GetString("uid");
+
+    public void UpdateUI(bool isAdjustDepth = false)
+    {
+        SceneObject actor = GlobalManager.main_actor!;
+        (m_castleCtrl, m_psCtrl, m_townCtrl) = (actor.GetCastleController()!, actor.GetPropController()!, actor.GetTownController()!);
+        List<(string Kind, JsonTree Job)> jobs =
+        [
+            .. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(IsShown).Select(static march => ("march", march)),
+            .. m_townCtrl.GetUpgradeBuildProgressList().Select(static job => ("build", job)),
+            .. m_townCtrl.GetBuildSpecialProgressList().Select(static job => ("special", job)),
+        ];
+        ShowSwitch(jobs.Count > 0);
+        xWidget<XList>("relationXlist")!.Fill(jobs, (row, job) =>
+        {
+            if (job.Kind == "march") ShowMarch(row, job.Job);
+            else ShowJob(row, job.Kind, job.Job);
+        });
+    }
+
+    /// <summary>Others who wait in the same rally are that rally's matter.</summary>
+    private bool IsShown(JsonTree march) => march.GetString("a_uid") == Me
+        || !(WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type")) && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE);
+
+    private void ShowSwitch(bool hasJobs)
+    {
+        XUIPopupController popup = xWidget<XUIPopupController>("SwitchBtn")!;
+        popup.Object.SetActive(hasJobs);
+        if (!hasJobs) popup.Hide(null, false);
+        else if (popup.userSetting != "hide") popup.Show(false);
+    }
+
+    private void ShowMarch(Widget row, JsonTree march)
+    {
+        ATTACK_STATE state = WorldHelper.StateOf(march);
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
+        row.GetWidget<Label>("name")!.Text = Localization.Get(march.GetString("t_name"));
+        (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
+            ? (march.GetTime("guard_start_time"), march.GetTime("guard_end_time"))
+            : (march.GetTime("start_time"), march.GetTime("arrive_time"));
+        int total = state is ATTACK_STATE.GUARD or ATTACK_STATE.GATHER ? Seconds(start, end) : march.GetInt("total_sec");
+        bool isWaiting = state == ATTACK_STATE.ARRIVE;
+        Run(row, Seconds(GlobalManager.serverUTCTime, end), total, isWaiting ? null : () => m_castleCtrl.SyncRelation(march, null));
+        TweenScale pulse = row.Object.GetComponent<TweenScale>()!;
+        pulse.Enabled = false;
+        row.Object.LocalScale = Vector3.One;
+        if (isWaiting) row.GetWidget<Label>("time")!.Text = Localization.Get("s_daoda");
+        if (march.GetString("a_uid") != Me) return;
+        (string sprite, StdCallbackFunc act) = Action(march, state);
+        ShowAction(row, sprite, act);
+        if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"))) pulse.PlayForward();
+    }
+
+    private static (string Sprite, StdCallbackFunc Act) Action(JsonTree march, ATTACK_STATE state)
+    {
+        bool isMember = WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"));
+        return state switch
+        {
+            ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.GetString("uid"), march, false)),
+            ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild")),
+            ATTACK_STATE.RETURN_HOME => ("Button_Return", () => UIAccelerate.Show(march)),
+            ATTACK_STATE.GUARD => ("Button_ZhuShou", () =>
+            {
+                if (march.GetInt("t_castle_type") != (int)CASTLE_TYPE.UNION_MINE) UIResourceCastle.Show(march.GetString("t_uid"));
+            }),
+            _ => ("Button_Next", () => UIAccelerate.Show(march)),
+        };
+    }
+
+    private void ShowJob(Widget row, string kind, JsonTree job)
+    {
+        int number = job.GetInt(kind);
+        bool isBuilding = kind == "build";
+        string building = isBuilding ? TownController.GetBuildName(number) : "";
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(isBuilding ? building : m_townCtrl.GetBuildSpecialIcon(number));
+        row.GetWidget<Label>("name")!.SetTextKey(isBuilding ? $"s_{building}" : $"s_map_job_{number}");
+        StdCallbackFunc redraw = () => UpdateUI();
+        Run(row, Seconds(GlobalManager.serverUTCTime, job.GetTime("end")), Seconds(job.GetTime("start"), job.GetTime("end")),
+            isBuilding ? () => m_townCtrl.BuildUpgradeFinish(number, redraw) : number == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL ? () => m_townCtrl.BattleSkillCheckFinish(redraw) : null);
+        string screen = job.GetString("open_ui");
+        ShowAction(row, "rank_up", () => Roads.Open(screen));
+    }
+
+    private static void ShowAction(Widget row, string sprite, StdCallbackFunc act)
+    {
+        SceneObject action = row.Object.FindSubObjectRecursive("action")!;
+        action.GetWidget<SpriteWidget>("sprite")!.SetSpriteName(sprite);
+        action.SetListener(act);
+    }
+
+    private static void Run(Widget row, int remaining, int total, StdCallbackFunc? over)
+    {
+        row.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(total, remaining), false);
+        row.GetWidget<XCountdown>("time")!.StartCountdown(remaining, over);
+    }
+
+    private static int Seconds(DateTime from, DateTime to) => Math.Max(0, (int)(to - from).TotalSeconds);
+}

@@ -1,0 +1,96 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Makes one march shorter, with items or with diamonds.</summary>
+[Screen("AccelerateUI")]
+public sealed class UIAccelerate : XUI
+{
+    private const string MarchItems = "4";
+
+    private JsonTree? m_relation;
+    private ItemController m_itemCtrl = null!;
+    private CastleController m_castleCtrl = null!;
+
+    public UIAccelerate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(JsonTree relation) => UIMgr.instance.ShowUI("AccelerateUI", relation);
+
+    [Sample]
+    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(static reply =>
+    {
+        if (reply.GetSubJsonTree("relations")!.Values.OfType<JsonTree>().FirstOrDefault(WorldHelper.IsMarching) is { } march) Show(march);
+    });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
+        m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
+        xButton("back").SetListener(() => m_castleCtrl.Withdraw(m_relation!.GetString("uid"), null));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_relation = e.ps;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (m_relation is not { } march || !WorldHelper.IsMarching(march))
+        {
+            CloseUI();
+            return;
+        }
+        int remaining = Math.Max(0, (int)(march.GetTime("arrive_time") - GlobalManager.serverUTCTime).TotalSeconds);
+        xWidget<XCountdown>("time")!.StartCountdown(remaining, null);
+        xWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(march.GetInt("total_sec"), remaining), false);
+        xWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
+        xLabel("target")!.Text = Localization.Get(march.GetString("t_name"));
+        xSubObject("back")!.SetActive(WorldHelper.StateOf(march) == ATTACK_STATE.START_OUT);
+        ShowItems();
+    }
+
+    /// <summary>News of a march; only those of the one that is shown here count.</summary>
+    [Message]
+    public void SyncRelation(JsonTree data)
+    {
+        if (data.GetString("key") != m_relation?.GetString("uid")) return;
+        m_relation = data.GetSubJsonTree("relation");
+        if (m_relation is null || m_relation.GetTime("arrive_time") <= GlobalManager.serverUTCTime) CloseUI();
+        else UpdateUI();
+    }
+
+    private void ShowItems()
+    {
+        IEnumerable<JsonTree> items = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") == MarchItems).OrderBy(static row => row.GetInt("buy_price_diamond"));
+        xWidget<XList>("item_list")!.Fill([.. items], ShowItem);
+    }
+
+    private void ShowItem(Widget row, JsonTree item)
+    {
+        string id = item.GetString("id");
+        int count = m_itemCtrl.GetItemCount(id);
+        int price = item.GetInt("buy_price_diamond");
+        XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
+        box.showCount = count > 0;
+        box.SetItem(id, count);
+        row.GetWidget<Label>("name")!.SetTextKey(item.GetString("name"));
+        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        Button button = row.GetWidget<Button>("btn")!;
+        button.SetText(count >= 1 ? Localization.Get("s_use") : string.Format(Localization.Get("s_buy_accelerate_diamond"), price));
+        button.SetListener(() =>
+        {
+            if (count >= 1) UseAccelerate(id);
+            else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_buy_use_accelerate"), price), () => UseAccelerate(id), null, "");
+        });
+    }
+
+    private void UseAccelerate(string itemID)
+    {
+        if (m_relation is { } march) m_castleCtrl.Accelerate(march, itemID);
+    }
+}

@@ -1,0 +1,122 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A cave: who lives there, what they keep, and what an attack costs.</summary>
+[Screen("MonsterCastleUI")]
+public sealed class UIMonsterCastle : XUI
+{
+    private JsonTree m_castle_info = JsonTree.Empty;
+    private CastleController m_castleCtrl = null!;
+    private MainActorController m_actorCtrl = null!;
+    private ItemController m_itemCtrl = null!;
+
+    public UIMonsterCastle()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    public static void Show(string castle_uid) => CastleController.GetCastleDetailInfo(castle_uid, static info =>
+    {
+        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
+        else UIMgr.instance.ShowUI("MonsterCastleUI", JsonTree.Create("castle_info", info));
+    });
+
+    [Sample]
+    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["cave"], GlobalManager.main_actor!.GetMainActorController()!.level / 10 * 10,
+        static reply => Show(reply.GetSubJsonTreeList("info")[0].GetString("uid")));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        SceneObject actor = GlobalManager.main_actor!;
+        (m_castleCtrl, m_actorCtrl, m_itemCtrl) = (actor.GetCastleController()!, actor.GetMainActorController()!, actor.GetItemController()!);
+        xButton("war_btn").SetListener(Attack);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        SyncData();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
+    }
+
+    /// <summary>Asks for the cave again; one that is gone closes its screen.</summary>
+    [Message]
+    public void SyncData()
+    {
+        if (m_castle_info.GetString("uid") is not { Length: > 0 } uid) CloseUI();
+        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), info =>
+        {
+            if (info.GetString("uid").Length == 0) CloseUI();
+            else UpdateUI(info);
+        }, options: AskOptions.Silent);
+    }
+
+    private void UpdateUI(JsonTree castleInfo)
+    {
+        m_castle_info = castleInfo;
+        XWorldMapTeamPanel.ShowDefenders(this, m_castle_info.GetSubJsonTree("pk_data"));
+        ShowTreasures();
+        ShowCave();
+    }
+
+    private void ShowTreasures()
+    {
+        xWidget<XList>("items")!.Fill(JsonTree.ToID_CountArray(m_castle_info.GetSubJsonTree("items") ?? JsonTree.Empty), static (row, item) =>
+            row.Object.GetComponentInChildren<XViewBox>()!.SetItem(item.id, item.count));
+        xSubObject("need_stamina")!.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt("need_stamina"));
+        xWidget<XItemNeeds>("consume_layout")!.SetNeeds(JsonTree.ToID_CountArray(m_castle_info.GetStringList("need_item")));
+        xLabel("cave_times")!.Text = $"{m_castleCtrl.CaveTimes}/{ConfigManager.misc.GetInt("max_cave_times", 3)}";
+    }
+
+    private void ShowCave()
+    {
+        xLabel("Title")!.SetTextKey(m_castle_info.GetString("name"));
+        SceneObject info = xSubObject("castleInfo")!;
+        info.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.Of(m_castle_info));
+        info.GetWidget<Label>("level")!.Text = $"Lv.{m_castle_info.GetInt("lvl")}";
+        UIResourceCastle.ShowQuality(info.GetWidget<Label>("quality")!, m_castle_info);
+        UIResourceCastle.ShowWay(info, m_castle_info);
+        info.GetWidget<XCountdown>("kill_time")!.StartCountdown(m_castle_info.GetTime("kill_time"), null);
+    }
+
+    private void Attack()
+    {
+        if (Refusal() is { } refusal)
+        {
+            UIMgr.instance.ShowMessage(refusal);
+            return;
+        }
+        m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.CAVE_MONSTER, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
+        {
+            SyncData();
+            if (reply.GetSubJsonTree("relation") is not { } march) return;
+            CloseUI();
+            m_castleCtrl.AttackStart(march);
+        });
+    }
+
+    /// <summary>Why the player can't attack now; null when he can.</summary>
+    private string? Refusal()
+    {
+        int most = ConfigManager.misc.GetInt("resource_max_level_diff");
+        if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most) return string.Format(Localization.Get("s_resource_max_level_tip"), most);
+        if (m_actorCtrl.stamina < m_castle_info.GetInt("need_stamina")) return "s_stamina_not_enough";
+        if (m_castle_info.GetStringList("need_item") is [var item, var count, ..] && m_itemCtrl.GetItemCount(item) < int.Parse(count, CultureInfo.InvariantCulture))
+            return "s_error_no_enough_items";
+        return m_castleCtrl.CaveTimes <= 0 ? "s_no_cave_times" : null;
+    }
+}

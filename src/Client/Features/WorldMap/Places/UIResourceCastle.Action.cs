@@ -1,0 +1,55 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>March there, take it from somebody, or wait until all is gathered.</summary>
+public sealed partial class UIResourceCastle
+{
+    private void ShowAction()
+    {
+        string holder = m_castle_info.GetString("owner_uid");
+        string me = m_propCtrl.GetString("uid");
+        bool isGuarding = holder == me && WorldHelper.StateOf(m_castle_info.GetSubJsonTree("relation") ?? JsonTree.Empty) == ATTACK_STATE.GUARD;
+        Button button = xButton("war_btn")!;
+        button.IsInteractable = !isGuarding;
+        xSubObject("withdraw")!.SetActive(isGuarding);
+        if (isGuarding)
+        {
+            button.SetTextKey("s_guarding");
+            ShowTime("s_guard_resource_time", SecondsLeft(), () => Refresh(m_castleCtrl.GetRelation(m_castle_info.GetString("relation.uid"))));
+            return;
+        }
+        bool isTaken = holder.Length > 0;
+        button.SetTextKey(isTaken ? "s_attack" : "s_startout");
+        button.SetListener(isTaken ? Attack : March);
+        if (isTaken) ShowTime("s_resource_can_guard_time", SecondsLeft(), null);
+        else ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
+    }
+
+    private void ShowTime(string title, int seconds, StdCallbackFunc? over, bool isRunning = true)
+    {
+        SceneObject row = xSubObject("resourceNeedTime")!;
+        row.GetWidget<Label>("title")!.SetTextKey(title);
+        XCountdown time = row.GetWidget<XCountdown>("time")!;
+        time.StartCountdown(seconds, over);
+        if (!isRunning) time.StopCountDown();
+    }
+
+    private void Attack() => m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
+    {
+        if (reply.GetSubJsonTree("relation") is { } march && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) m_castleCtrl.AttackStart(march);
+    });
+
+    private void March()
+    {
+        int level = m_propCtrl.GetInt("level");
+        (int above, int below) = (ConfigManager.misc.GetInt("resource_max_level_diff"), ConfigManager.misc.GetInt("resource_min_level_diff"));
+        if (Level > level + above) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_max_level_tip"), above));
+        else if (Level < level - below) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_min_level_tip"), below));
+        else m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), _ =>
+        {
+            UIMgr.instance.ShowMessage("s_startout_go");
+            SyncData();
+        });
+    }
+}

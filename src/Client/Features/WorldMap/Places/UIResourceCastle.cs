@@ -1,0 +1,153 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A field: who is there, what it yields, and what the player's team can do about it.</summary>
+[Screen("ResourceCastleUI")]
+public sealed partial class UIResourceCastle : XUI
+{
+    private const int FieldRows = 2;
+
+    private static readonly (string Resource, string Icon)[] s_yields = [("wood", "icon_wood"), ("water", "icon_water"), ("crystal", "icon_crystal"), ("money", "Icon_coin")];
+
+    private JsonTree m_castle_info = JsonTree.Empty;
+    private CastleController m_castleCtrl = null!;
+    private PropController m_propCtrl = null!;
+
+    public UIResourceCastle()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    private int Level => m_castle_info.GetInt("lvl");
+
+    public static void Show(string castle_uid) => CastleController.GetCastleDetailInfo(castle_uid, static info =>
+    {
+        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
+        else UIMgr.instance.ShowUI("ResourceCastleUI", JsonTree.Create("castle_info", info));
+    });
+
+    [Sample]
+    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["wood"], GlobalManager.main_actor!.GetMainActorController()!.level / 10 * 10,
+        static reply => Show(reply.GetSubJsonTreeList("info")[0].GetString("uid")));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        SceneObject actor = GlobalManager.main_actor!;
+        (m_castleCtrl, m_propCtrl) = (actor.GetCastleController()!, actor.GetPropController()!);
+        xButton("withdraw").SetListener(() => m_castleCtrl.WithdrawResource(m_castle_info.GetString("relation.uid"), null));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        SyncData();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
+    }
+
+    /// <summary>Asks for the field again; one that is gone closes its screen.</summary>
+    [Message]
+    public void SyncData()
+    {
+        if (m_castle_info.GetString("uid") is not { Length: > 0 } uid) CloseUI();
+        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), info =>
+        {
+            if (info.GetString("uid").Length == 0) CloseUI();
+            else UpdateUI(info);
+        }, options: AskOptions.Silent);
+    }
+
+    private void Refresh(JsonTree? relation)
+    {
+        if (relation is not null) m_castleCtrl.SyncRelation(relation, null);
+    }
+
+    private void UpdateUI(JsonTree castleInfo)
+    {
+        m_castle_info = castleInfo;
+        ShowField();
+        XWorldMapTeamPanel.ShowDefenders(this, m_castle_info.GetSubJsonTree("pk_data"));
+        ShowYield();
+        ShowAction();
+        ShowHolder();
+        ShowProgress();
+    }
+
+    private void ShowField()
+    {
+        xLabel("Title")!.Text = string.Format(Localization.Get("s_resource_title"), Localization.Get("s_" + m_castle_info.GetString("resource_type")));
+        SceneObject info = xSubObject("mine_info")!;
+        info.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.Of(m_castle_info));
+        info.GetWidget<Label>("name")!.SetTextKey(m_castle_info.GetString("name"));
+        info.GetWidget<Label>("level")!.Text = $"Lv. {Level}";
+        ShowQuality(info.GetWidget<Label>("quality")!, m_castle_info);
+        ShowWay(info, m_castle_info);
+    }
+
+    /// <summary>How good a place is, in the colour of that quality.</summary>
+    internal static void ShowQuality(Label label, JsonTree castle)
+    {
+        int quality = castle.GetInt("quality", 1);
+        label.SetTextKey($"s_item_quality_{quality}");
+        label.TextColour = XColorTable.ItemQualityToColor(quality);
+    }
+
+    internal static void ShowWay(SceneObject place, JsonTree castle)
+    {
+        int seconds = GlobalManager.main_actor!.GetCastleController()!.CalArriveNeedSecAsync(castle.GetInt("posx"), castle.GetInt("posy"));
+        place.GetWidget<Label>("distance")!.Text = string.Format(Localization.Get("s_land_way"), Math.Max(1, (seconds + 59) / 60));
+    }
+
+    private void ShowYield()
+    {
+        SceneObject reward = xSubObject("resouce_reward")!;
+        reward.SetActive(false);
+        foreach ((string resource, string icon) in s_yields)
+        {
+            if (m_castle_info.GetInt(resource) <= 0) continue;
+            reward.SetActive(true);
+            reward.GetWidget<SpriteWidget>("icon")!.SetSpriteName(icon);
+            reward.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt(resource));
+        }
+        List<string> drops = (ConfigManager.GetConfig("castle_resource") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .FirstOrDefault(row => row.GetInt("type") == FieldRows && row.GetIntList("level") is [var low, var high, ..] && low <= Level && Level <= high)
+            ?.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
+        xSubObject("maybeList")!.SetActive(drops.Count >= 3);
+        xWidget<XRewardRow>("maybeList")!.SetRewards([.. Enumerable.Range(0, drops.Count / 3).Select(i => new ID_Count(drops[3 * i], 1))]);
+    }
+
+    private void ShowHolder()
+    {
+        SceneObject area = xSubObject("owner_area")!;
+        JsonTree? holder = m_castle_info.GetSubJsonTree("owner_info");
+        area.SetActive(holder is not null);
+        if (holder is null) return;
+        area.GetWidget<Label>("name")!.SetActorName(holder.GetString("name"));
+        area.GetWidget<Label>("level")!.Text = $"Lv.{holder.GetInt("level")}";
+        bool hasGuild = holder.GetString("union_id").Length > 0;
+        area.GetWidget<Label>("union")!.Text = hasGuild ? $"{Localization.Get("s_union")} {holder.GetString("union_name")}" : "";
+        area.GetComponentInChildren<XSpriteTexture>()!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(holder.GetString("head_id")));
+    }
+
+    private void ShowProgress()
+    {
+        int total = (int)(m_castle_info.GetTime("guard_end_time", DateTime.MinValue) - m_castle_info.GetTime("guard_start_time", DateTime.MinValue)).TotalSeconds;
+        xSubObject("progress_area")!.SetActive(total >= 1);
+        if (total >= 1) xWidget<XCountDownSlideBar>("progress")!.StartCountDown(SecondsLeft(), total, false);
+    }
+
+    private int SecondsLeft() => Math.Max(0, (int)(m_castle_info.GetTime("guard_end_time", DateTime.MinValue) - GlobalManager.serverUTCTime).TotalSeconds);
+}

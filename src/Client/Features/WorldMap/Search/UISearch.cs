@@ -1,0 +1,161 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Looks for fields, caves and castles of some levels. Each search of a day costs more than the last.</summary>
+[Screen("SearchUI")]
+public sealed class UISearch : XUI
+{
+    private const int Band = 10;
+    private const int HighestBand = 120;
+
+    private static readonly string[] s_goods = ["water", "crystal", "wood", "money", "union_score", "w_boss_score"];
+
+    private List<string> all_search = [];
+    private List<JsonTree> m_s_list = [];
+    private int m_level;
+    private string m_uid = "";
+    private SceneObject switch_area = null!;
+    private CastleController m_castleCtrl = null!;
+
+    public UISearch()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    private string SettingKey => m_uid + "search_setting";
+
+    private IEnumerable<SceneObject> Boxes => switch_area.Children.Where(static box => box.GetComponent<XCheckBox>() is not null);
+
+    public static void Show() => UIMgr.instance.ShowUI("SearchUI", new JsonTree());
+
+    [Sample]
+    private static void OpenSample()
+    {
+        int band = GlobalManager.main_actor!.GetMainActorController()!.level / Band * Band;
+        GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["wood", "crystal", "money", "cave", "player"], band, static _ => Show());
+    }
+
+    /// <summary>The screen of a place, whatever it is.</summary>
+    public static void ShowCastleUI(JsonTree castle_info)
+    {
+        string uid = castle_info.GetString("uid");
+        switch ((CASTLE_TYPE)castle_info.GetInt("castle_type"))
+        {
+            case CASTLE_TYPE.PLAYER: UIPlayerCastle.Show(uid, main: false); break;
+            case CASTLE_TYPE.RESOURCE: UIResourceCastle.Show(uid); break;
+            case CASTLE_TYPE.CAVE_MONSTER: UIMonsterCastle.Show(uid); break;
+        }
+    }
+
+    public static string GetCastleIconName(JsonTree castle_info) => CastleIcons.Of(castle_info);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
+        m_uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        switch_area = xSubObject("switch_area")!;
+        xButton("search_btn").SetListener(Search);
+        xButton("summon_range_area/ReduceBtn").SetListener(() => SetBand(Math.Max(m_level - Band, Band)));
+        xButton("summon_range_area/AddBtn").SetListener(() => SetBand(Math.Min(m_level + Band, HighestBand)));
+        m_s_list = m_castleCtrl.SearchList;
+        all_search = [.. World.Current.Device.Store.GetText(SettingKey).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        foreach (SceneObject box in Boxes)
+        {
+            string type = box.Name;
+            box.GetComponent<XCheckBox>()!.SetListener(isOn => Choose(type, isOn));
+        }
+        ShowChosen();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        int band = GlobalManager.main_actor!.GetPropController()!.GetInt("level") / Band * Band;
+        if (m_level == 0) m_level = Math.Min(band, HighestBand);
+        m_s_list = m_castleCtrl.SearchList;
+        Redraw();
+        ShowBand();
+    }
+
+    private void Choose(string type, bool isOn)
+    {
+        if (!isOn) all_search.Remove(type);
+        else if (!all_search.Contains(type)) all_search.Add(type);
+        ShowChosen();
+        World.Current.Device.Store.SetText(SettingKey, string.Join(',', Boxes.Select(static box => box.Name).Where(all_search.Contains)));
+        ShowBand();
+    }
+
+    private void ShowChosen()
+    {
+        foreach (SceneObject box in Boxes) box.GetComponent<XCheckBox>()!.SetCheck(all_search.Contains(box.Name), false);
+    }
+
+    private void SetBand(int level)
+    {
+        m_level = level;
+        ShowBand();
+    }
+
+    private void ShowBand()
+    {
+        // The last two digits end with the hundred.
+        int last = m_level + Band - 1 == 99 ? 100 : m_level + Band - 1;
+        xLabel("range_level")!.Text = $"{m_level} - {last}";
+    }
+
+    private void Search()
+    {
+        if (all_search.Count == 0) UIMgr.instance.ShowMessage("s_select_one");
+        else m_castleCtrl.SearchCastle(all_search, m_level, new XCallbackFunc(WhileShown<JsonTree>(_ =>
+        {
+            m_s_list = m_castleCtrl.SearchList;
+            Redraw();
+            if (m_s_list.Count == 0) UIMgr.instance.ShowMessage("s_search_no_find");
+        })));
+    }
+
+    private void Redraw()
+    {
+        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetInt(m_castleCtrl.searchNeedMoney);
+        xLabel("times")!.SetInt(m_castleCtrl.searchCount);
+        xSubObject("switch")!.SetActive(m_s_list.Count > 0);
+        XList list = xWidget<XList>("list")!;
+        list.ResetScroll();
+        list.Fill(m_s_list, ShowPlace);
+    }
+
+    private void ShowPlace(Widget row, JsonTree castle)
+    {
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(GetCastleIconName(castle));
+        string owner = castle.GetString("owner_name");
+        row.GetWidget<Label>("state")!.Text = owner.Length == 0 ? " "
+            : castle.GetString("owner_uid") == m_uid ? Localization.Get("s_guard_my_uid")
+            : string.Format(Localization.Get("s_guard_owner_name"), owner);
+        row.GetWidget<Label>("level_lbl")!.Text = $"Lv.{castle.GetInt("lvl")}";
+        Label name = row.GetWidget<Label>("name_lbl")!;
+        name.Text = Localization.Get(castle.GetString("name"));
+        name.TextColour = XColorTable.ItemQualityToColor(castle.GetInt("quality"));
+        ShowHealth(row, castle.GetSubJsonTree("hero_state"));
+        row.GetWidget<XRewardRow>("layout")!.SetRewards(Goods(castle));
+        row.GetWidget<Button>("see")!.SetListener(() => ShowCastleUI(castle));
+    }
+
+    private static void ShowHealth(Widget row, JsonTree? states)
+    {
+        SceneObject bar = row.Object.FindSubObjectRecursive("hp_progress")!;
+        bar.SetActive(!JsonTree.IsNullOrEmpty(states));
+        if (!bar.ActiveSelf) return;
+        float mean = states!.Values.OfType<JsonTree>().Average(static state => state.GetFloat("hp_percent", 1));
+        if (mean > 0) bar.GetComponent<Slider>()!.Value = mean;
+    }
+
+    private static List<ID_Count> Goods(JsonTree castle) =>
+    [
+        .. s_goods.Where(good => castle.GetInt(good) > 0).Select(good => new ID_Count(good, castle.GetInt(good))),
+        .. (castle.GetSubJsonTree("items") ?? JsonTree.Empty).Keys.Select(static item => new ID_Count(item, 1)),
+    ];
+}

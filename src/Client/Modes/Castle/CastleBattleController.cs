@@ -1,0 +1,111 @@
+namespace Dravo.Client;
+
+/// <summary>Fights out a march that has arrived, battle after battle, until one side has no team left.</summary>
+[ActorComponent(53)]
+public sealed class CastleBattleController : XActorBehaviour
+{
+    private readonly Siege m_series = new();
+
+    public CASTLE_TYPE castleType => m_series.Target;
+
+    public void AttackStart(JsonTree relation) => m_series.Start(relation);
+
+    public string GetSceneName() => m_series.SceneName;
+
+    private sealed class Siege : BattleSeries
+    {
+        private JsonTree m_relation = new();
+        private string m_report_uid = "";
+        private bool m_isNeedRecord;
+
+        public CASTLE_TYPE Target { get; private set; } = CASTLE_TYPE.PLAYER;
+
+        protected override string StateName => GlobalManager.SN_CASTLE_COMBAT;
+
+        public string SceneName
+        {
+            get
+            {
+                string? kind = Target switch
+                {
+                    CASTLE_TYPE.PLAYER => "player",
+                    CASTLE_TYPE.RESOURCE => "resource",
+                    CASTLE_TYPE.CAVE_MONSTER => "monster",
+                    CASTLE_TYPE.UNION_MINE => "union_mine",
+                    CASTLE_TYPE.UNION_BOSS => "union_boss",
+                    _ => null,
+                };
+                if (kind is not null) return ConfigManager.misc.GetString($"castle_battle_{kind}_scene_name");
+                GlobalManager.LogError($"castle map not config:{Target}");
+                return "youansenlin";
+            }
+        }
+
+        public void Start(JsonTree relation) => Server.Ask("/castle/attackStart",
+            JsonTree.Create("castle_type", relation.GetInt("castle_type"), "relation_uid", relation.GetString("uid")), reply =>
+            {
+                if (reply.GetBool("gone"))
+                {
+                    UIMgr.instance.ShowMessage("s_march_too_late");
+                    GlobalManager.main_actor!.GetCastleController()!.SyncRelation(relation, null);
+                    return;
+                }
+                m_relation = relation;
+                m_report_uid = reply.GetString("report_uid");
+                m_isNeedRecord = reply.GetBool("is_need_record");
+                Target = (CASTLE_TYPE)relation.GetInt("t_castle_type");
+                Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree());
+            });
+
+        protected override void Describe(JsonTree ps)
+        {
+            ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("castle_max_battle_time"));
+            ps.SetString("scene_name", SceneName);
+            ps.SetInt("castle_type", (int)Target);
+            ps["need_record"] = m_isNeedRecord;
+            if (Target != CASTLE_TYPE.WORLD_BOSS) return;
+            ps["show_b_hp_number"] = true;
+            ps["camera"] = ConfigManager.misc.GetStringList("world_boss_camera");
+            ps.SetString("boss_bar_layout", ConfigManager.misc.GetString("world_boss_bar_layout"));
+        }
+
+        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask("/castle/endOneBattle", JsonTree.Create(
+            "result", battle.result,
+            "a_team_idx", ATeamIndex,
+            "b_team_idx", BTeamIndex,
+            "castle_type", (int)Target,
+            "relation_uid", m_relation.GetString("uid"),
+            "all_over", IsAllOver,
+            "hero_state", battle.hero_state,
+            "hp_dmg", payload.GetInt("hp_dmg"),
+            "b_hp1", payload.GetInt("b_hp1"),
+            "b_hp2", payload.GetInt("b_hp2"),
+            "report_uid", m_report_uid,
+            "playback_seq", battle.record), goOn.Invoke);
+
+        protected override void Finish(string result, JsonTree reply)
+        {
+            if (result == "success")
+            {
+                if (Target == CASTLE_TYPE.CAVE_MONSTER) GlobalManager.main_actor!.GetCastleController()!.RemoveCastleFromSearchList(m_relation.GetString("t_uid"));
+                UILevelCombatSuccess.ShowCombatLevelSuccessUI("castle", reply);
+                return;
+            }
+            JsonTree resources = new JsonTree();
+            foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
+                if (reply.GetInt(resource) > 0) resources.SetInt(resource, reply.GetInt(resource));
+            UILevelCombatFail.ShowCombatLevelFailYingZhan(GlobalManager.SN_CASTLE_COMBAT, reply.GetBool("yingzhan"), resources);
+        }
+    }
+}
+
+public sealed partial class CastleController
+{
+    /// <summary>Starts the battles of a march that has arrived.</summary>
+    public void AttackStart(JsonTree relation) => Object.GetCastleBattleController()!.AttackStart(relation);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static CastleBattleController? GetCastleBattleController(this SceneObject o) => o.GetComponent<CastleBattleController>();
+}

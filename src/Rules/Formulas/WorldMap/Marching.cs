@@ -1,0 +1,31 @@
+namespace Dravo.Rules;
+
+/// <summary>How long teams march, and what it costs to look for places to march to.</summary>
+public static class Marching
+{
+    /// <param name="bonus">Seconds that the Wits College saves.</param>
+    public static int Seconds(GameTables tables, int fromX, int fromY, int toX, int toY, int bonus)
+    {
+        float distance = (float)Distance(fromX, fromY, toX, toY);
+        float speed = Math.Max(1, tables.Misc("castle_battle_move_speed"));
+        return Math.Max(0, (int)MathF.Round(distance / speed * 60) - bonus);
+    }
+
+    public static double Distance(int fromX, int fromY, int toX, int toY)
+    {
+        double dx = fromX - toX, dy = fromY - toY;
+        return Math.Sqrt(dx * dx + dy * dy);
+    }
+
+    /// <summary>Coins for one more search after so many on the same day.</summary>
+    public static int SearchPrice(GameTables tables, int count)
+    {
+        int price = 0;
+        foreach (JsonTree row in tables.Rows("search_castle_cost"))
+        {
+            price = row.GetInt("money");
+            if (count <= row.GetInt("count")) break;
+        }
+        return price;
+    }
+}

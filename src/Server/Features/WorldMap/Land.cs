@@ -1,0 +1,130 @@
+using System.Globalization;
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// A field or a cave outside the gates. It is there for two days, and all there is to know follows from its uid and its
+/// nation, so land that nobody looks at costs nothing.
+/// </summary>
+internal sealed class Land
+{
+    public const int OfEach = 2;
+
+    /// <summary>Half of the fields have a neighbour on them for some of the day.</summary>
+    private const double HeldByNeighbours = 0.5;
+
+    private const string Field = "field";
+    private const string Cave = "cave";
+
+    public static readonly string[] Fields = ["wood", "water", "crystal", "money"];
+    public static readonly string[] Caves = ["exp", "money", "spirit", "elite"];
+
+    private readonly GameWorld _world;
+    private readonly ulong _seed;
+
+    private Land(GameWorld world, string nation, bool isCave, string kind, int level, int number, int day)
+    {
+        (_world, Nation, IsCave, Kind, Level, Day) = (world, nation, isCave, kind, level, day);
+        Uid = $"{(isCave ? Cave : Field)}-{kind}-{level}-{number}-{day}";
+        _seed = Lots.Mix(Lots.Mix(0, nation), Uid);
+    }
+
+    public string Uid { get; }
+    public string Nation { get; }
+    public bool IsCave { get; }
+    public string Kind { get; }
+    public int Level { get; }
+    public int Day { get; }
+
+    public CASTLE_TYPE Type => IsCave ? CASTLE_TYPE.CAVE_MONSTER : CASTLE_TYPE.RESOURCE;
+
+    public string Name => $"s_land_{(IsCave ? Cave : Field)}_{Kind}";
+
+    public (int X, int Y) Place => PlaceOf(_world, _seed);
+
+    /// <summary>From 1; a better field takes longer and yields as much more.</summary>
+    public int Quality => 1 + (int)(Fraction("quality") * _world.Tables.Table("misc").GetIntList("field_hours").Count);
+
+    public TimeSpan Gathering => TimeSpan.FromHours(_world.Tables.Table("misc").GetIntList("field_hours")[Quality - 1]);
+
+    /// <summary>When it is gone, whoever stands there by then may finish.</summary>
+    public DateTime End => _world.Clock.StartOf(Day + 2);
+
+    private JsonTree Row => _world.Tables.Need("land", Level.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>What a whole time of gathering brings.</summary>
+    public int Yield
+    {
+        get
+        {
+            List<int> hours = _world.Tables.Table("misc").GetIntList("field_hours");
+            return Math.Max(1, Row.GetInt(Kind == "money" ? "coins" : "resource", 0) * hours[Quality - 1] / hours[^1]);
+        }
+    }
+
+    /// <summary>Treasures of a cave, item and count in turn.</summary>
+    public List<string> Treasures => IsCave ? Row.GetStringList($"cave_{Kind}") : [];
+
+    /// <summary>Where a castle stands; it never moves.</summary>
+    public static (int X, int Y) PlaceOfCastle(GameWorld world, string uid) => PlaceOf(world, Lots.Mix(0, uid));
+
+    /// <summary>The land of that uid; null when there is none now or has never been.</summary>
+    public static Land? Find(GameWorld world, string nation, string uid)
+    {
+        if (uid.Split('-') is not [var sort, var kind, var level, var number, var day] || sort is not (Field or Cave)) return null;
+        if (!int.TryParse(level, out var l) || !int.TryParse(number, out var n) || !int.TryParse(day, out var d)) return null;
+        if (!(sort == Cave ? Caves : Fields).Contains(kind) || world.Tables.Row("land", l) is null || n is < 1 or > OfEach) return null;
+        if (d != world.Clock.Day && d != world.Clock.Day - 1) return null;
+        Land land = new Land(world, nation, sort == Cave, kind, l, n, d);
+        // Another way to write the same numbers would be another place.
+        return land.Uid == uid ? land : null;
+    }
+
+    /// <summary>All of today's land of a kind between two levels.</summary>
+    public static IEnumerable<Land> Today(GameWorld world, string nation, bool isCave, string kind, int lowest, int highest)
+    {
+        for (var level = lowest; level <= highest; level++)
+        {
+            if (world.Tables.Row("land", level) is null) continue;
+            for (var number = 1; number <= OfEach; number++) yield return new Land(world, nation, isCave, kind, level, number, world.Clock.Day);
+        }
+    }
+
+    /// <summary>The neighbour who gathers here now, and from when to when.</summary>
+    public (string Uid, DateTime Start, DateTime End)? Neighbour()
+    {
+        if (IsCave || Fraction("held") >= HeldByNeighbours) return null;
+        DateTime start = _world.Clock.StartOf(Day).AddMinutes((int)(Fraction("since") * 16 * 60));
+        if (_world.Clock.UtcNow < start || _world.Clock.UtcNow >= start + Gathering) return null;
+        List<Neighbour> near = _world.Village.In(Nation).Walkers.Where(one => Math.Abs(one.Level - Level) <= 5).ToList();
+        return near.Count == 0 ? null : (near[(int)(Fraction("who") * near.Count)].Uid, start, start + Gathering);
+    }
+
+    /// <summary>The monsters that live here, as a side of a battle.</summary>
+    public JsonTree Guards()
+    {
+        JsonTree team = new JsonTree();
+        JsonTree factors = Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!;
+        JsonTree spawn = _world.Tables.Need("spawn", $"tower_{Math.Clamp(Level + (int)(Fraction("guards") * 5) - 2, 1, _world.Tables.Table("babel").Count)}");
+        foreach (var (number, id) in spawn.GetStringList("heros").Index())
+        {
+            JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{Uid}"), ("level", Level), ("quality", 0), ("monster_factor", factors));
+            MonsterNumbers.Complete(monster, _world.Tables);
+            monster.prototype = null;
+            team[monster.GetString("uid")] = monster;
+        }
+        var power = team.Values.OfType<JsonTree>().Sum(static monster => monster.GetInt("t_cp"));
+        JsonTree info = Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("head_id", ""));
+        return Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("actor_info", info),
+            ("formation", Trees.Of(("0", Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", power))))), ("hero_state", new JsonTree()));
+    }
+
+    private double Fraction(string purpose) => Lots.Fraction(Lots.Mix(_seed, purpose));
+
+    private static (int X, int Y) PlaceOf(GameWorld world, ulong seed)
+    {
+        var size = world.Tables.Misc("land_size", 64);
+        return ((int)(Lots.Fraction(Lots.Mix(seed, "x")) * size), (int)(Lots.Fraction(Lots.Mix(seed, "y")) * size));
+    }
+}

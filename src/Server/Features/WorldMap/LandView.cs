@@ -1,0 +1,56 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Places of the map as lists and their screens read them.</summary>
+internal static class LandView
+{
+    /// <param name="withGuards">Who defends it; lists do without.</param>
+    public static JsonTree Of(GameWorld world, Land land, bool withGuards)
+    {
+        JsonTree view = Trees.Of(("uid", land.Uid), ("castle_type", (int)land.Type), ("name", land.Name), ("lvl", land.Level), ("quality", land.Quality),
+            ("resource_type", land.Kind), ("posx", land.Place.X), ("posy", land.Place.Y), ("owner_uid", ""), ("owner_name", ""), ("req_id", ""));
+        if (land.IsCave)
+        {
+            JsonTree items = new JsonTree();
+            foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
+            view["items"] = items;
+            view["kill_time"] = ServerClock.Text(land.End);
+            view["need_stamina"] = world.Tables.Misc("cave_need_stamina");
+        }
+        else
+        {
+            view[land.Kind] = land.Yield;
+            view["remain_sec"] = (int)land.Gathering.TotalSeconds;
+            AddHolder(world, land, view);
+        }
+        if (withGuards) view["pk_data"] = Defenders(world, land);
+        return view;
+    }
+
+    /// <summary>Somebody's castle in a list.</summary>
+    public static JsonTree Castle(GameWorld world, Role role)
+    {
+        var (x, y) = Land.PlaceOfCastle(world, role.Uid);
+        return Trees.Of(("uid", role.Uid), ("castle_type", (int)CASTLE_TYPE.PLAYER), ("name", role.Name), ("lvl", role.Level), ("quality", 1),
+            ("head_id", role.HeadId), ("owner_uid", ""), ("owner_name", ""), ("posx", x), ("posy", y));
+    }
+
+    /// <summary>Whoever gathers there, or else the monsters that live there.</summary>
+    public static JsonTree Defenders(GameWorld world, Land land)
+    {
+        if (LandBook.Holder(world, land) is not { } holder || world.Roles.Find(holder.Uid) is not { } role) return land.Guards();
+        return world.Records.Get(role.Uid).Tree.GetSubJsonTree($"{Marches.Root}.{holder.March}.heroes") is { } team
+            ? PlayerCard.OfTeam(world, role.Uid, team) : PlayerCard.Of(world, role.Uid, "world_map");
+    }
+
+    private static void AddHolder(GameWorld world, Land land, JsonTree view)
+    {
+        if (LandBook.Holder(world, land) is not { } holder || world.Roles.Find(holder.Uid) is not { } role) return;
+        view["owner_type"] = 1;
+        view["owner_uid"] = role.Uid;
+        view["owner_name"] = role.Name;
+        view["owner_info"] = Trees.Of(("name", role.Name), ("level", role.Level), ("head_id", role.HeadId), ("union_id", ""));
+        view["guard_start_time"] = ServerClock.Text(holder.Start);
+        view["guard_end_time"] = ServerClock.Text(holder.End);
+        view["relation"] = Trees.Of(("state", (int)ATTACK_STATE.GUARD), ("uid", holder.March));
+    }
+}

@@ -1,0 +1,212 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The land outside the gates: looking for places, sending teams there and calling them back.</summary>
+internal sealed class WorldMap : Module
+{
+    public const string Feature = "WorldMapUI";
+
+    private const string CaveTimes = "castle.cave_times";
+    private const string SocksType = "4";
+    private const int MostFound = 9;
+    private const int BandWidth = 10;
+
+    // Marching heroes belong to the castle, which looks after them first.
+    public override int Order => 1;
+
+    public override void StartDay(PlayerWriter player)
+    {
+        if (player.Has("castle")) player.Set(CaveTimes, player.Tables.Misc("max_cave_times"));
+    }
+
+    public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        Settle(player);
+        List<string> heroes = player.Keys("hero");
+        Land[] fields = Land.Fields.Select(kind => Land.Today(World, player.Role.Nation, false, kind, player.Int("level"), player.Int("level")).First()).ToArray();
+        for (var team = 0; team < 3 && heroes.Count > team * 6; team++)
+        {
+            JsonTree members = new JsonTree();
+            foreach (var hero in heroes.AsEnumerable().Reverse().Skip(team * 4).Take(4)) members[hero] = new JsonTree();
+            var march = Marches.Start(player, MarchTarget.Of(fields[team]), members, isThere: team == 0);
+            if (team == 1) Marches.Guard(player, march, player.Now + fields[team].Gathering, fields[team].Kind, fields[team].Yield);
+        }
+    }
+
+    /// <summary>Puts a castle on the map.</summary>
+    [Endpoint("/castle/castleInit")]
+    private void Begin(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        Settle(call.Player);
+    }
+
+    [Endpoint("/castle/getAllMyRelation")]
+    private void SendMarches(PlayerCall call) => call.Reply["relations"] = All(call.Player);
+
+    [Endpoint("/castle/getAllRelation")]
+    private void SendMap(PlayerCall call) => call.Reply["relations"] = All(call.Player);
+
+    [Endpoint("/castle/refreshMyRelation")]
+    private void Refresh(PlayerCall call) => Answer(call, call.Body.GetString("relation_uid"));
+
+    [Endpoint("/castle/isWorkQueueFull")]
+    private void TellQueue(PlayerCall call) => call.Reply["is_full"] = IsQueueFull(call.Player);
+
+    [Endpoint("castle/searchCastle")]
+    private void Search(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        Settle(player);
+        List<string> types = call.Body.GetStrings("types", most: 10);
+        var lowest = call.Body.GetInt("level");
+        Refusal.Unless(types.Count > 0 && lowest is >= 0 and <= 200, "s_select_one");
+        var isToday = player.Time("castle.search_time", DateTime.MinValue).AddMinutes(World.Clock.ZoneMinutes).Date == World.Clock.LocalNow.Date;
+        var count = isToday ? player.Int("castle.search_count") : 0;
+        player.Pay("money", Marching.SearchPrice(call.Tables, count));
+        player.Set("castle.search_count", count + 1);
+        player.Set("castle.search_time", call.Now);
+        List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, lowest + BandWidth - 1)).ToList();
+        List<object?> found = [];
+        for (; found.Count < MostFound && all.Count > 0; all.RemoveAt(all.Count - 1))
+        {
+            var next = World.Dice.Below(all.Count);
+            found.Add(all[next]);
+            all[next] = all[^1];
+        }
+        call.Reply["info"] = found;
+        player.Did("world_map.search");
+    }
+
+    [Endpoint("/castle/startOutCastle")]
+    private void March(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        Refusal.When(IsQueueFull(player), "s_castle_work_queue_is_max");
+        JsonTree team = Formations.CheckTeam(player, call.Body.GetTree("teams").GetTree("0"));
+        Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
+        var uid = call.Body.GetString("castle_uid");
+        Refusal.Unless(Marches.To(player, uid) is null, "s_march_on_its_way");
+        var march = Land.Find(World, player.Role.Nation, uid) is { } land ? MarchToLand(call, land, team) : MarchToCastle(call, uid, team);
+        player.Did("world_map.march");
+        Answer(call, march);
+    }
+
+    [Endpoint("/castle/withdraw")]
+    private void Withdraw(PlayerCall call)
+    {
+        var uid = call.Body.GetString("relation_uid");
+        PlayerWriter player = call.Player;
+        // It may have turned round by itself.
+        if (Marches.Find(player, uid) is { } march && Marches.StateOf(player, uid) != ATTACK_STATE.RETURN_HOME)
+        {
+            if (Land.Find(World, player.Role.Nation, march.GetString("t_uid")) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
+            Marches.LeaveField(player, uid);
+            Marches.GoHome(player, uid, call.Now);
+        }
+        Answer(call, uid);
+    }
+
+    [Endpoint("/castle/accelerate")]
+    private void Hurry(PlayerCall call)
+    {
+        var (uid, item) = (call.Body.GetString("relation_uid"), call.Body.GetString("item_id"));
+        PlayerWriter player = call.Player;
+        JsonTree? row = call.Tables.Row("item", item);
+        Refusal.Unless(row?.GetString("sub_type") == SocksType && row.GetInt("accelerate_mins") > 0, "s_error_input");
+        // It may have arrived meanwhile; nobody pays for that.
+        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.RETURN_HOME)
+        {
+            if (player.CountItem(item) > 0) player.TakeItem(item, 1);
+            else player.Pay("diamond", row!.GetInt("buy_price_diamond"));
+            Marches.Hurry(player, uid, TimeSpan.FromMinutes(row!.GetInt("accelerate_mins")));
+        }
+        Answer(call, uid);
+    }
+
+    private string MarchToLand(PlayerCall call, Land land, JsonTree team)
+    {
+        PlayerWriter player = call.Player;
+        Refusal.When(LandBook.IsEmpty(World, land), "s_land_empty");
+        var above = land.Level - player.Int("level");
+        Refusal.When(above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_strong");
+        if (land.IsCave)
+        {
+            Refusal.When(-above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_weak");
+            Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
+            player.Pay("stamina", call.Tables.Misc("cave_need_stamina"));
+            player.Add(CaveTimes, -1);
+            return Marches.Start(player, MarchTarget.Of(land), team, isThere: true);
+        }
+        Refusal.When(-above > call.Tables.Misc("resource_min_level_diff"), "s_land_too_weak");
+        RequireReady(player, team);
+        // Whoever gathers there already has shown the way.
+        return Marches.Start(player, MarchTarget.Of(land), team, isThere: LandBook.Holder(World, land) is not null);
+    }
+
+    private string MarchToCastle(PlayerCall call, string uid, JsonTree team)
+    {
+        PlayerWriter player = call.Player;
+        Refusal.When(uid == player.Uid, "s_error_input");
+        PlayerWriter owner = call.Other(uid);
+        Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_can_not_found_user");
+        Refusal.When(Math.Abs(owner.Int("level") - player.Int("level")) > call.Tables.Misc("resource_max_level_diff"), "s_land_too_strong");
+        Refusal.When(owner.Time("town.protect_time", call.Now) > call.Now, "s_error_castle_in_protect");
+        RequireReady(player, team);
+        // Whoever goes out to fight folds his own umbrella.
+        if (player.Time("town.protect_time", call.Now) > call.Now) player.Set("town.protect_time", call.Now);
+        return Marches.Start(player, MarchTarget.Of(World, owner.Role), team, isThere: false);
+    }
+
+    private static void RequireReady(PlayerWriter player, JsonTree team)
+    {
+        JsonTree states = HomeHeroes.States(player);
+        foreach (var hero in team.Keys)
+            Refusal.Unless(HomeHeroes.IsHome(player, hero) && states.GetFloat($"{hero}.hp_percent") > 0 && !player.Has($"prison.captive.{hero}"), "s_hero_not_ready");
+    }
+
+    private IEnumerable<JsonTree> Find(PlayerCall call, string type, int lowest, int highest)
+    {
+        var nation = call.Role.Nation;
+        switch (type)
+        {
+            case "player":
+                return World.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid)
+                    .Concat(World.Roles.People.Where(role => role.Nation == nation && role.Uid != call.Player.Uid && role.Level >= lowest && role.Level <= highest).Select(static role => role.Uid))
+                    .Where(uid => uid != call.Player.Uid).Take(40).Select(uid => LandView.Castle(World, World.Roles.Find(uid)!));
+            case "cave":
+                return Land.Caves.SelectMany(kind => Open(true, kind));
+            default:
+                Refusal.Unless(Land.Fields.Contains(type), "s_error_input");
+                return Open(false, type);
+        }
+
+        IEnumerable<JsonTree> Open(bool isCave, string kind) => Land.Today(World, nation, isCave, kind, lowest, highest)
+            .Where(land => !LandBook.IsEmpty(World, land)).Select(land => LandView.Of(World, land, withGuards: false));
+    }
+
+    private static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Misc("castle_march_queue");
+
+    private static JsonTree All(PlayerWriter player)
+    {
+        JsonTree all = new JsonTree();
+        foreach (var uid in player.Keys(Marches.Root)) all[uid] = player.Tree($"{Marches.Root}.{uid}");
+        return all;
+    }
+
+    private static void Answer(PlayerCall call, string march)
+    {
+        call.Reply["relation_uid"] = march;
+        if (Marches.Find(call.Player, march) is { } found) call.Reply["relation"] = found;
+    }
+
+    private static void Settle(PlayerWriter player)
+    {
+        if (player.Has("castle")) return;
+        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
+        player.Set("castle", Trees.Of(("posx", x), ("posy", y), ("cave_times", player.Tables.Misc("max_cave_times")), ("search_count", 0)));
+    }
+}

@@ -1,0 +1,40 @@
+"""What the land outside the gate holds: fields, caves and their guards, level by level.
+
+A typical player sends two teams to fields and looks into three caves a day; together they bring the day of "World Map" in
+guide/modes.json. A full field takes eight hours, smaller ones less for less.
+"""
+from pace import nice
+from stats import monster_factor, typical
+
+FIELD_GUARDS, CAVE_GUARDS = 0.75, 0.90
+MARCHES = 3
+
+# Hours of gathering by the quality of a field.
+FIELD_HOURS = [1, 2, 4, 6, 8]
+
+
+def factors(level, share):
+    return dict.fromkeys(('attack', 'physical_defense', 'magical_defense', 'max_hp'), monster_factor(typical(level) * share))
+
+
+def land():
+    """One row a level. The day's wood, water and crystal of the plan come from two full fields of one resource each."""
+    rows = {}
+    for level in range(1, 101):
+        band = (level - 1) // 10
+        rows[str(level)] = {
+            'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level),
+            'field_guards': factors(level, FIELD_GUARDS), 'cave_guards': factors(level, CAVE_GUARDS),
+            'cave_exp': ['5005' if band < 3 else '5006', str(2 + band % 3 + band // 3)],
+            'cave_money': ['5060' if band < 3 else '5061', str(1 + band // 3)],
+            'cave_spirit': ['5100', str(13 + 2 * band)],
+            'cave_elite': ['5002', str(1 + band // 2), 'chest_silver' if band < 6 else 'chest_gold', '1'],
+        }
+    return rows
+
+
+def tables():
+    return {
+        'land': land(),
+        'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64},
+    }
