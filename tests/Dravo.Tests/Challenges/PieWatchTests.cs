@@ -12,7 +12,11 @@ public sealed class PieWatchTests
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = playing.Game;
+        playing.Command("setHeroLevel", "level", 100);
+        playing.Command("setHeroQuality", "quality", 7);
         EndlessBattleState battle = Begin(playing);
+        int found = 0;
+        UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => found += e.ps!.GetInt("drop.score"), false);
         int crumbs = playing.Record.GetInt("endless_score");
         Assert.Equal((100, 0), (battle.m_energy, battle.PlacedHeroes));
         for (int i = 0; i < 3; i++) DragFirst(game);
@@ -25,9 +29,10 @@ public sealed class PieWatchTests
         Assert.Equal(3, battle.PlacedHeroes);
         Assert.Contains(battle.battle_heros, hero => hero.GetString("id") == next);
 
-        game.Until(() => UIMgr.instance.IsUIActive("EndlessEndUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"), seconds: 1200, what: "the end of the watch");
-        Assert.True(UIMgr.instance.IsUIActive("EndlessEndUI"));
-        Assert.True(playing.Record.GetInt("endless_score") > crumbs);
+        game.Until(() => found > 0, seconds: 120, what: "the first crumbs");
+        battle.m_guardHero!.GetBehaviorController()!.__goDeath();
+        game.WaitFor("EndlessEndUI");
+        Assert.Equal(crumbs + found, playing.Record.GetInt("endless_score"));
         game.Until(() => game.Widget("EndlessEndUI", "FuncBtns").ActiveSelf, what: "the way home");
         game.Click("EndlessEndUI", "Back");
         game.WaitFor("EndlessForestUI");
@@ -42,7 +47,8 @@ public sealed class PieWatchTests
         int crumbs = playing.Record.GetInt("endless_score"), first = playing.Record.GetInt("endless.start_wave");
         playing.Ask("endless/enter", JsonTree.Create("level_id", 1));
         playing.Ask("endless/leave", JsonTree.Create("id", 1, "result", "success", "wave", first + 2, "drop_score", 100_000, "drop_items", JsonTree.Create("5019", 500)));
-        Assert.Equal(crumbs + 6 + first + 7 + first, playing.Record.GetInt("endless_score"));
+        int Crumbs(int wave) => ConfigManager.GetConfig("endless_monster", $"{wave}")!.GetInt("score");
+        Assert.Equal(crumbs + Crumbs(first + 1) + Crumbs(first + 2), playing.Record.GetInt("endless_score"));
     }
 
     [Theory]

@@ -15,6 +15,14 @@ internal sealed class PieWatch : Module
 
     private const int RankRows = 50;
 
+    /// <summary>A watch that was torn off, say by a power cut, has brought nothing and costs no try.</summary>
+    public override void Prepare(PlayerWriter player)
+    {
+        if (!player.Has(Run)) return;
+        player.Remove(Run);
+        player.Add("endless.times", 1);
+    }
+
     public override void StartDay(PlayerWriter player) =>
         player.Set("endless.times", Math.Max(player.Int("endless.times"), player.Tables.Misc("endless_max_times")));
 

@@ -25,6 +25,7 @@ public sealed partial class UICombatMain
     {
         if (Watch is not { } battle) return;
         (m_selectHeroID, m_bSelected) = ("", false);
+        EndlessPlaces.HideMarks();
         xWidget<XList>("prepareHero")!.Resize(0);
         RefreshReserve();
     }

@@ -63,7 +63,7 @@ public sealed partial class EndlessBattleState
     /// <param name="cb">Called only when the hero stands on the field.</param>
     public void EnterHero(string hero_id, int x, int z, Action<SceneObject>? cb)
     {
-        if (GetPrepareHero(hero_id) is not { } hero || m_aPlayerFormation.GetCurLivingHeroCount() < 1) return;
+        if (m_battleState != BATTLE_STATE.START || GetPrepareHero(hero_id) is not { } hero || m_aPlayerFormation.GetCurLivingHeroCount() < 1) return;
         if (WhyNot() is { } reason || !ReduceEnergy(NextCost))
         {
             UIMgr.instance.ShowMessage(WhyNot() ?? "");
