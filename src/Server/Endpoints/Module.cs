@@ -29,6 +29,9 @@ internal abstract class Module
     {
     }
 
+    /// <summary>The same for a feature in which others have a part.</summary>
+    public virtual void GrowSample(PlayerCall call, SampleStage stage) => GrowSample(call.Player, stage);
+
     /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
     public virtual void Notice(PlayerWriter player, Deed deed)
     {

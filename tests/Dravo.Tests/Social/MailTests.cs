@@ -1,3 +1,4 @@
+using Dravo.Engine.Ui;
 using Dravo.Server;
 using Dravo.Server.Features;
 
@@ -34,7 +35,7 @@ public sealed class MailTests : IDisposable
         Game.Click("MainUI", "mail_box");
         Game.WaitFor("MailBoxUI");
         Assert.Equal(["parcel", "welcome"], Mails.mailList.Select(static mail => mail.GetString("id")));
-        Assert.StartsWith("[ff0000]{0}[url=x]", Game.Widget("MailBoxUI", "text_text").GetComponent<Engine.Ui.Label>()!.PlainText);
+        Assert.StartsWith("[ff0000]{0}[url=x]", Game.Widget("MailBoxUI", "text_text").GetComponent<Label>()!.PlainText);
         Assert.Equal(4, Game.Widget("MailBoxUI", "reward_layout").Children.Count(static box => box.ActiveSelf));
         Game.Click("MailBoxUI", "take");
         Game.Until(() => Mails.mailList.Count == 1, what: "the letter to be taken");
@@ -69,7 +70,7 @@ public sealed class MailTests : IDisposable
         Game.Click("GMMailUI", "send");
         Game.WaitFor("AutoHiddenMessageUI");
         string start = Localization.Get(answer).Split('{')[0];
-        Assert.StartsWith(start, Game.Widget("AutoHiddenMessageUI", "UI").GetComponentsInChildren<Engine.Ui.Label>().First().Text);
+        Assert.StartsWith(start, Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text);
         Assert.Equal(answer != "s_send_email_success", UIMgr.instance.IsUIActive("GMMailUI"));
     }
 }

@@ -27,7 +27,6 @@ public sealed class UIMailBox : XUI
     {
         base.OnShow(e);
         m_mailCtrl = GlobalManager.main_actor!.GetMailController()!;
-        xWidget<XVirtualList>("mail_list")!.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
         UpdateUI();
     }
 
@@ -37,9 +36,12 @@ public sealed class UIMailBox : XUI
         m_selectMail = mails.FirstOrDefault();
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
+        if (m_selectMail is null) return;
         xLabel("mail_desc")!.Text = string.Format(LocalizationMgr.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
-        xWidget<XVirtualList>("mail_list")!.Fill(mails, FillRow);
-        if (m_selectMail is not null) UpdateMail(m_selectMail);
+        XVirtualList list = xWidget<XVirtualList>("mail_list")!;
+        list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
+        list.Fill(mails, FillRow);
+        UpdateMail(m_selectMail);
     }
 
     private void FillRow(Widget row, JsonTree mail)
