@@ -34,7 +34,7 @@ internal sealed class SocialRequests : RequestCases
         ("guild/leaveGuild", [], NoGuild),
         ("guild/approveJoin", [("req_uid", "n1-3")], NoGuild),
         ("guild/denyRequest", [("req_uid", "n1-3")], NoGuild),
-        ("guild/appointLeader", [("mem_uid", "n1-3"), ("actor_uid", "n1-0"), ("gid", "g1-0")], NoGuild),
+        ("guild/appointLeader", [("mem_uid", "n1-3"), ("gid", "g1-0")], NoGuild),
         ("guild/kickMember", [("mem_uid", "n1-3")], NoGuild),
         ("guild/changeNotice", [("notice", "Mine")], NoGuild),
         ("guild/setAutoJoin", [("auto_join", true)], NoGuild),
