@@ -19,10 +19,13 @@ public static class CombatPower
 
     public static int Reckon(JsonTree hero, GameTables tables)
     {
-        if (JsonTree.IsNullOrEmpty(PropertiesOf(hero))) return 0;
-        float skills = OfSkills(hero.GetSubJsonTree("skill"), tables);
-        return (int)MathF.Round(OfProperties(PropertiesOf(hero)!, tables) + skills);
+        JsonTree? properties = PropertiesOf(hero);
+        return JsonTree.IsNullOrEmpty(properties) ? 0 : Reckon(properties, hero, tables);
     }
+
+    /// <summary>The power of a hero's skills with properties that need not be in his record yet.</summary>
+    public static int Reckon(JsonTree properties, JsonTree hero, GameTables tables) =>
+        (int)MathF.Round(OfProperties(properties, tables) + OfSkills(hero.GetSubJsonTree("skill"), tables));
 
     public static int OfMonster(string id, int level, JsonTree? factor, GameTables tables)
     {
@@ -52,7 +55,8 @@ public static class CombatPower
         return (amounts, shares);
     }
 
-    private static float OfProperties(JsonTree properties, GameTables tables)
+    /// <summary>What a map of properties is worth by itself.</summary>
+    public static float OfProperties(JsonTree properties, GameTables tables)
     {
         JsonTree descriptions = tables.Table("property_desc");
         float power = 0;

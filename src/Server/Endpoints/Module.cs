@@ -32,6 +32,11 @@ internal abstract class Module
     /// <summary>The same for a feature in which others have a part.</summary>
     public virtual void GrowSample(PlayerCall call, SampleStage stage) => GrowSample(call.Player, stage);
 
+    /// <summary>A client looks in, as it does every few minutes. What is put into the news goes to its screens by feature.</summary>
+    public virtual void LookIn(PlayerCall call, JsonTree news)
+    {
+    }
+
     /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
     public virtual void Notice(PlayerWriter player, Deed deed)
     {

@@ -63,9 +63,10 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
             ("sub_quality", step.GetInt("sub_quality")), ("skill", Skills(id, level)),
             ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.GetInt("star"), _highestStar)))));
         foreach (NeighbourTrait trait in traits) trait.Equip(neighbour, hero, place);
-        JsonTree properties = HeroNumbers.Properties(hero, Growth(id, QualityStep.Of(step)), tables);
-        hero["n_cp"] = properties;
-        hero["cp"] = properties.CopyTrees();
+        HeroSums sums = HeroStrength.Of(hero, Growth(id, QualityStep.Of(step)), tables);
+        hero["n_cp"] = sums.Amounts;
+        if (sums.Shares.Count > 0) hero["n_cp_p"] = sums.Shares;
+        hero["cp"] = sums.Whole();
         hero["t_cp"] = CombatPower.Reckon(hero, tables);
         return hero;
     }

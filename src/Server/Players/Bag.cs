@@ -12,7 +12,7 @@ internal static class Bag
     private const string ExperienceItem = "EXP";
     private const int Equipment = 2;
 
-    /// <summary>How many of an item the role has, worn ones included.</summary>
+    /// <summary>How many of an item lie in the bag. What heroes wear does not.</summary>
     public static int CountItem(this PlayerWriter player, string id) => player.Keys("items").Where(uid => IsItem(player, uid, id)).Sum(uid => player.Int($"items.{uid}.count"));
 
     public static void GiveItem(this PlayerWriter player, string id, int count)
@@ -37,12 +37,11 @@ internal static class Bag
         }
     }
 
-    /// <summary>Takes items away, or refuses the request when there are too few. Worn pieces stay; the least enhanced go first.</summary>
+    /// <summary>Takes items away, or refuses the request when there are too few. The least enhanced go first.</summary>
     public static void TakeItem(this PlayerWriter player, string id, int count)
     {
         if (count < 0) throw new ArgumentOutOfRangeException(nameof(count), count, $"items {id} to take");
-        HashSet<string> worn = WornItems(player);
-        List<string> free = player.Keys("items").Where(uid => IsItem(player, uid, id) && !worn.Contains(uid))
+        List<string> free = player.Keys("items").Where(uid => IsItem(player, uid, id))
             .OrderBy(uid => player.Int($"items.{uid}.enhance_level")).ThenBy(uid => player.Int($"items.{uid}.enhance_exp")).ToList();
         Refusal.When(free.Sum(uid => (long)player.Int($"items.{uid}.count")) < count, "s_error_no_enough_items");
         foreach (var uid in free)
@@ -71,8 +70,4 @@ internal static class Bag
     }
 
     private static bool IsItem(PlayerWriter player, string uid, string id) => player.Text($"items.{uid}.id") == id;
-
-    private static HashSet<string> WornItems(PlayerWriter player) => player.Keys("hero")
-        .SelectMany(hero => player.Keys($"hero.{hero}.equip").Select(slot => player.Text($"hero.{hero}.equip.{slot}.uid")))
-        .ToHashSet();
 }

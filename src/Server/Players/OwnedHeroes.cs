@@ -61,12 +61,13 @@ internal static class OwnedHeroes
         foreach (var skill in player.Keys($"{path}.skill"))
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
 
-        JsonTree properties = HeroNumbers.Properties(player.Tree(path)!, player.Tables);
-        player.Set($"{path}.n_cp", properties);
-        player.Set($"{path}.cp", properties.Clone());
-        // What the next step would make of him: the client shows it beside its price.
         JsonTree hero = player.Tree(path)!;
-        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroNumbers.Properties(hero, next, player.Tables));
+        HeroSums sums = HeroStrength.Of(hero, player.Tables);
+        player.Set($"{path}.n_cp", sums.Amounts);
+        if (sums.Shares.Count > 0 || player.Has($"{path}.n_cp_p")) player.Set($"{path}.n_cp_p", sums.Shares);
+        player.Set($"{path}.cp", sums.Whole());
+        // What the next step would make of him: the client shows it beside its price.
+        if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroStrength.Of(hero, next, player.Tables).Whole());
         else player.Remove($"{path}.next_cp");
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
         player.Set("t_cp", player.Keys("hero").Sum(hero => player.Int($"hero.{hero}.t_cp")));

@@ -56,7 +56,7 @@ internal sealed class FriendBattles : Module
 
     private void Report(PlayerCall call, string friend, bool hasWon)
     {
-        new BattleReport(World, call.Player.Uid, friend, hasWon, call.Body.Copy("playback_seq") is { } battle ? [battle] : []).For(call.Player.Uid, Mode).For(friend, Mode).Keep(call);
+        new BattleReport(World, call.Player.Uid, friend, hasWon, call.Body.GetRecord("playback_seq") is { Count: > 0 } battle ? [battle] : []).For(call.Player.Uid, Mode).For(friend, Mode).Keep(call);
     }
 
     private PlayerWriter Challenged(PlayerCall call)

@@ -1,0 +1,95 @@
+namespace Dravo.Rules;
+
+/// <summary>
+/// Equipment rises by the energy of what is fed to it: energy items and other equipment, which gives back all that was ever put
+/// into it.
+/// </summary>
+public static class Enchanting
+{
+    /// <summary>Plainer pieces are not worth the energy.</summary>
+    public const int LeastQuality = 3;
+
+    private const int HighestQuality = 7;
+
+    /// <summary>Items made for it, the smallest first.</summary>
+    public static readonly IReadOnlyList<string> EnergyItems = ["5001", "5002", "5003"];
+
+    public static bool IsFood(JsonTree row) => row.GetInt("type") == Equipment.ItemType || EnergyItems.Contains(row.GetString("id"));
+
+    /// <summary>By how much a level multiplies the properties of a piece.</summary>
+    public static float Factor(int level, GameTables tables)
+    {
+        float factor = 1;
+        foreach (JsonTree row in tables.Rows("enchant_grow"))
+        {
+            if (row.GetInt("enchant_level") > level) break;
+            factor += row.GetFloat("enchant_add_percent");
+        }
+        return factor;
+    }
+
+    public static int HighestLevel(int quality, GameTables tables) =>
+        tables.Row("enchant_cost", Math.Clamp(quality, 1, HighestQuality))?.GetInt("max_enchant_level") ?? 0;
+
+    public static int HighestLevel(JsonTree piece, GameTables tables) => HighestLevel(QualityOf(piece, tables), tables);
+
+    /// <summary>Energy from one level to another.</summary>
+    public static int Energy(int from, int to, int quality, GameTables tables)
+    {
+        float factor = CostFactor(quality, tables);
+        int energy = 0;
+        for (int level = from; level < to; level++) energy += Rounded(factor * (tables.Row("enchant_grow", level)?.GetInt("need_energy") ?? 0));
+        return energy;
+    }
+
+    /// <summary>What an item gives as food.</summary>
+    public static int EnergyOf(JsonTree item, GameTables tables)
+    {
+        JsonTree? row = tables.Row("item", item.GetString("id"));
+        return (row?.GetInt("exp") ?? 0) + item.GetInt("enhance_exp") + Energy(0, item.GetInt("enhance_level"), row?.GetInt("quality") ?? 0, tables);
+    }
+
+    /// <summary>What more energy does to a piece, and what that costs. Energy beyond the last level costs nothing and is lost.</summary>
+    public static (int Money, int Level, int Gathered) Add(JsonTree piece, int energy, GameTables tables)
+    {
+        int quality = QualityOf(piece, tables), highest = HighestLevel(piece, tables);
+        (int level, int gathered) = (piece.GetInt("enhance_level"), piece.GetInt("enhance_exp"));
+        if (energy < 1 || level >= highest) return (0, level, gathered);
+        float factor = CostFactor(quality, tables);
+        double money = 0;
+        while (energy >= 1 && level < highest)
+        {
+            int need = Energy(level, level + 1, quality, tables);
+            float price = tables.Row("enchant_grow", level)?.GetFloat("cost_money") ?? 0;
+            if (energy + gathered < need)
+            {
+                money += Rounded(factor * (price / need * energy));
+                return ((int)money, level, gathered + energy);
+            }
+            money += Rounded(factor * (price / need * (need - gathered)));
+            energy -= need - gathered;
+            gathered = 0;
+            level++;
+        }
+        return ((int)money, level, 0);
+    }
+
+    /// <summary>Materials that the levels up to one take. Only armour asks for them.</summary>
+    public static JsonTree Materials(JsonTree piece, int reached, GameTables tables)
+    {
+        JsonTree needs = new JsonTree();
+        for (int level = piece.GetInt("enhance_level"); level < reached; level++)
+        {
+            List<string> pairs = tables.Row("enchant_grow", level)?.GetStringList("need_item") ?? [];
+            for (int i = 0; i + 1 < pairs.Count && int.TryParse(pairs[i + 1], out int count); i += 2) needs.SetInt(pairs[i], Math.Max(0, needs.GetInt(pairs[i]) + count));
+        }
+        return needs;
+    }
+
+    internal static int Rounded(float value) => (int)Math.Round((double)value, MidpointRounding.ToEven);
+
+    internal static float CostFactor(int quality, GameTables tables) => tables.Row("enchant_cost", quality)?.GetFloat("factor") ?? 0;
+
+    private static int QualityOf(JsonTree piece, GameTables tables) =>
+        piece.GetInt("quality") is > 0 and int own ? own : tables.Row("item", piece.GetString("id"))?.GetInt("quality") ?? 0;
+}

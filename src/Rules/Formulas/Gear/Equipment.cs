@@ -1,0 +1,59 @@
+namespace Dravo.Rules;
+
+/// <summary>
+/// What heroes wear: which piece fits whom, and what it is worth. A piece is a record with "id", "enhance_level", "enhance_exp"
+/// and "gem", in the bag as well as on a hero.
+/// </summary>
+public sealed class Equipment : IHeroSystem
+{
+    public const int ItemType = 2;
+    public const int Slots = 6;
+
+    /// <summary>The one kind of equipment that holds gems and whose enchanting takes materials.</summary>
+    public const string Armour = "AR";
+
+    private const int LevelsPerGem = 6;
+    private const int MostGems = 4;
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        // What was taken off may leave an empty place in the record.
+        foreach (JsonTree? piece in hero.GetSubJsonTreeList("equip"))
+            if (piece is { Count: > 0 }) sums.Add(Properties(piece, withGems: true, tables));
+    }
+
+    /// <summary>The properties of a piece at its own enchant level.</summary>
+    public static JsonTree Properties(JsonTree piece, bool withGems, GameTables tables)
+    {
+        JsonTree properties = Times(Gems.PropertiesOf(piece.GetString("id"), tables), Enchanting.Factor(piece.GetInt("enhance_level"), tables));
+        if (!withGems || piece.GetSubJsonTree("gem") is not { } gems) return properties;
+        foreach (string slot in gems.GetKeysArray()) properties.AddNumberic(Gems.PropertiesOf(gems.GetString(slot), tables), keepPositiveInt: true);
+        return properties;
+    }
+
+    public static JsonTree Times(JsonTree properties, float factor)
+    {
+        JsonTree grown = new JsonTree();
+        grown.AddNumberic(properties, keepPositiveInt: true);
+        grown.EachMulNumber(factor);
+        return grown;
+    }
+
+    /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
+    public static List<string> Categories(JsonTree hero, int slot, GameTables tables)
+    {
+        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : tables.Row("object", hero.GetString("id"))?.GetString("talent") ?? "";
+        string[] categories = tables.Row("equip_slot", slot)?.GetSubJsonTree("class")?.GetKeysArray() ?? [];
+        return [.. categories.Where(category => tables.Row("equip_category", category)?.GetSubJsonTree("class")?.GetBool(talent, false) == true)];
+    }
+
+    /// <summary>Whether a hero may put on an item: it is of a kind for him, and he has reached its level.</summary>
+    public static bool MayWear(JsonTree hero, int slot, JsonTree row, GameTables tables) =>
+        row.GetInt("type") == ItemType && Categories(hero, slot, tables).Contains(row.GetString("category")) && hero.GetInt("level") >= row.GetInt("limit_level");
+
+    /// <summary>Above 0 when the first is better: higher quality, then the higher enchant level.</summary>
+    public static int Compare(JsonTree a, JsonTree b) =>
+        (a.GetInt("quality"), a.GetInt("enhance_level")).CompareTo((b.GetInt("quality"), b.GetInt("enhance_level")));
+
+    public static int GemSlots(JsonTree piece) => Math.Clamp(piece.GetInt("enhance_level") / LevelsPerGem, 0, MostGems);
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// Gems lie in a hero's own slots, group "A" for attack and "D" for defence, or in his armour, where the group is the number of
+/// its equipment slot. A gem's id is its line and its quality: "GHP3".
+/// </summary>
+public sealed class Gems : IHeroSystem
+{
+    public const int ItemType = 6;
+    public const string Attack = "A";
+    public const string Defence = "D";
+
+    /// <summary>The kinds that fit into armour.</summary>
+    private static readonly string[] s_armourKinds = ["GHP", "GATK", "GMAD", "GPHD"];
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        foreach (string gem in OfHero(hero)) sums.Add(PropertiesOf(gem, tables));
+    }
+
+    /// <summary>The gems in the hero's own slots.</summary>
+    public static List<string> OfHero(JsonTree hero) => [.. InGroup(hero, Defence), .. InGroup(hero, Attack)];
+
+    /// <summary>The path of a slot below the hero's record; none for a slot that cannot be.</summary>
+    public static string? PathOf(string group, int slot) =>
+        slot < 1 ? null
+        : group is Attack or Defence ? $"gem.{group}.{slot}"
+        : int.TryParse(group, NumberStyles.None, CultureInfo.InvariantCulture, out int equip) && equip is >= 1 and <= Equipment.Slots ? $"equip.{equip}.gem.{slot}" : null;
+
+    /// <summary>The hero level that opens a slot of the hero's own; 0 for a slot in armour.</summary>
+    public static int OpenLevel(string group, int slot, GameTables tables)
+    {
+        if (group is not (Attack or Defence)) return 0;
+        List<int> levels = tables.Table("misc").GetIntList(group == Attack ? "atk_gem_need_levels" : "def_gem_need_levels");
+        return slot >= 1 && slot <= levels.Count ? levels[slot - 1] : int.MaxValue;
+    }
+
+    public static bool IsOpen(JsonTree hero, string group, int slot, GameTables tables)
+    {
+        if (group is Attack or Defence) return hero.GetInt("level") >= OpenLevel(group, slot, tables);
+        return hero.GetSubJsonTree($"equip.{group}") is { Count: > 0 } piece && slot <= Equipment.GemSlots(piece)
+            && tables.Row("item", piece.GetString("id"))?.GetString("category") == Equipment.Armour;
+    }
+
+    /// <summary>
+    /// Whether a gem may lie in a group: attack gems are of the hero's element; no two of his defence gems are of one element,
+    /// and no two in a piece of armour of one kind.
+    /// </summary>
+    public static bool Fits(JsonTree hero, string group, JsonTree gem, GameTables tables)
+    {
+        if (gem.GetInt("type") != ItemType) return false;
+        string id = gem.GetString("id");
+        int element = gem.GetInt("e_type");
+        return group switch
+        {
+            Attack => IsOfGroup(id, group) && element == tables.Row("object", hero.GetString("id"))?.GetInt("e_type"),
+            Defence => IsOfGroup(id, group) && !InGroup(hero, Defence).Exists(other => tables.Row("item", other)?.GetInt("e_type") == element),
+            _ => s_armourKinds.Contains(gem.GetString("sub_type")) && !KindsIn(hero.GetSubJsonTree($"equip.{group}"), tables).Contains(gem.GetString("sub_type")),
+        };
+    }
+
+    /// <summary>The kinds of the gems in a piece of equipment.</summary>
+    public static HashSet<string> KindsIn(JsonTree? piece, GameTables tables)
+    {
+        JsonTree gems = piece?.GetSubJsonTree("gem") ?? JsonTree.Empty;
+        return [.. gems.GetKeysArray().Select(slot => tables.Row("item", gems.GetString(slot))?.GetString("sub_type")).OfType<string>()];
+    }
+
+    /// <summary>The step of quality that a hero needs for gems of a grade.</summary>
+    public static int NeededStep(int grade, GameTables tables) => tables.Row("gem_req", grade)?.GetInt("hero_q_level") ?? 0;
+
+    public static bool IsReadyFor(JsonTree hero, int grade, GameTables tables) => QualitySteps.LevelOf(QualityStep.Of(hero), tables) >= NeededStep(grade, tables);
+
+    /// <summary>The gem from which a better one is made; empty for the lowest.</summary>
+    public static string Below(JsonTree gem) => gem.GetInt("quality") > 1 ? $"{gem.GetString("category")}{gem.GetInt("quality") - 1}" : "";
+
+    /// <summary>How many of them that takes.</summary>
+    public static int NeededCount(GameTables tables) => tables.Misc("gem_need_item_count");
+
+    internal static JsonTree PropertiesOf(string item, GameTables tables) =>
+        item.Length == 0 ? JsonTree.Empty : tables.Row("item", item)?.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+
+    private static bool IsOfGroup(string id, string group) => id.Length > 2 && id[2] == group[0];
+
+    private static List<string> InGroup(JsonTree hero, string group)
+    {
+        JsonTree slots = hero.GetSubJsonTree($"gem.{group}") ?? JsonTree.Empty;
+        return [.. slots.GetKeysArray().Select(slot => slots.GetString(slot)).Where(static gem => gem.Length > 0)];
+    }
+}

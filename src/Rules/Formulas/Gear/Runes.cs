@@ -1,0 +1,30 @@
+namespace Dravo.Rules;
+
+/// <summary>Runes lie in slots that the hero's level opens. A slot wants a rune of the first level, then always one level higher.</summary>
+public sealed class Runes : IHeroSystem
+{
+    public const int ItemType = 7;
+    public const int HighestLevel = 8;
+
+    /// <summary>What runes are made of and fall back to.</summary>
+    public const string Dust = "5100";
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        foreach (JsonTree? slot in hero.GetSubJsonTreeList("rune.slots")) sums.Add(Gems.PropertiesOf(slot?.GetString("rune_id") ?? "", tables));
+    }
+
+    /// <summary>The row of the rune in a slot; none when it is empty.</summary>
+    public static JsonTree? In(JsonTree hero, int slot, GameTables tables) =>
+        hero.GetString($"rune.slots.{slot}.rune_id") is { Length: > 0 } rune ? tables.Row("item", rune) : null;
+
+    public static bool IsOpen(JsonTree hero, int slot, GameTables tables) =>
+        tables.Row("rune_slot", slot) is { } row && hero.GetInt("level") >= row.GetInt("open_level");
+
+    /// <summary>The level that a slot wants next, beyond the highest when it is done.</summary>
+    public static int NextLevel(JsonTree? present) => (present?.GetInt("quality") ?? 0) + 1;
+
+    public static bool Fits(int slot, JsonTree? present, JsonTree rune, GameTables tables) =>
+        rune.GetInt("type") == ItemType && rune.GetInt("quality") == NextLevel(present)
+        && rune.GetInt("need_category") == tables.Row("rune_slot", slot)?.GetInt("need_category");
+}

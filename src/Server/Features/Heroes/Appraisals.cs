@@ -1,0 +1,55 @@
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>What players say of a hero. Everybody has one word on each; a like a day for each word of others.</summary>
+internal sealed class Appraisals : Module
+{
+    private const int MostShown = 50;
+    private const int ByTime = 2;
+
+    public override void Prepare(PlayerWriter player) => player.SetMissing("hero_appraise", new JsonTree());
+
+    [Endpoint("hero_appraise/getAppraiseRank")]
+    private void List(PlayerCall call)
+    {
+        JsonTree said = call.Shared(Book(call)).Tree("said") ?? JsonTree.Empty;
+        IEnumerable<JsonTree> words = said.Values.OfType<JsonTree>();
+        words = call.Body.GetInt("type", 1) == ByTime
+            ? words.OrderByDescending(word => word.GetString("time"), StringComparer.Ordinal)
+            : words.OrderByDescending(word => word.GetInt("score")).ThenBy(word => word.GetString("time"), StringComparer.Ordinal);
+        call.Reply["rank"] = words.Take(MostShown).Cast<object?>().ToList();
+    }
+
+    [Endpoint("hero_appraise/like")]
+    private void Like(PlayerCall call)
+    {
+        var (book, who) = (call.Shared(Book(call)), call.Body.GetString("who"));
+        Refusal.Unless(who.Length > 0 && !who.Contains('.') && book.Has($"said.{who}"), "s_error_input");
+        var path = $"hero_appraise.{call.Body.GetString("hero_id")}.{who}";
+        var isToday = call.Player.Has(path) && call.Player.Time($"{path}.like_time", DateTime.MinValue).Date == call.Now.Date;
+        Refusal.When(isToday, "s_appraise_liked_today");
+        book.Add($"said.{who}.score", 1);
+        call.Player.Set(path, Trees.Of(("like", true), ("like_time", ServerClock.Text(call.Now))));
+    }
+
+    [Endpoint("hero_appraise/appraise")]
+    private void Say(PlayerCall call)
+    {
+        RecordWriter book = call.Shared(Book(call));
+        var text = call.Body.GetString("text").Trim();
+        List<int> limits = call.Tables.Table("misc").GetIntList("hero_appraise_content_limit");
+        Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1] && !text.Any(char.IsControl), "s_error_input");
+        Refusal.When(World.BadWords.Matches(text), "s_is_bad_word_tip");
+        var path = $"said.{call.Player.Uid}";
+        book.Set(path, Trees.Of(("uid", call.Player.Uid), ("name", call.Role.Name), ("combat_power", call.Player.Int("t_cp")),
+            ("time", ServerClock.Text(call.Now)), ("score", book.Int($"{path}.score")), ("text", text)));
+    }
+
+    private static string Book(PlayerCall call)
+    {
+        var hero = call.Body.GetString("hero_id");
+        Refusal.Unless(call.Tables.Row("object", hero)?.GetBool("main_actor") == true, "s_error_input");
+        return $"appraisals:{hero}";
+    }
+}

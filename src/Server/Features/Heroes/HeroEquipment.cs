@@ -1,0 +1,132 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Heroes put on equipment, take it off and have it enchanted. A worn piece is a record in the hero's; it leaves the bag and comes
+/// back with all that was done to it.
+/// </summary>
+internal sealed class HeroEquipment : Module
+{
+    private const int MostFoodAtOnce = 10_000;
+    private static readonly string[] s_kept = ["enhance_level", "enhance_exp", "gem"];
+
+    [Endpoint("equip/gear")]
+    private void PutOn(PlayerCall call)
+    {
+        var (hero, slot) = Slot(call);
+        var item = RequireItem(call.Player, call.Body.GetString("item_uid"));
+        JsonTree row = call.Tables.Need("item", call.Player.Text($"{item}.id"));
+        Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.GetString("category")), "s_error_input");
+        Refusal.When(call.Player.Int($"{hero}.level") < row.GetInt("limit_level"), "s_equip_needs_level");
+        JsonTree piece = Piece(call.Player.Tree(item)!);
+        call.Player.Remove(item);
+        PutAway(call.Player, hero, slot);
+        call.Player.Set($"{hero}.equip.{slot}", piece);
+        call.Player.RefreshHero(call.Body.GetString("hero_uid"));
+        call.Player.Did("hero.equip", of: row.GetString("id"));
+    }
+
+    [Endpoint("equip/remove")]
+    private void TakeOff(PlayerCall call)
+    {
+        var (hero, slot) = Slot(call);
+        Refusal.Unless(PutAway(call.Player, hero, slot), "s_error_input");
+        call.Player.RefreshHero(call.Body.GetString("hero_uid"));
+    }
+
+    /// <summary>Feeds energy items and spare equipment to a worn piece. Gems in what is eaten come back.</summary>
+    [Endpoint("equip/enhance")]
+    private void Enchant(PlayerCall call)
+    {
+        var (hero, slot) = Slot(call);
+        JsonTree piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
+        JsonTree row = call.Tables.Need("item", piece.GetString("id"));
+        Refusal.When(row.GetInt("quality") < Enchanting.LeastQuality, "s_error_input");
+        Refusal.When(piece.GetInt("enhance_level") >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
+
+        var energy = Feed(call);
+        Refusal.When(energy == 0, "s_error_pls_select_enchant_items");
+        var (money, level, gathered) = Enchanting.Add(piece, energy, call.Tables);
+        call.Player.Pay("money", money);
+        if (row.GetString("category") == Equipment.Armour)
+            foreach (var (item, count) in Enchanting.Materials(piece, level, call.Tables)) call.Player.TakeItem(item, Convert.ToInt32(count));
+        call.Player.Set($"{hero}.equip.{slot}.enhance_level", level);
+        call.Player.Set($"{hero}.equip.{slot}.enhance_exp", gathered);
+        call.Player.RefreshHero(call.Body.GetString("hero_uid"));
+        call.Player.Did("equip.enchant", of: row.GetString("id"));
+    }
+
+    // Some heroes stay bare, so that there is something to do.
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        Wardrobe wardrobe = new Wardrobe(player.Tables);
+        foreach (var (number, uid) in player.Keys("hero").Index())
+        {
+            if (number % 5 == 4) continue;
+            JsonTree dressed = player.Tree($"hero.{uid}")!.CopyTrees();
+            wardrobe.Dress(dressed, stage.Place, luck: 0);
+            foreach (var part in Wardrobe.Parts)
+                if (dressed.GetSubJsonTree(part) is { } gear) player.Set($"hero.{uid}.{part}", gear);
+        }
+    }
+
+    /// <summary>Takes what was sent out of the bag and tells how much energy it gave.</summary>
+    private static int Feed(PlayerCall call)
+    {
+        RequestBody food = call.Body.GetTree("items");
+        var energy = 0L;
+        foreach (var uid in food.Keys)
+        {
+            var count = food.GetInt(uid);
+            Refusal.Unless(count is >= 0 and <= MostFoodAtOnce, "s_error_input");
+            if (count == 0) continue;
+            var item = RequireItem(call.Player, uid);
+            JsonTree eaten = call.Player.Tree(item)!;
+            Refusal.Unless(Enchanting.IsFood(call.Tables.Need("item", eaten.GetString("id"))), "s_error_input");
+            Refusal.When(eaten.GetInt("count") < count, "s_error_no_enough_items");
+            energy += (long)count * Enchanting.EnergyOf(eaten, call.Tables);
+            if (call.Player.Add($"{item}.count", -count) == 0) call.Player.Remove(item);
+            foreach (var gem in GemsIn(eaten)) call.Player.GiveItem(gem, 1);
+        }
+        return (int)Math.Min(energy, int.MaxValue);
+    }
+
+    private static (string Hero, int Slot) Slot(PlayerCall call)
+    {
+        var slot = call.Body.GetInt("slot_id");
+        Refusal.Unless(slot is >= 1 and <= Equipment.Slots, "s_error_input");
+        return (call.Player.RequireHero(call.Body.GetString("hero_uid")), slot);
+    }
+
+    private static string RequireItem(PlayerWriter player, string uid)
+    {
+        Refusal.Unless(uid.Length > 0 && !uid.Contains('.') && player.Tree($"items.{uid}") is { Count: > 0 }, "s_error_no_enough_items");
+        return $"items.{uid}";
+    }
+
+    /// <summary>Brings a worn piece back into the bag; false when the slot was empty.</summary>
+    private static bool PutAway(PlayerWriter player, string hero, int slot)
+    {
+        var path = $"{hero}.equip.{slot}";
+        if (player.Tree(path) is not { Count: > 0 } worn) return false;
+        JsonTree item = Piece(worn);
+        item["count"] = 1;
+        if (item.GetString("uid").Length == 0) item["uid"] = $"i{Secrets.NewReadable(9)}";
+        player.Set($"items.{item.GetString("uid")}", item);
+        // The client must get the next piece as a new record.
+        player.Remove(path);
+        return true;
+    }
+
+    private static JsonTree Piece(JsonTree record)
+    {
+        JsonTree piece = Trees.Of(("uid", record.GetString("uid")), ("id", record.GetString("id")));
+        foreach (var key in s_kept)
+            if (record.HaveOwnValue(key)) piece[key] = record[key] is JsonTree tree ? tree.CopyTrees() : record[key];
+        return piece;
+    }
+
+    private static IEnumerable<string> GemsIn(JsonTree piece) =>
+        piece.GetSubJsonTree("gem") is { } gems ? gems.Keys.Select(slot => gems.GetString(slot)).Where(static gem => gem.Length > 0) : [];
+}

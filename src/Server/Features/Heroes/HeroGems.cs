@@ -1,0 +1,68 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Gems are set, taken out and made into better ones.</summary>
+internal sealed class HeroGems : Module
+{
+    [Endpoint("gem/loadGem")]
+    private void Set(PlayerCall call)
+    {
+        var (uid, path) = Slot(call, "index");
+        JsonTree hero = call.Player.Tree($"hero.{uid}")!;
+        var group = call.Body.GetString("slot_group");
+        Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Player.Text(path).Length == 0, "s_error_input");
+        JsonTree? gem = call.Tables.Row("item", call.Body.GetString("gem_id"));
+        Refusal.Unless(gem is not null && Gems.Fits(hero, group, gem, call.Tables), "s_error_input");
+        Refusal.Unless(Gems.IsReadyFor(hero, gem!.GetInt("quality"), call.Tables), "s_gem_needs_better_hero");
+        call.Player.TakeItem(gem.GetString("id"), 1);
+        call.Player.Set(path, gem.GetString("id"));
+        call.Player.RefreshHero(uid);
+        call.Player.Did("gem.set", of: gem.GetString("id"));
+    }
+
+    [Endpoint("gem/unloadGem")]
+    private void TakeOut(PlayerCall call)
+    {
+        var (uid, path) = Slot(call, "index");
+        var gem = call.Player.Text(path);
+        Refusal.When(gem.Length == 0, "s_error_input");
+        call.Player.Pay("money", call.Tables.Need("item", gem).GetInt("uninstall_need_money"));
+        call.Player.Set(path, "");
+        call.Player.GiveItem(gem, 1);
+        call.Player.RefreshHero(uid);
+    }
+
+    /// <summary>A gem that lies in a slot of the hero's own and is needed for the new one gives its place to it.</summary>
+    [Endpoint("gem/upgradeGem")]
+    private void Improve(PlayerCall call)
+    {
+        var (uid, slot) = Slot(call, "gem_slot");
+        JsonTree? target = call.Tables.Row("item", call.Body.GetString("target_gem_id"));
+        Refusal.Unless(target?.GetInt("type") == Gems.ItemType && Gems.Below(target).Length > 0, "s_error_input");
+        Refusal.Unless(Gems.IsReadyFor(call.Player.Tree($"hero.{uid}")!, target!.GetInt("quality"), call.Tables), "s_gem_needs_better_hero");
+        var (made, below, need) = (target.GetString("id"), Gems.Below(target), Gems.NeededCount(call.Tables));
+        var place = PlaceOf(call.Player, uid, slot, below);
+        call.Player.TakeItem(below, place is null ? need : need - 1);
+        foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.GetInt($"need_{resource}"));
+        if (place is not null) call.Player.Set(place, made);
+        else call.Player.GiveItem(made, 1);
+        call.Player.RefreshHero(uid);
+        call.Player.Did("gem.make", of: made);
+        call.Reply["item_list"] = new List<string> { made, "1" };
+    }
+
+    /// <summary>The hero's own slot that holds such a gem: the one asked about before any other.</summary>
+    private static string? PlaceOf(PlayerWriter player, string uid, string asked, string gem)
+    {
+        if (asked.StartsWith($"hero.{uid}.gem.", StringComparison.Ordinal) && player.Text(asked) == gem) return asked;
+        foreach (var group in (string[])[Gems.Attack, Gems.Defence])
+            if (player.Keys($"hero.{uid}.gem.{group}").Find(slot => player.Text($"hero.{uid}.gem.{group}.{slot}") == gem) is { } found) return $"hero.{uid}.gem.{group}.{found}";
+        return null;
+    }
+
+    private static (string Hero, string Path) Slot(PlayerCall call, string key)
+    {
+        var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
+        var path = Gems.PathOf(call.Body.GetString("slot_group"), call.Body.GetInt(key)) ?? throw new Refusal("s_error_input");
+        return (uid, $"hero.{uid}.{path}");
+    }
+}

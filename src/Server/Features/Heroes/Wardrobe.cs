@@ -1,0 +1,58 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>What heroes of typical players wear: equipment for their level, with as much in it as the book of numbers plans.</summary>
+internal sealed class Wardrobe(GameTables tables)
+{
+    private const int PlannedGems = 4;
+
+    /// <summary>The members of a hero's record that hold his gear.</summary>
+    public static readonly string[] Parts = ["equip", "gem", "rune"];
+
+    private readonly List<JsonTree> _equipment = tables.Rows("item").Where(row => row.GetInt("type") == Equipment.ItemType).OrderByDescending(row => row.GetInt("quality")).ToList();
+    private readonly List<JsonTree> _gems = tables.Rows("item").Where(row => row.GetInt("type") == Gems.ItemType).ToList();
+    private readonly List<JsonTree> _runes = tables.Rows("item").Where(row => row.GetInt("type") == Runes.ItemType).ToList();
+    private readonly int _runeSlots = tables.Table("rune_slot").Count;
+
+    public void Dress(JsonTree hero, RoadPlace place, double luck)
+    {
+        hero["equip"] = new JsonTree();
+        hero["gem"] = Trees.Of((Gems.Attack, new JsonTree()), (Gems.Defence, new JsonTree()));
+        hero["rune"] = Trees.Of(("slots", new JsonTree()));
+        for (var slot = 1; slot <= Equipment.Slots; slot++) PutOn(hero, slot, place.Whole("enchant", luck));
+        var grade = place.Whole("gem", luck);
+        if (grade > 0) SetGems(hero, grade);
+        var level = place.Whole("rune", luck);
+        if (level > 0) FitRunes(hero, level);
+    }
+
+    private void PutOn(JsonTree hero, int slot, int enchant)
+    {
+        // Where a kind fits several slots, each has its own piece.
+        JsonTree? row = _equipment.Find(row => row.GetInt("slot") == slot && Equipment.MayWear(hero, slot, row, tables));
+        if (row is null) return;
+        var isWorth = row.GetInt("quality") >= Enchanting.LeastQuality;
+        hero.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.GetString("id")),
+            ("enhance_level", isWorth ? Math.Min(enchant, Enchanting.HighestLevel(row, tables)) : 0), ("enhance_exp", 0), ("gem", new JsonTree())));
+    }
+
+    private void SetGems(JsonTree hero, int grade)
+    {
+        while (grade > 1 && !Gems.IsReadyFor(hero, grade, tables)) grade--;
+        List<JsonTree> ready = _gems.FindAll(gem => gem.GetInt("quality") == grade);
+        foreach (var group in (string[])[Gems.Attack, Gems.Defence, "2"])
+            for (var slot = 1; slot <= PlannedGems && Gems.IsOpen(hero, group, slot, tables); slot++)
+                if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.SetString(Gems.PathOf(group, slot)!, gem.GetString("id"));
+    }
+
+    private void FitRunes(JsonTree hero, int level)
+    {
+        for (var slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
+        {
+            var category = tables.Row("rune_slot", slot)!.GetInt("need_category");
+            List<JsonTree> kinds = _runes.FindAll(rune => rune.GetInt("quality") == level && rune.GetInt("need_category") == category);
+            if (kinds.Count > 0) hero.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].GetString("id"));
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Dravo.Server;
+using Dravo.Tests.Server;
+
+namespace Dravo.Tests.Heroes;
+
+/// <summary>Equipment, gems and runes make heroes stronger by exactly what the rules say, and nothing gets lost on the way.</summary>
+[TakesLong]
+public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
+{
+    private GameTables Tables => _server.World.Tables;
+
+    private static JsonTree Hero(ServerClient client, string id) => client.Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().First(hero => hero.GetString("id") == id);
+
+    private static JsonTree Item(ServerClient client, string id) =>
+        client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().First(item => item.GetString("id") == id);
+
+    private static int Count(ServerClient client, string id) =>
+        client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(item => item.GetString("id") == id).Sum(item => item.GetInt("count"));
+
+    private static Task Give(ServerClient client, string id, int count) => client.Do("test/execCmd", ("name", "addItem"), ("id", id), ("count", count));
+
+    /// <summary>A player whose heroes may wear everything.</summary>
+    private async Task<ServerClient> Grown()
+    {
+        ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 90));
+        await client.Do("test/execCmd", ("name", "setHeroQuality"), ("quality", 7));
+        await Give(client, "G", 10_000_000);
+        return client;
+    }
+
+    private void HasItsPower(ServerClient client, string id)
+    {
+        JsonTree hero = Hero(client, id);
+        Assert.Equal(HeroStrength.PowerOf(hero, Tables), hero.GetInt("t_cp"));
+        Assert.Equal(client.Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().Sum(static one => one.GetInt("t_cp")), client.Record.GetInt("t_cp"));
+    }
+
+    [Fact]
+    public async Task A_worn_piece_leaves_the_bag_and_comes_back_with_all_that_was_done_to_it()
+    {
+        using ServerClient client = await Grown();
+        var uid = Hero(client, "100").GetString("uid");
+        var bare = Hero(client, "100").GetInt("t_cp");
+        foreach (var (id, count) in ((string, int)[])[("harbour_armour", 1), ("giant_armour", 1), ("kitchen_helm", 1), ("harbour_mage", 1), ("5003", 40), ("5041", 99), ("5042", 99), ("5043", 99), ("GHP2", 1)])
+            await Give(client, id, count);
+
+        (string, object?)[] Gear(string item, int slot) => [("hero_uid", uid), ("item_uid", Item(client, item).GetString("uid")), ("slot_id", slot)];
+        Assert.Equal("s_error_input", await client.Try("equip/gear", Gear("harbour_armour", 1)));
+        Assert.Equal("s_error_input", await client.Try("equip/gear", Gear("harbour_mage", 1)));
+        await client.Do("equip/gear", Gear("harbour_armour", 2));
+        Assert.Equal((0, "harbour_armour"), (Count(client, "harbour_armour"), Hero(client, "100").GetString("equip.2.id")));
+        Assert.True(Hero(client, "100").GetInt("t_cp") > bare);
+        HasItsPower(client, "100");
+
+        // What the rules foresee is what the server does.
+        JsonTree piece = Hero(client, "100").GetSubJsonTree("equip.2")!;
+        var food = 5 * Enchanting.EnergyOf(Item(client, "5003"), Tables);
+        var (money, level, gathered) = Enchanting.Add(piece, food, Tables);
+        var (coins, iron) = (client.Record.GetInt("money"), Count(client, "5041"));
+        var needed = Enchanting.Materials(piece, level, Tables).GetInt("5041");
+        await client.Do("equip/enhance", ("hero_uid", uid), ("slot_id", 2), ("items", Trees.Of((Item(client, "5003").GetString("uid"), 5))));
+        piece = Hero(client, "100").GetSubJsonTree("equip.2")!;
+        Assert.Equal((level, gathered, coins - money, iron - needed, 35),
+            (piece.GetInt("enhance_level"), piece.GetInt("enhance_exp"), client.Record.GetInt("money"), Count(client, "5041"), Count(client, "5003")));
+        Assert.True(level >= 6, $"level {level}");
+
+        await client.Do("gem/loadGem", ("hero_id", "100"), ("gem_id", "GHP2"), ("slot_group", "2"), ("index", 1));
+        Assert.Equal(0, Count(client, "GHP2"));
+        HasItsPower(client, "100");
+        await client.Do("equip/gear", Gear("giant_armour", 2));
+        Assert.Equal((level, "GHP2"), (Item(client, "harbour_armour").GetInt("enhance_level"), Item(client, "harbour_armour").GetString("gem.1")));
+
+        // What is eaten gives its gems back, and all the energy that was ever put into it.
+        var energy = Enchanting.EnergyOf(Item(client, "harbour_armour"), Tables);
+        Assert.Equal(food + Tables.Need("item", "harbour_armour").GetInt("exp"), energy);
+        await client.Do("equip/enhance", ("hero_uid", uid), ("slot_id", 2), ("items", Trees.Of((Item(client, "harbour_armour").GetString("uid"), 1))));
+        Assert.Equal((0, 1), (Count(client, "harbour_armour"), Count(client, "GHP2")));
+        await client.Do("equip/remove", ("hero_uid", uid), ("slot_id", 2));
+        Assert.Equal((1, bare), (Count(client, "giant_armour"), Hero(client, "100").GetInt("t_cp")));
+    }
+
+    [Fact]
+    public async Task A_better_gem_takes_the_place_of_the_one_it_was_made_from()
+    {
+        using ServerClient client = await Grown();
+        var element = Tables.Rows("item").First(row => Gems.Fits(Hero(client, "100"), Gems.Attack, row, Tables)).GetString("category");
+        await Give(client, $"{element}1", 3);
+        (string, object?)[] body = [("hero_id", "100"), ("slot_group", "A"), ("index", 1), ("gem_slot", 1), ("gem_id", $"{element}1"), ("target_gem_id", $"{element}2")];
+        await client.Do("gem/loadGem", body);
+        Assert.Equal("s_error_input", await client.Try("gem/loadGem", body));
+        await client.Do("gem/upgradeGem", body);
+        Assert.Equal(($"{element}2", 1, 0), (Hero(client, "100").GetString("gem.A.1"), Count(client, $"{element}1"), Count(client, $"{element}2")));
+        Assert.Equal("s_error_no_enough_items", await client.Try("gem/upgradeGem", body));
+        await client.Do("gem/unloadGem", body);
+        Assert.Equal(("", 1), (Hero(client, "100").GetString("gem.A.1"), Count(client, $"{element}2")));
+        HasItsPower(client, "100");
+    }
+
+    [Fact]
+    public async Task A_rune_slot_takes_one_level_after_the_other()
+    {
+        using ServerClient client = await Grown();
+        await Give(client, "EXP", 5_000_000);
+        await Give(client, "5100", 10_000);
+        await client.Do("rune/akeyCompose", ("rune_id", "rune_bite_1"), ("count", 2));
+        await client.Do("rune/akeyCompose", ("rune_id", "rune_luck_2"), ("count", 1));
+        (string, object?)[] Rune(string id, int slot) => [("hero_id", "100"), ("slot_id", slot), ("rune_id", id)];
+        Assert.Equal("s_error_input", await client.Try("rune/install", Rune("rune_luck_2", 0)));
+        Assert.Equal("s_error_input", await client.Try("rune/install", Rune("rune_bite_1", 1)));
+        await client.Do("rune/install", Rune("rune_bite_1", 0));
+        Assert.Equal("s_error_input", await client.Try("rune/install", Rune("rune_bite_1", 0)));
+        await client.Do("rune/install", Rune("rune_luck_2", 0));
+        Assert.Equal("rune_luck_2", Hero(client, "100").GetString("rune.slots.0.rune_id"));
+        HasItsPower(client, "100");
+        await client.Do("rune/uninstall", Rune("", 0));
+        Assert.Equal((1, 1), (Count(client, "rune_bite_1"), Count(client, "rune_luck_2")));
+        HasItsPower(client, "100");
+    }
+}
