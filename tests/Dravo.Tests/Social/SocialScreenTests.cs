@@ -43,6 +43,10 @@ public sealed class SocialScreenTests : IDisposable
         Game.Click("ChatTargetUI", "add_friend");
         Game.ClickAnswer(0);
         Game.Until(() => _player.Record.HaveProperty($"friend.my_requests.{other.Uid}"), what: "the request");
+
+        // What another player does is seen without asking.
+        await other.Do("friend/agreeAddFriend", ("uid", _player.Record.GetString("uid")));
+        Game.Until(() => _player.Actor.GetFriendController()!.GetFriendByName("Marigold") is not null, what: "the new friend");
     }
 
     [Fact]
@@ -80,6 +84,21 @@ public sealed class SocialScreenTests : IDisposable
         Game.WaitFor("AddFriendUI");
         Assert.False(UIMgr.instance.IsUIActive("FriendRequestUI"));
         Assert.True(Rows("AddFriendUI", "SuggestFriendList").count > 0);
+    }
+
+    [Fact]
+    public void A_friend_is_challenged_and_the_score_is_kept()
+    {
+        FriendController friends = _player.Actor.GetFriendController()!;
+        string uid = friends.GetFriendListBySort()[^1].GetString("uid");
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendListUI");
+        Game.Click("FriendListUI", $"FriendList/{friends.friendsCount - 1}/FriendCombat");
+        Game.WaitFor("AdjustTeamUI");
+        Game.Click("AdjustTeamUI", "GoNext");
+        Game.WaitFor("CombatUI");
+        Game.Until(() => friends.GetCombatNumByUid(uid) == 9 && _player.Record.GetInt($"friend_combat.{uid}.win_num") == 1, 200, "the end of the battle");
+        Assert.Equal("100%", friends.GetCombatChanceByUid(uid));
     }
 
     [Fact]

@@ -78,6 +78,14 @@ public sealed class UIFriendList : XUI
         mark.SetListener(static () => Roads.Open("TencentYellowDiamondUI"));
     }
 
-    private void Challenge(string uid) =>
-        m_friendCtrl.isCanFriendCombat(JsonTree.Create("opponent_uid", uid), static () => Roads.Open("friend_battle"));
+    /// <summary>The ladder's team fights; the player may change it first.</summary>
+    private void Challenge(string uid) => m_friendCtrl.isCanFriendCombat(JsonTree.Create("opponent_uid", uid), () =>
+    {
+        TwmController arena = GlobalManager.main_actor!.GetTwmController()!;
+        UIAdjustTeam.ShowAdjustTeamUI(arena.team, null, _ =>
+        {
+            JsonTree team = UIAdjustTeam.GetTeam();
+            if (team.Count > 0) arena.UpdateTeamConfig(team, () => arena.StartFriendCombat(m_friendCtrl.Opponent));
+        });
+    });
 }
