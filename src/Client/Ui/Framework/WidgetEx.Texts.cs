@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dravo.Engine.Text;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -9,6 +10,9 @@ public static partial class WidgetEx
     private const string Point = "point";
 
     public static void SetTextKey(this Label label, string? key) => label.Text = string.IsNullOrEmpty(key) ? "" : Localization.Get(key);
+
+    /// <summary>What a player has typed: shown as it stands, whatever is in it.</summary>
+    public static void SetTyped(this Label label, string text) => label.Text = MarkedText.Escape(text);
 
     public static void SetTextKey(this Button btn, string? key) => FirstLabel(btn.Object)?.SetTextKey(key);
 
@@ -22,6 +26,9 @@ public static partial class WidgetEx
 
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
     public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>A level, written alike everywhere.</summary>
+    public static string Level(int level) => "Lv." + level.ToString(CultureInfo.InvariantCulture);
 
     public static void SetInt(this Label label, int n) => label.Text = Digits(n);
 
