@@ -47,6 +47,19 @@ public sealed class MarchTests
         Assert.Equal(health, GlobalManager.instance.currentBattleState!.GetHeroByUID(hurt)!.GetCombatController()!.GetHP());
     }
 
+    /// <summary>Every second battle brings a keepsake, swept or fought.</summary>
+    [Fact]
+    public void Where_the_player_has_been_he_sweeps()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        ItemController items = playing.Actor.GetItemController()!;
+        int Keepsakes() => new[] { "5031", "5032", "5033", "5034" }.Sum(items.GetItemCount);
+        playing.Ask("blood_battle/reset", JsonTree.Create("mode", 1));
+        int before = Keepsakes();
+        playing.Ask("blood_battle/sweepsAll");
+        Assert.Equal((5, before + 2), (playing.Record.GetInt("blood_battle.current_challenge_level"), Keepsakes()));
+    }
+
     [Theory]
     [InlineData(3, 40, 30, 5, 10, 351)]
     [InlineData(1, 20, 30, 5, 10, 165)]

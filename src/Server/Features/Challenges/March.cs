@@ -139,7 +139,7 @@ internal sealed class March : Module
         player.Add("money", (int)(money * (1 + factor)));
         player.Add("b_score", (int)(score * (1 + factor)));
         JsonTree drops = new JsonTree();
-        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Row("item_group", "draw_keepsakes")!.GetStringList("items")) is { } drop)
+        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need("item_group", "march_keepsakes").GetStringList("items")) is { } drop)
         {
             player.GiveItem(drop.Id, drop.Count);
             drops[drop.Id] = drop.Count;
