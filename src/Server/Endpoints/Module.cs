@@ -40,7 +40,7 @@ internal abstract class Module
     }
 
     /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
-    public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> Answers => [];
+    public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => [];
 
     /// <summary>
     /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
