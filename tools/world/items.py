@@ -28,10 +28,25 @@ def row_id(item):
     return item.get('row', item['id'])
 
 
+SETS = ('kitchen', 'market', 'gatehouse', 'harbour', 'starlight', 'giant', 'table')
+
+# What besides the piece of the set below goes into a new one, by quality.
+EXTRAS = {2: ('5041', 2), 3: ('5041', 5), 4: ('5042', 3), 5: ('piece_star', 6), 6: ('5043', 4), 7: ('piece_table', 10)}
+
+
+def recipe(item):
+    """Two of the same kind from the set below, and something that holds them together."""
+    if item['quality'] == 1:
+        return []
+    below = item['id'].replace(SETS[item['quality'] - 1], SETS[item['quality'] - 2])
+    extra, count = EXTRAS[item['quality']]
+    return [below, '2', extra, str(count)]
+
+
 def equipment(item):
     numbers = GUIDE[f'equipment quality {item["quality"]}']
     n_cp = numbers[SLOT_NAMES.get(item['category'], item['category'])]
-    return {'category': item['category'], 'slot': item['slot'], 'limit_level': numbers['limit_level'], 'n_cp': n_cp, 'skill': '', 'need_money': 200 * item['quality'] ** 2,
+    return {'category': item['category'], 'slot': item['slot'], 'limit_level': numbers['limit_level'], 'n_cp': n_cp, 'skill': '', 'need_item': recipe(item), 'need_money': 200 * item['quality'] ** 2,
             'sale_get_money': 60 * item['quality'] ** 2, 'exp': (10, 20, 40, 80, 160, 320, 640)[item['quality'] - 1]}
 
 
