@@ -14,15 +14,29 @@ public sealed class ClientHost : IDisposable
     public ClientHost(World world)
     {
         World = world;
-        RulesHost.Clock = new WorldTime(world.Clock);
-        ProvideAssets();
-        BuildStartScene();
-        world.Find("/Root")!.AddComponent<GlobalManager>();
+        try
+        {
+            Start();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            world.Dispose();
+            throw;
+        }
     }
 
     public World World { get; }
 
     public void Dispose() => World.Dispose();
+
+    private void Start()
+    {
+        RulesHost.Clock = new WorldTime(World.Clock);
+        ProvideAssets();
+        BuildStartScene();
+        World.Find("/Root")!.AddComponent<GlobalManager>().StartUp();
+    }
 
     private static void ProvideAssets()
     {

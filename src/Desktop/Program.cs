@@ -16,6 +16,11 @@ internal static class Program
         {
             return RoadWalk.Run(folder, how);
         }
+        if (args is [FightProgram.Word])
+        {
+            FightProgram.Run();
+            return 0;
+        }
         if (LaunchOptions.Read(args) is not { } options)
         {
             return Explain(LaunchOptions.Usage);

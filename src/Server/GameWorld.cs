@@ -36,6 +36,7 @@ internal sealed class GameWorld : IDisposable
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
+        Fights = new Fights(options.FightProgram);
         Due = new DueWork(this);
     }
 
@@ -64,6 +65,7 @@ internal sealed class GameWorld : IDisposable
     public EndpointTable Endpoints { get; }
     public PlayerTransactions Transactions { get; }
     public DueWork Due { get; }
+    public Fights Fights { get; }
 
     // Mailed codes and the digests of passwords lie there.
     private static void CreatePrivate(string folder)
@@ -75,6 +77,7 @@ internal sealed class GameWorld : IDisposable
     public void Dispose()
     {
         Due.Dispose();
+        Fights.Dispose();
         Gateway.Dispose();
         Database.Dispose();
     }

@@ -26,4 +26,10 @@ public sealed record ServerOptions
 
     /// <summary>Made-up players of each nation; null takes the number of the server's settings.</summary>
     public int? Neighbours { get; init; }
+
+    /// <summary>
+    /// Command line of a program that fights battles, one a line; see <see cref="Fights"/>. The host names it, since the server knows
+    /// nothing of battles. Without one, power decides.
+    /// </summary>
+    public IReadOnlyList<string>? FightProgram { get; init; }
 }

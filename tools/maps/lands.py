@@ -1,15 +1,16 @@
 """The lands of the campaign: each has a map for the levels of a dungeon and one that shows a whole area."""
 
-ALL = [-15, -15, 15, 11]
+ALL = [-23, -16, 23, 11]
+WIDER = 1.5   # how much more room there is than in the middle part that every window shows
 
 
 def tree(number, leaf, light, seed, scale=(0.42, 0.66), clumped=0.4, trunk="#6a4a3a"):
-    return {"prop": "tree", "isFar": True, "number": number, "within": ALL, "scale": list(scale), "spacing": 0.95, "clumped": clumped,
+    return {"prop": "tree", "isFar": True, "number": round(number * WIDER), "within": ALL, "scale": list(scale), "spacing": 0.95, "clumped": clumped,
             "count": 150, "seed": seed, "fromPath": [0.95, 99], "fromShore": [0.4, 99], "colours": {"leaf": leaf, "leafLight": light, "trunk": trunk}}
 
 
 def some(prop, number, seed=1, scale=(0.6, 1.0), colours=None, **more):
-    rule = {"prop": prop, "number": number, "within": ALL, "scale": list(scale), "fromPath": [0.35, 99], "fromShore": [0.4, 99], "seed": seed}
+    rule = {"prop": prop, "number": round(number * WIDER), "within": ALL, "scale": list(scale), "fromPath": [0.35, 99], "fromShore": [0.4, 99], "seed": seed}
     if colours: rule["colours"] = colours
     return rule | more
 
@@ -140,17 +141,17 @@ ROADS = {
     "dungeon": [[215, 740], [500, 740], [790, 765], [1080, 735], [1220, 620], [1020, 540], [720, 575], [430, 550], [235, 440], [390, 360], [700, 390], [980, 385], [1180, 340]],
 }
 WATERS = {
-    "pingyuanhuangmo": [{"line": [[-60, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}],
-    "youansenlin": [{"line": [[1500, 645], [1300, 645], [1050, 645], [800, 650], [560, 660]], "width": 0.24}, {"at": [520, 660], "size": [1.2, 0.42]}],
-    "shuijingdigong": [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-60, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
-                       {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1500, 330]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}],
-    "rongyanshandi": [{"line": [[-60, 500], [120, 480], [340, 466], [640, 478], [930, 478], [1020, 470]], "width": 0.28}, {"line": [[1500, 645], [1250, 645], [950, 650], [700, 665]], "width": 0.26}],
-    "dungeon": [{"line": [[-60, 645], [160, 645], [460, 645], [760, 665], [980, 650]], "width": 0.28}, {"line": [[1500, 450], [1250, 445], [950, 462], [640, 470]], "width": 0.24}],
+    "pingyuanhuangmo": [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}],
+    "youansenlin": [{"line": [[1900, 645], [1300, 645], [1050, 645], [800, 650], [560, 660]], "width": 0.24}, {"at": [520, 660], "size": [1.2, 0.42]}],
+    "shuijingdigong": [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-460, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
+                       {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1900, 300]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}],
+    "rongyanshandi": [{"line": [[-460, 500], [120, 480], [340, 466], [640, 478], [930, 478], [1020, 470]], "width": 0.28}, {"line": [[1900, 645], [1250, 645], [950, 650], [700, 665]], "width": 0.26}],
+    "dungeon": [{"line": [[-460, 645], [160, 645], [460, 645], [760, 665], [980, 650]], "width": 0.28}, {"line": [[1900, 450], [1250, 445], [950, 462], [640, 470]], "width": 0.24}],
 }
 THINGS = {
     "pingyuanhuangmo": [
         thing("store", 590, 478, 0.5, 16), thing("stall", 740, 480, 0.62, -14), thing("stall", 830, 485, 0.55, 20, {"cloth": "#e8a03a"}), thing("campfire", 465, 500, 0.6),
-        thing("fence", 1010, 490, 0.6, 4), thing("wall_tower", 1290, 300, 0.62), thing("banner", 1230, 290, 0.6, -10), thing("barrel", 690, 510, 0.5), thing("crate", 790, 512, 0.45, 20),
+        thing("fence", 1010, 490, 0.6, 4), thing("windmill", 1290, 300, 0.5), thing("banner", 1230, 290, 0.6, -10), thing("barrel", 690, 510, 0.5), thing("crate", 790, 512, 0.45, 20),
         thing("boat", 1010, 650, 0.42, 30), thing("fountain", 130, 420, 0.55), thing("arch", 1320, 560, 0.4, -20)],
     "youansenlin": [
         thing("barracks", 760, 495, 0.5, -10), thing("hanging_lamp", 640, 520, 0.6), thing("hanging_lamp", 900, 500, 0.6, 180), thing("obelisk", 180, 300, 0.55, 0, {"stone": "#a99c94", "rune": "#ffb43a"}),
@@ -169,18 +170,26 @@ THINGS = {
 }
 BIOMES = {"pingyuanhuangmo": PLAINS, "youansenlin": WOODS, "shuijingdigong": FLATS, "rongyanshandi": EMBERS, "dungeon": CAVERN}
 
-# An area has a place for each of its dungeons, up to four.
-AREA_STOPS = [[330, 610], [720, 500], [1110, 610]]
-AREA_ROAD = [[-40, 700], [150, 690], [330, 610], [520, 520], [720, 500], [920, 520], [1110, 610], [1290, 690], [1490, 690]]
-LANDMARKS = {
-    "pingyuanhuangmo": [("store", 0.8), ("wall_tower", 0.9), ("fountain", 1.0)],
-    "youansenlin": [("barracks", 0.8), ("obelisk", 0.9), ("alchemy_tower", 0.6)],
-    "shuijingdigong": [("store", 0.8), ("broken_column", 1.1), ("cauldron", 1.8)],
-    "rongyanshandi": [("brazier", 1.6), ("prison", 0.8), ("colossus_head", 0.8)],
-    "dungeon": [("arch", 0.7), ("column", 1.0), ("portal_ring", 0.7)],
+# An area has a place for each of its dungeons. Its road comes from beyond the picture and goes on.
+AREAS = {
+    "pingyuanhuangmo": ([[330, 610], [720, 500], [1110, 610]], [("stall", 1.3), ("windmill", 0.75), ("fountain", 1.0)], 820),
+    "youansenlin": ([[330, 400], [720, 510], [1110, 605]], [("obelisk", 0.9), ("barracks", 0.8), ("alchemy_tower", 0.6)], 850),
+    "shuijingdigong": ([[330, 470], [720, 600], [1110, 470]], [("store", 0.8), ("broken_column", 1.1), ("cauldron", 1.8)], 300),
+    "rongyanshandi": ([[330, 605], [720, 530], [1110, 400]], [("brazier", 1.6), ("prison", 0.8), ("colossus_head", 0.8)], 840),
+    "dungeon": ([[330, 540], [720, 400], [1110, 605]], [("arch", 0.7), ("column", 1.0), ("portal_ring", 0.7)], 700),
 }
 
+
+def area(name):
+    """water: how far down a river crosses the land."""
+    stops, landmarks, water = AREAS[name]
+    (first, middle, last) = stops
+    road = [[-460, first[1] + 60], [-40, first[1] + 80], first, [(first[0] + middle[0]) / 2, (first[1] + middle[1]) / 2 - 25], middle,
+            [(middle[0] + last[0]) / 2, (middle[1] + last[1]) / 2 + 25], last, [1490, last[1] + 80], [1900, last[1] + 60]]
+    river = [[-460, water + 40], [100, water + 20], [480, water - 60], [760, water - 50], [1040, water + 20], [1500, water + 60], [1900, water + 70]]
+    return {"name": f"{name}-area", "biome": BIOMES[name], "road": road, "stops": stops, "water": [{"line": river, "width": 0.8}],
+            "props": [thing(what, x, y - 150, size) for (what, size), (x, y) in zip(landmarks, stops)]}
+
+
 lands = [{"name": f"{name}-1", "biome": biome, "road": ROADS[name], "water": WATERS[name], "props": THINGS[name]} for name, biome in BIOMES.items()]
-lands += [{"name": f"{name}-area", "biome": biome, "road": AREA_ROAD, "stops": AREA_STOPS,
-           "water": [{"line": [[-60, 880], [200, 850], [480, 760], [760, 770], [1040, 840], [1500, 900]], "width": 0.8}],
-           "props": [thing(what, x, y - 150, size) for (what, size), (x, y) in zip(LANDMARKS[name], AREA_STOPS)]} for name, biome in BIOMES.items()]
+lands += [area(name) for name in BIOMES]

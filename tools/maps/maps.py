@@ -3,7 +3,8 @@
 
     tools/maps/make        writes the scenes, takes their pictures and puts them into content/maps
 
-A map is drawn by a road in picture coordinates (0, 0 is the top left of 1440 x 960); everything else follows the biome.
+A map is drawn by a road in coordinates of its middle part (0, 0 is the top left of 1440 x 960); everything else follows the biome.
+The pictures are wider, for wide windows.
 """
 import json, math, os, sys
 
@@ -65,7 +66,7 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None):
     places = stops or along(curve, [i / (PLACES - 1) for i in range(PLACES)])
     scene = json.loads(json.dumps(biome))
     scene["cameras"] = {"main": CAMERA}
-    scene["ground"]["size"] = 46
+    scene["ground"]["size"] = 62
     path = scene["ground"]["path"]
     # The road comes from somewhere and ends where the last level stands.
     path["area"] = [{"line": line(along(curve, [i / 44 for i in range(45)])), "width": path.pop("width", 0.42)}]

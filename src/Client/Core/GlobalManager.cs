@@ -47,6 +47,11 @@ public sealed partial class GlobalManager : XSmartBehaviour
     {
         s_instance = this;
         isQuitting = false;
+    }
+
+    /// <summary>Not a hook, since those are guarded: half a client must not run, so what goes wrong here ends the start.</summary>
+    internal void StartUp()
+    {
         Log.Info($"Dravo start...{World.Current.Clock.FrameCount}");
         Log.Info(DebugManager.GetHostInfo());
         Log.Written += HandleLog;

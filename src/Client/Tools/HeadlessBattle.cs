@@ -1,3 +1,5 @@
+using Dravo.Engine.Scenes;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -85,12 +87,23 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
         AddGround(GlobalManager.sceneRoot);
+        PlaceSides();
+        Finish(StartLoad("scene_load_ok", JsonTree.Empty));
+        Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
+    }
+
+    /// <summary>Where they stand in a scene, if one is named: there a replay shows the battle.</summary>
+    private void PlaceSides()
+    {
+        if (SceneLibrary.Shared.Has(SceneName) && SceneLibrary.Shared.Find(SceneName).Battlefield is { } field)
+        {
+            GridManager.instance.Reset(SceneLoad.PlaceSides(field, GlobalManager.sceneRoot, GlobalManager.sceneRoot).Hero);
+            return;
+        }
         SceneObject a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
         SceneObject b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
         GridManager.instance.Reset(a);
         b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
-        Finish(StartLoad("scene_load_ok", JsonTree.Empty));
-        Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
     }
 
     private static void AddGround(SceneObject root)

@@ -90,6 +90,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
         using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        Arrival.IsOn = true; // pictures show how it ends
         using ClientHost client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);

@@ -36,6 +36,7 @@ public sealed class GameProgram : IDisposable
     public GameProgram(LaunchOptions options, float pace = 0)
     {
         _pace = pace;
+        Arrival.IsOn = pace == 0;
         _log = new LogFile(options.Data);
         _world = new World(new GameClock(isManual: pace > 0), new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;

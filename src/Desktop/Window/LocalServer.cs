@@ -18,7 +18,7 @@ public sealed class LocalServer : IDisposable
             Configuration = GameServer.ConfigurationFor(url.GetLeftPart(UriPartial.Authority));
             return;
         }
-        _server = GameServer.Start(new ServerOptions { DataFolder = data, Testers = testers });
+        _server = GameServer.Start(new ServerOptions { DataFolder = data, Testers = testers, FightProgram = FightProgram.CommandLine });
         if (refused != null) _server.Refusing += refused;
         Configuration = _server.ClientConfiguration;
     }

@@ -11,6 +11,7 @@ namespace Dravo.Desktop.World3D;
 public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites) : IDisposable
 {
     private const int Oversampling = 2;
+    private const float OutlineWidth = 0.013f;
 
     private static readonly SceneDescription s_studio = new()
     {
@@ -51,6 +52,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         Rlgl.DisableColorBlend();
         shaders.AlphaIsCover = true;
         meshes.Draw(_figures, shaders.World, areOutlines: false);
+        shaders.Outline.Set("outlineWidth", OutlineWidth);
         meshes.Draw(_figures, shaders.Outline, areOutlines: true);
         shaders.AlphaIsCover = false;
         Rlgl.EnableColorBlend();

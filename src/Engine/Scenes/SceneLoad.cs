@@ -72,13 +72,13 @@ public sealed class SceneLoad : IAsyncOperation
         SceneDescription scene = _description!;
         SceneObject logic = new($"{_name}_logic");
         if (!scene.IsEmpty) BuildLandscape(scene, model);
-        if (scene.Battlefield is { } field)
-        {
-            PlaceSide("HeroSpawnPoint", null, field.Hero, field.Opponent);
-            PlaceSide("OpponentSpawnPoint", logic, field.Opponent, field.Hero);
-        }
+        if (scene.Battlefield is { } field) PlaceSides(field, null, logic);
         foreach (ObjectDescription thing in scene.Objects) MakeThing(thing, logic);
     }
+
+    /// <summary>The points at which both sides of a battle begin.</summary>
+    public static (SceneObject Hero, SceneObject Opponent) PlaceSides(BattlefieldDescription field, SceneObject? heroParent, SceneObject? opponentParent) =>
+        (PlaceSide("HeroSpawnPoint", heroParent, field.Hero, field.Opponent), PlaceSide("OpponentSpawnPoint", opponentParent, field.Opponent, field.Hero));
 
     /// <summary>A thing that is described wrongly is missing; the scene goes on without it.</summary>
     private void MakeThing(ObjectDescription thing, SceneObject logic)
@@ -107,9 +107,10 @@ public sealed class SceneLoad : IAsyncOperation
         }
     }
 
-    private static void PlaceSide(string name, SceneObject? parent, Vector3 at, Vector3 towards)
+    private static SceneObject PlaceSide(string name, SceneObject? parent, Vector3 at, Vector3 towards)
     {
         SceneObject point = new SceneObject(name, parent) { Position = Handedness.Flip(at) };
         point.SetForward(Handedness.Flip(towards - at));
+        return point;
     }
 }

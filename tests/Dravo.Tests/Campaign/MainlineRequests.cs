@@ -1,4 +1,3 @@
-
 namespace Dravo.Tests.Campaign;
 
 internal sealed class MainlineRequests : RequestCases

@@ -1,6 +1,20 @@
 namespace Dravo.Client;
 
 /// <summary>The battle of most modes: loads the scene, builds both parties, and tells the mode how it ended.</summary>
+[GameState(GlobalManager.SN_ARENA)]
+[GameState(GlobalManager.SN_TWM)]
+[GameState(GlobalManager.SN_BABEL)]
+[GameState(GlobalManager.SN_FRIEND_COMBAT)]
+[GameState(GlobalManager.SN_AUTO_COMBAT)]
+[GameState(GlobalManager.SN_CASTLE_COMBAT)]
+[GameState(GlobalManager.SN_RANK_ARENA_SIXTEEN)]
+[GameState(GlobalManager.SN_MAINLINE)]
+[GameState(GlobalManager.SN_BLOOD_BATTLE)]
+[GameState(GlobalManager.SN_UNION_BOSS)]
+[GameState(GlobalManager.SN_WORLD_BOSS)]
+[GameState(GlobalManager.SN_SKILL)]
+[GameState(GlobalManager.SN_TEST_COMBAT_2)]
+[GameState(GlobalManager.SN_EDITOR)]
 public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
 {
     private int m_b_init_hp;

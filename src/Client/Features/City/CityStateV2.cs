@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>The player is at home: the hub's scene with the screen that was open last.</summary>
+[GameState(GlobalManager.SN_CITY)]
 public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
     private const string Scene = "zhucheng";

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>A recorded battle: the fighters are only figures, and the runner moves them step by step.</summary>
+[GameState(GlobalManager.SN_PLAYBACK)]
 public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
 {
     public override bool isNeedRecord => false;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Dravo.Client;
@@ -18,6 +19,7 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
 
     private readonly GatewayClient m_client = new();
     private readonly Dictionary<string, MessageTracker> m_pending = [];
+    private readonly ConcurrentQueue<byte[]> m_incoming = new();
     private STATE m_state;
     private string m_client_id = "";
     private IJsonRpcHandler? m_handler;
@@ -89,7 +91,11 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
         });
     }
 
-    public void onMessage(byte[] body) => ThreadManager.RunAsync(__parse_json_on_worker_thread, body);
+    public void onMessage(byte[] body)
+    {
+        m_incoming.Enqueue(body);
+        ThreadManager.RunAsync(__parse_json_on_worker_thread, m_incoming);
+    }
 
     /// <summary>Calls that were never answered are forgotten.</summary>
     public override void SmartUpdate()
@@ -100,11 +106,19 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
             if (call.deadline < now) m_pending.Remove(id);
     }
 
+    /// <summary>One message at a time, from its bytes to the main thread's queue: so a short one never overtakes a long one.</summary>
     private void __parse_json_on_worker_thread(object? data)
+    {
+        ConcurrentQueue<byte[]> incoming = (ConcurrentQueue<byte[]>)data!;
+        lock (incoming)
+            if (incoming.TryDequeue(out byte[]? body)) Parse(body);
+    }
+
+    private void Parse(byte[] body)
     {
         const int slow = 2;
         long start = Stopwatch.GetTimestamp();
-        JsonTree? message = JsonTree.Parse((byte[])data!);
+        JsonTree? message = JsonTree.Parse(body);
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (milliseconds > slow) Log.Info($" parseJsonTree use time {milliseconds} ms ");
         if (message is not null) ThreadManager.RunOnMainThread(__handle_msg_on_main_thread, message);
@@ -112,6 +126,7 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
 
     private void __handle_msg_on_main_thread(object? data)
     {
+        if (!this.IsAlive()) return; // it was meant for a player who has left
         JsonTree message = (JsonTree)data!;
         string id = message.GetString("id");
         if (id.Length == 0) __on_notify(message);

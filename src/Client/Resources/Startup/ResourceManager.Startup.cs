@@ -15,16 +15,18 @@ public sealed partial class ResourceManager
         Log.Info("resource manager start...");
         if (BuiltInTexts.Load("server") is null)
         {
+            LocalizationMgr.LateStart();
             yield return NoServer;
             yield break;
         }
-        if (!LoadBuiltInSettings())
+        bool hasNetwork = LoadBuiltInSettings();
+        LocalizationMgr.Start();
+        if (!hasNetwork)
         {
             yield return UIMgr.instance.ShowOKMessageBoxAsync("s_no_internet", "");
             GlobalManager.instance.Quit();
             yield break;
         }
-        LocalizationMgr.Start();
         UserPlatformMgr.instance.ReportDeviceStart();
         if (!serverConfig.GetBool("hide_logo")) yield return ShowLogos();
 

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>The first state: brings the client up to date, shows the news and passes on to the login.</summary>
+[GameState(GlobalManager.SN_UPDATE)]
 public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     public float progress => ResourceManager.progress;

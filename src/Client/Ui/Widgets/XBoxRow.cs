@@ -10,7 +10,7 @@ public abstract class XBoxRow : XUIBehaviour
     /// <summary>Shows so many boxes. Those that are there already are used again.</summary>
     protected void Fill(int count, Action<SceneObject, int> fill)
     {
-        while (Object.ChildCount < count) box!.Clone(Object);
+        while (Object.ChildCount < count) Arrival.Begin(box!.Clone(Object), Object.ChildCount - 1);
         for (int i = 0; i < Object.ChildCount; i++)
         {
             Object.Child(i).SetActive(i < count);

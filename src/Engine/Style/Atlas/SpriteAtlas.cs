@@ -8,8 +8,8 @@ namespace Dravo.Engine.Style;
 /// </summary>
 public sealed class SpriteAtlas : IDisposable
 {
-    /// <summary>Older graphics cards take no more.</summary>
-    public const int LargestPage = 4096;
+    /// <summary>Every card that can draw the game takes this much.</summary>
+    public const int LargestPage = 8192;
 
     private const int PageAtScaleOne = 2048;
 

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Enters the world with a role: the server opens a session, the player's object is built, the city follows.</summary>
+[GameState(GlobalManager.SN_ENTER_SERVER)]
 public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     public override void Start(JsonTree? cfg)

@@ -4,6 +4,7 @@ namespace Dravo.Client;
 /// The player signs in: the login screen, the platform's own login, then the account's roles, which decide whether the
 /// player goes on to the choice of a role, into the world, or to the story that begins every new castle.
 /// </summary>
+[GameState(GlobalManager.SN_PLATFORM_LOGIN)]
 public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
     /// <summary>The castle at dusk, behind the first screens.</summary>

@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>A new role is made, before the city that will be its home.</summary>
+[GameState(GlobalManager.SN_ROLE_CREATE)]
 public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
     public override void Start(JsonTree? cfg)

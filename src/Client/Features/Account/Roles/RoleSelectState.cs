@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>The player has several roles and chooses one.</summary>
+[GameState(GlobalManager.SN_ROLE_SELECT)]
 public sealed class RoleSelectState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     private List<JsonTree> m_actor_list = [];

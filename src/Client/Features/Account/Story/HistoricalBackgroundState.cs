@@ -1,6 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>The story before a new player's first day.</summary>
+[GameState(GlobalManager.SN_APP_BACKGROUND)]
 public sealed class HistoricalBackgroundState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
     public override void Start(JsonTree? cfg)

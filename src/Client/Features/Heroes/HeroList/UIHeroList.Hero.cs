@@ -77,6 +77,7 @@ public sealed partial class UIHeroList
         if (m_hero is null || UIMgr.instance.IsUIActive("StrengthenUI")) return;
         int power = HeroController.GetCombatPower(m_hero);
         if (power == m_old_power) return;
+        if (power > m_old_power) m_modelPreviewer.PlayAnimation("Win");
         XCounter counter = xWidget<XCounter>("powerValue")!;
         counter.StartCount(m_old_power, power, CountTime);
         counter.StartTween(CountTime);

@@ -7,8 +7,20 @@ public sealed partial class UIHeroList
 {
     private const string OwnBox = "hero_viewbox";
     private const string OtherBox = "other_hero_viewbox";
+    private const int LeastColumns = 3, ColumnWidth = 153, Scrollbar = 15, RoomForChosen = 820;
 
     private List<JsonTree> m_myHeroes = [], m_noActivateHeros = [];
+
+    /// <summary>A wide window shows more heroes; the chosen one and his page need no more room than they have.</summary>
+    private void FitColumns()
+    {
+        int columns = Math.Max(LeastColumns, (int)((UIMgr.desktopFullSize.X - RoomForChosen) / ColumnWidth));
+        if (columns == m_heroListCtrl.m_columns) return;
+        m_heroListCtrl.m_columns = columns;
+        Widget area = xWidget<Widget>("heroes")!;
+        area.FixedWidth = columns * ColumnWidth + Scrollbar;
+        area.InvalidateLayout();
+    }
 
     private void SortHeroList()
     {

@@ -56,6 +56,7 @@ public sealed partial class UIHeroList : XUI
         base.OnShow(e);
         if (m_heroCtrl is null) return;
         m_selectAll = true;
+        FitColumns();
         SortHeroList();
         OnSetCurrentHero(e.ps.GetSubJsonTree("hero") ?? m_hero ?? m_myHeroes[0]);
         UpdateHeroList();
@@ -65,6 +66,14 @@ public sealed partial class UIHeroList : XUI
         m_propCtrl.SetPropertyChangeEventListener("skill_points", this, OnItemsChanged);
         StartTalking();
         m_guideCtrl.OnHeroListUIShow();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        if (m_heroCtrl is null) return;
+        FitColumns();
+        UpdateHeroList();
     }
 
     public override void OnForeground()

@@ -73,7 +73,11 @@ public sealed class XResourceBar : XEmbedPanel
             counter?.StartCount(oldValue, curValue, CountTime);
         }
         if (counter is not { isCounting: true }) label.Text = Format(curValue, needLocalization) + suffix;
-        if (curValue > oldValue && SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+        if (curValue > oldValue)
+        {
+            if (SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
+            if (xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
+        }
         oldValue = curValue;
     }
 

@@ -74,6 +74,7 @@ public sealed class XList : Component, IEnumerable<Widget>
         copy.LocalScale = new Vector3(m_scale);
         known.Add(widget);
         copy.Name = (known.Count - 1).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        Arrival.Begin(copy, known.Count - 1);
         return widget;
     }
 

@@ -11,8 +11,11 @@ namespace Dravo.Client;
 [Element("land")]
 public sealed class XLand : Widget
 {
-    private const int FullWidth = 1440;
+    private const int FullWidth = 2160;
     private const int FullHeight = 960;
+
+    /// <summary>The middle part of a land, in which its places are counted. Every window shows most of it.</summary>
+    private const int MiddleWidth = 1440;
 
     private string m_picture = "";
     private List<int> m_places = [];
@@ -63,6 +66,6 @@ public sealed class XLand : Widget
     {
         float stretching = Stretching(Width, Height);
         for (int i = 0; i < m_places.Count / 2; i++)
-            Object.Child(i).LocalPosition = new Vector3(m_places[i * 2] - FullWidth / 2, FullHeight / 2 - m_places[i * 2 + 1], 0) * stretching;
+            Object.Child(i).LocalPosition = new Vector3(m_places[i * 2] - MiddleWidth / 2, FullHeight / 2 - m_places[i * 2 + 1], 0) * stretching;
     }
 }

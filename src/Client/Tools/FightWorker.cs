@@ -1,0 +1,61 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Fights battles for others, such as a server that wants to know how two players do against each other. It runs in a process of its
+/// own, since the client is one set of singletons. Each line that comes in is an order, each line that goes out its result.
+/// </summary>
+public static class FightWorker
+{
+    /// <summary>
+    /// Works until no more orders can come. An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
+    /// them, and whatever a battle can be told, also "a_team" and "b_team", the numbers of their teams. The result is {"winner" ("a" or
+    /// "b"), "use_time", "hero_state", "record"}, or {"error"}.
+    /// </summary>
+    public static void Run(TextReader orders, TextWriter results)
+    {
+        using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
+        HeadlessBattle.View = new BareBattleView();
+        client.World.Step(BattleTime.NominalFrame); // the camera starts
+        while (orders.ReadLine() is { } order)
+        {
+            results.WriteLine(Answer(order).ToString());
+            results.Flush();
+            client.World.Step(BattleTime.NominalFrame);
+        }
+    }
+
+    private static JsonTree Answer(string order)
+    {
+        try
+        {
+            return Fight(JsonTree.Parse(order) ?? throw new InvalidDataException("an order is no tree"));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "a battle for the server");
+            return JsonTree.Create("error", e.Message);
+        }
+    }
+
+    private static JsonTree Fight(JsonTree order)
+    {
+        JsonTree ps = order.GetSubJsonTree("parameters")?.Clone() ?? new JsonTree();
+        ps.SetSubJsonTree("a_player", Side(order, "a"));
+        ps.SetSubJsonTree("b_player", Side(order, "b"));
+        ps["seed"] = order["seed"];
+        ps.SetBool("need_record", true);
+        FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze: true);
+        if (battle.battleState != BATTLE_STATE.END) throw new InvalidDataException("the battle could not begin");
+        return JsonTree.Create(
+            "winner", battle.Result == "success" ? "a" : "b",
+            "use_time", battle.useBattleTimeF,
+            "hero_state", battle.GetHeroState(),
+            "record", GlobalManager.instance.playbackRecorder.GetPlaybackData());
+    }
+
+    private static JsonTree Side(JsonTree order, string side)
+    {
+        JsonTree player = order.GetSubJsonTree($"{side}_player") ?? throw new InvalidDataException("a battle has two sides");
+        return BattleHelper.InitPkDataByServerFormation(player, order.GetInt($"parameters.{side}_team"));
+    }
+}
