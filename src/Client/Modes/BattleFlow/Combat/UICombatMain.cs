@@ -72,6 +72,7 @@ public sealed partial class UICombatMain : XUI
         __update_b_team();
         __update_battle_index();
         ResetLog();
+        ShowSkillMode(m_battleType == GlobalManager.SN_SKILL);
     }
 
     private static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance.ShowScreenDimmed(true);

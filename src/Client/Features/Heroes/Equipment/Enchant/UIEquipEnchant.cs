@@ -102,7 +102,8 @@ public sealed partial class UIEquipEnchant : XUI
             row.GetWidget<Label>("name")!.SetTextKey(name);
             row.GetWidget<Label>("oValue")!.Text = PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name));
             row.GetWidget<Label>("nValue")!.Text = PropertyFormatMgr.FormatPropValue(name, next.GetFloat(name));
-            row.GetWidget<Label>("aValue")!.Text = $"(+{PropertyFormatMgr.FormatPropValue(name, m_nextAddNcp.GetFloat(name))})";
+            float gain = m_nextAddNcp.GetFloat(name);
+            row.GetWidget<Label>("aValue")!.Text = gain > 0 ? $"(+{PropertyFormatMgr.FormatPropValue(name, gain)})" : "";
         });
     }
 
@@ -112,8 +113,9 @@ public sealed partial class UIEquipEnchant : XUI
         money.Text = m_needMoney < 1 ? "0" : $"{WidgetEx.Digits(Money)}/{WidgetEx.Digits(m_needMoney)}";
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
         JsonTree needs = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
-        xSubObject("need_area")!.SetActive(needs.Count > 0);
-        xWidget<XList>("NeedList")!.Fill(needs.GetKeysArray(), (row, id) =>
+        SceneObject area = xSubObject("need_area")!;
+        area.SetActive(needs.Count > 0);
+        area.GetWidget<XList>("NeedList")!.Fill(needs.GetKeysArray(), (row, id) =>
         {
             XItemNeed need = row.Object.GetComponentInChildren<XItemNeed>()!;
             (need.item_id, need.need_count) = (id, needs.GetInt(id));

@@ -48,7 +48,9 @@ public sealed class UIEquipList : XUI
         Label change = row.GetWidget<Label>("change")!;
         change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : string.Format(Localization.Get("s_equip_power"), gain.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture));
         change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
-        row.GetWidget<Button>("button")!.SetListener(() => PutOn(item));
+        Button button = row.GetWidget<Button>("button")!;
+        button.Object.GetComponent<Widget>()!.Style = gain > 0 && !isLater ? "button.primary.small" : "button.secondary.small";
+        button.SetListener(() => PutOn(item));
     }
 
     private int PowerOf(JsonTree piece) => EquipController.GetEquipPower(m_hero, EquipController.GetEquipNcp(piece, true));

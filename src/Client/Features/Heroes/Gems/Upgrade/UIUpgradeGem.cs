@@ -51,7 +51,8 @@ public sealed partial class UIUpgradeGem : XUI
         string line = gem.GetString("category");
         showClassGemList.Add(line);
         UpdateLines(line, Math.Min(HighestGrade, gem.GetInt("quality") + 1));
-        ScrollView.At(xWidget<XList>("list")!.Object)?.ScrollSmooth(0, (float)classGemList.IndexOf(line) / (classGemList.Count + 6), true);
+        XList lines = xWidget<XList>("list")!;
+        ScrollView.At(lines.Object)?.SetSceneObjectOnView(lines[classGemList.IndexOf(line)].Object, true);
     }
 
     private void Refresh()
@@ -115,7 +116,7 @@ public sealed partial class UIUpgradeGem : XUI
         entry.GetWidget<SpriteWidget>("icon")!.SetSpriteName(gem.GetString("icon"));
         entry.GetWidget<Label>("name")!.SetQualityTextKey(gem.GetString("name"), quality);
         entry.GetWidget<Label>("count")!.Text = $"({m_itemCtrl.GetItemCount(gem.GetString("id"))})";
-        entry.GetWidget<Button>("choose")!.SetListener(() => Select(entry.Object, gem));
+        entry.Object.GetComponent<Button>()!.SetListener(() => Select(entry.Object, gem));
     }
 
     private void Select(SceneObject? entry, JsonTree gem)
@@ -136,7 +137,7 @@ public sealed partial class UIUpgradeGem : XUI
             if (!showClassGemList.Contains(line)) continue;
             Dictionary<int, bool> grades = m_gemCtrl.GetGemPointByGemType(m_hero, line);
             foreach (Widget entry in row.GetWidget<XList>("entries")!.children)
-                entry.GetWidget<Button>("choose")!.SetGuidePoint(grades.GetValueOrDefault(int.Parse(entry.Object.Name, CultureInfo.InvariantCulture)));
+                entry.Object.GetComponent<Button>()!.SetGuidePoint(grades.GetValueOrDefault(int.Parse(entry.Object.Name, CultureInfo.InvariantCulture)));
         }
     }
 }
