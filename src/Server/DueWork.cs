@@ -11,6 +11,7 @@ namespace Dravo.Server;
 internal sealed class DueWork : IDisposable
 {
     private const string List = "due";
+    private const int Sheaf = 100;
 
     private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(20);
     private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
@@ -37,13 +38,21 @@ internal sealed class DueWork : IDisposable
         if (!_world.Endpoints.Due.ContainsKey(kind)) throw new ArgumentException($"nothing carries out '{kind}'", nameof(kind));
         RecordWriter list = call.Shared(List);
         var number = list.Add("last", 1);
-        list.Set($"work.{number}", Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
-        _order.Add((list.Time($"work.{number}.time", time), number));
+        list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
+        _order.Add((list.Time($"{PathOf(number)}.time", time), number));
         Wake();
         return number;
     }
 
-    public void Cancel(WorldCall call, int number) => call.Shared(List).Remove($"work.{number}");
+    /// <summary>Whether work of that number is still to be done.</summary>
+    public bool Has(int number) => _world.Records.Get($"shared:{List}").Tree.HaveProperty(PathOf(number));
+
+    public void Cancel(WorldCall call, int number)
+    {
+        RecordWriter list = call.Shared(List);
+        list.Remove(PathOf(number));
+        if (list.Tree(SheafOf(number)) is { Count: 0 }) list.Remove(SheafOf(number));
+    }
 
     /// <summary>Carries out whatever is due by now. Runs before each request, so that none sees a world that is behind.</summary>
     public void CarryOut()
@@ -51,7 +60,7 @@ internal sealed class DueWork : IDisposable
         while (_order.Count > 0 && _order.Min is var next && next.Time <= _world.Clock.UtcNow)
         {
             _order.Remove(next);
-            if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree($"work.{next.Number}") is { } work) CarryOut(next.Number, work);
+            if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next.Number, work);
         }
     }
 
@@ -67,6 +76,11 @@ internal sealed class DueWork : IDisposable
         lock (_world.Gate) _isEnded = true;
         _timer.Dispose();
     }
+
+    // Taking something out of a small tree is quick, and thousands of marches may be on their way.
+    private static string SheafOf(int number) => $"work.{number / Sheaf}";
+
+    private static string PathOf(int number) => $"{SheafOf(number)}.{number}";
 
     private void CarryOut(int number, JsonTree work)
     {
@@ -112,7 +126,7 @@ internal sealed class DueWork : IDisposable
     {
         _order.Clear();
         if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
-        foreach (var (number, work) in all)
+        foreach (var (number, work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
             if (work is JsonTree one) _order.Add((ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture)));
     }
 }

@@ -38,6 +38,7 @@ internal sealed class GameWorld : IDisposable
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
         Fights = new Fights(options.FightProgram);
         Due = new DueWork(this);
+        lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
     }
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>

@@ -97,7 +97,7 @@ def hero_object(hero, kit):
     return fighter(HERO_IDS[name], name, kit, hero['skills'], type='hero', main_actor=True, name=f's_hero_{name}_title', name2=f's_hero_{name}',
                    desc=f's_hero_{name}_story', talent=hero['talent'], e_type=str(hero['e_type']), gender=1 if hero['gender'] == 'male' else 2,
                    damage_type=hero['damage'], star=hero['star'], fragment_id=f'invite_{name}', activate_item_count=INVITATIONS[hero['star']],
-                   decompose_item=['5040', str(8 * hero['star'])], hero_speak=[HERO_IDS[name] * 10 + n for n in (1, 2, 3)])
+                   decompose_item=[f'invite_{name}', str(round(0.6 * INVITATIONS[hero['star']]))], hero_speak=[HERO_IDS[name] * 10 + n for n in (1, 2, 3)])
 
 
 def host_object(name, kit):

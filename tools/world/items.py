@@ -23,6 +23,10 @@ BOXES = {'chest_wood': 'box_wood', 'chest_silver': 'box_silver', 'chest_gold': '
          'chest_basket': 'box_wood', 'chest_egg': 'box_gold', 'brew_box_1': 'box_wood', 'brew_box_2': 'box_silver', 'brew_box_3': 'box_gold', 'guild_tin': 'box_silver'}
 CHOICES = {'chest_gem': ['GHP3', '1', 'GATK3', '1', 'GPHD3', '1', 'GMAD3', '1']}
 
+SALE = ('money', 'diamond', 'stamina', 'energy', 'wood', 'water', 'crystal', 'item')
+GLITTER = {1: '', 2: '', 3: '5001', 4: '5001', 5: '5002', 6: '5002', 7: '5003'}
+WHOLE = {'piece_star': 'whole_star', 'piece_table': 'whole_table'}
+
 
 def row_id(item):
     return item.get('row', item['id'])
@@ -46,8 +50,11 @@ def recipe(item):
 def equipment(item):
     numbers = GUIDE[f'equipment quality {item["quality"]}']
     n_cp = numbers[SLOT_NAMES.get(item['category'], item['category'])]
+    # Better pieces are taken apart: what is left of them holds no more than they would have given themselves.
+    energy, glitter = (10, 20, 40, 80, 160, 320, 640)[item['quality'] - 1], GLITTER[item['quality']]
+    parts = [glitter, str(max(1, energy // USES[glitter]['exp']))] if glitter else []
     return {'category': item['category'], 'slot': item['slot'], 'limit_level': numbers['limit_level'], 'n_cp': n_cp, 'skill': '', 'need_item': recipe(item), 'need_money': 200 * item['quality'] ** 2,
-            'sale_get_money': 60 * item['quality'] ** 2, 'exp': (10, 20, 40, 80, 160, 320, 640)[item['quality'] - 1]}
+            'sale_get_money': 0 if parts else 60 * item['quality'] ** 2, 'sale_get_item': parts, 'exp': energy}
 
 
 def gem(item):
@@ -77,7 +84,7 @@ def runes(item):
 def plain_row(item):
     key = row_id(item)
     return {'id': key, 'name': f's_item_{key}', 'desc': f's_item_{key}_desc', 'icon': item['icon'], 'quality': item['quality'], 'type': item['type'],
-            'sub_type': item.get('sub_type', ''), 'limit_level': 0, 'res_path': '', 'can_sale': item['type'] in (1, 2, 3, 6), 'is_hide': False, 'force_hide': False,
+            'sub_type': item.get('sub_type', ''), 'limit_level': 0, 'res_path': '', 'can_sale': False, 'is_hide': False, 'force_hide': False,
             'need_item': [], 'drop_source_list': [], 'sale_get_money': 0}
 
 
@@ -85,15 +92,15 @@ def special(item):
     key = row_id(item)
     if item['type'] == 4:
         return {'hero_id': str(HERO_IDS[item['hero_id']])}
-    if item['type'] == 8:
-        return {'compose_need_count': 20}
+    if key in WHOLE:
+        return {'compose_need_count': 20, 'compose_group': WHOLE[key]}
     row = dict(USES.get(key, {}))
     if key in BOXES:
         row['ig_box'] = BOXES[key]
     if CHOICES.get(key):
         row |= {'special_box_item': CHOICES[key], 'special_box_diamond': 0}
     if key in ('EXP', 'HEXP', 'G'):
-        row |= {'is_hide': True, 'force_hide': True, 'can_sale': False}
+        row |= {'is_hide': True, 'force_hide': True}
     return row
 
 
@@ -108,7 +115,19 @@ def rows():
             made[base['id']] = base | make(item)
     for choice in ('chest_gear', 'chest_hero'):
         made[choice] |= {'special_box_diamond': 0, 'special_box_item': [part for key in offered(choice) for part in (key, '1' if choice == 'chest_gear' else '10')]}
+    for row in made.values():
+        # Only what gives something can be sold, used up or taken apart.
+        row['can_sale'] = row.get('sub_type') == '2' or any(row.get(f'sale_get_{what}') for what in SALE)
     return made
+
+
+def show_ways(rows, ways):
+    """Leads to what no level drops, in place of the text that says nothing."""
+    for item, steps in ways.items():
+        if item not in rows or rows[item].get('drop_levels'):
+            continue
+        known = rows[item]['drop_source_list']
+        rows[item]['drop_source_list'] = (known if known != ['2', 's_source_rewards'] else []) + steps
 
 
 def offered(choice):
@@ -133,6 +152,8 @@ def groups():
         'box_wood': ['5004', '5', '5001', '3', '5060', '1', '5020', '5', 'brew_mushroom', '2', 'GHP1', '1', 'GATK1', '1'],
         'box_silver': ['5005', '4', '5002', '2', '5061', '1', '5021', '2', '5040', '2', 'GHP2', '1', 'GATK2', '1', 'brew_herb', '2'],
         'box_gold': ['5006', '3', '5002', '6', '5061', '3', '5021', '5', '5040', '6', 'GHP3', '1', 'GATK3', '1', '5045', '6'],
+        'whole_star': [part for key in of_quality(5, 2, 'starlight') for part in (key, '1')],
+        'whole_table': [part for key in of_quality(7, 2) for part in (key, '1')],
         'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'blank_invitation', '10'],
     }
     return {name: {'id': name, 'category': 'icp', 'items': [part for i in range(0, len(pairs), 2) for part in (*pairs[i:i + 2], '1')]} for name, pairs in stock.items()}

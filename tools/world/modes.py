@@ -1,10 +1,9 @@
-"""Tables of the other modes: Chair Tower, Pie Watch, No-Nap March, invitations, the Lucky Pot and what friends do for each other."""
+"""Tables of the other modes: Chair Tower, Pie Watch, No-Nap March and what friends do for each other."""
 import re
 
 from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, boss_id, guide_path, read
-from items import gear_for_level
 
-TOWER, WATCH, DRAWS = (read(guide_path(name)) for name in ('tower', 'endless', 'lottery'))
+TOWER, WATCH = (read(guide_path(name)) for name in ('tower', 'endless'))
 SCENES = ('desert_ruin', 'snow_pass', 'lava_cave', 'star_bridge')
 CROWD = [name for name in MONSTER_IDS if name not in ('king_slime', 'elder_treant', 'ogre_king', 'ember_drake', 'bone_lord')]
 FRONT = {'green_slime', 'tusk_boar', 'grey_wolf', 'spotted_shroom', 'goblin_raider', 'bog_ogre', 'hill_cyclops', 'rock_golem', 'bone_soldier', 'chest_mimic', 'dark_knight', 'fire_imp'}
@@ -56,38 +55,6 @@ def march():
     return {str(n): {'id': n, 'activate_level': 20, 'map': SCENES[n % 4], 'max_battle_time': 180, 'camera': ['side_45', 'arena_side'], 'battle_base_score': 10 + 2 * n} for n in range(1, 16)}
 
 
-def invitations():
-    stars = {star: [str(HERO_IDS[hero['id']]) for hero in HEROES if hero['star'] == star] for star in (1, 2, 3)}
-    shared = {key: {'id': key, 'name': f's_lottery_{key}', 'desc': f's_lottery_{key}_desc', 'consec_discount': row['consec_discount'], 'need_currency': row['need_currency'],
-                    'need_money': 0, 'need_diamond': row['need_currency'] if row['paid_in'] == 'diamonds' else 0, 'need_item': '5021' if key == '10' else '',
-                    'currency': 3 if key == '10' else 2, 'free_cd': {'2': 1440, '10': 10}.get(key, 0), 'show_vip_level': 0, 'vip_level': 0} for key, row in DRAWS.items()}
-    for key, row in shared.items():
-        # Heroes by stars, then pieces and materials. The featured invitation names its hero first.
-        row |= {'box_1': stars[3], 'box_2': stars[2], 'box_3': stars[1], 'box_4': stars[3][:1] if key == '4' else 'draw_pieces', 'box_5': 'draw_stones', 'box_6': 'draw_gems',
-                'box_7': 'draw_keepsakes'}
-    return shared
-
-
-def lucky_pot():
-    chances = (0.001, 0.01, 0.05, 0.2, 0.739)
-    return {str(n): {'id': str(n), 'name': f's_pot_{n}', 'win_prob': chance, 'box': f'pot_{n}'} for n, chance in enumerate(chances)}
-
-
-def groups():
-    def triples(*pairs):
-        return [part for item, count in pairs for part in (item, str(count), '1')]
-    pieces = [(f'invite_{hero["id"]}', 18) for hero in HEROES]
-    beads = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
-    stock = {
-        'draw_pieces': triples(*pieces), 'draw_stones': triples(('5040', 16)), 'draw_gems': triples(*((bead, 35) for bead in beads)),
-        'draw_keepsakes': triples(*((str(5031 + n), 110) for n in range(1, 5))),
-        'pot_0': triples(('5019', 500)), 'pot_1': triples(('5019', 100)), 'pot_2': triples(('5021', 10)), 'pot_3': triples(('5061', 1)), 'pot_4': triples(('5004', 2)),
-        'stall_daily': triples(('5001', 10), ('5004', 20), ('5032', 10), ('5033', 10), ('5020', 10), ('5021', 2), ('5100', 20), *((bead, 2) for bead in beads), ('5050', 2), ('5057', 2)),
-        'stall_fine': triples(*((item, 1) for item in gear_for_level(18)), ('5040', 5), ('5045', 5), *((f'invite_{hero["id"]}', 3) for hero in HEROES if hero['star'] == 1)),
-    }
-    return {name: {'id': name, 'category': 'icp', 'items': items} for name, items in stock.items()}
-
-
 def bonds():
     """Each pair of heroes once; the stronger friend's bonus grows with the weaker one's level."""
     rows, effects, texts = {}, {}, {}
@@ -123,7 +90,7 @@ HALL, HALL_EFFECTS, HALL_TEXTS = friends()
 
 
 def tables():
-    return {'babel': FLOORS, 'endless_level': WATCHES, 'endless_monster': STEPS, 'blood_battle': march(), 'lottery': invitations(), 'jackpot': lucky_pot(),
+    return {'babel': FLOORS, 'endless_level': WATCHES, 'endless_monster': STEPS, 'blood_battle': march(),
             'fetter': BONDS, 'hero_collection': HALL}
 
 
@@ -136,8 +103,4 @@ def effects():
 
 
 def texts():
-    return BOND_TEXTS | HALL_TEXTS | {
-        's_lottery_2': 'Express Invitation', 's_lottery_2_desc': 'Ten of them always bring a hero.',
-        's_lottery_10': 'Invitation by Post', 's_lottery_10_desc': 'One stamp each. Five a day are free.',
-        's_lottery_4': 'Guest of the Week', 's_lottery_4_desc': 'One hero is much more likely to come.',
-        's_pot_0': 'The whole pot', 's_pot_1': 'A big piece', 's_pot_2': 'A good spoonful', 's_pot_3': 'A small spoonful', 's_pot_4': 'Just a smell'}
+    return BOND_TEXTS | HALL_TEXTS

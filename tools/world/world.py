@@ -15,6 +15,7 @@ import people
 import styles
 import village
 import words
+import files
 from books import HERE, SERVER, read, table_path, write, write_features
 
 
@@ -25,7 +26,8 @@ def tables():
     made['effect'] |= extras.effects() | modes.effects()
     made['spawn'] |= modes.spawns()
     campaign.sources(made['item'], made['levels'])
-    made['item_group'] |= modes.groups()
+    for _, feature in files.features(HERE):
+        items.show_ways(made['item'], getattr(feature, 'ways', dict)())
     return made | {'css': styles.css(), 'Atlas': styles.atlas()}
 
 

@@ -21,11 +21,26 @@ internal abstract class Module
     {
     }
 
+    /// <summary>Begins a game day for what roles share, such as guilds and bosses. Once a day; after a time without a server once for all of it.</summary>
+    public virtual void StartDay(WorldCall call)
+    {
+    }
+
+    /// <summary>The same for a game week, which begins on Monday; runs after the start of its day.</summary>
+    public virtual void StartWeek(WorldCall call)
+    {
+    }
+
     /// <summary>
     /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
     /// pictures show him. His level, heroes and bag are there already.
     /// </summary>
     public virtual void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+    }
+
+    /// <summary>A client looks in, as it does every few minutes. What is put into the news goes to its screens by feature.</summary>
+    public virtual void LookIn(PlayerCall call, JsonTree news)
     {
     }
 

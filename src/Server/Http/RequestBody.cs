@@ -31,6 +31,9 @@ internal sealed class RequestBody(JsonTree tree)
     /// <summary>The object under a name; an empty one when there is none.</summary>
     public RequestBody GetTree(string name) => new(tree.GetSubJsonTree(name) ?? JsonTree.Empty);
 
+    /// <summary>A copy of what the server keeps as it came, such as a replay; an empty tree when there is none.</summary>
+    public JsonTree GetRecord(string name) => (tree.GetSubJsonTree(name) ?? JsonTree.Empty).CopyTrees();
+
     /// <summary>A list of texts or numbers, all as text; refuses other things and more than a sensible client sends.</summary>
     public List<string> GetStrings(string name, int most = LongestList) => GetList(name, most).ConvertAll(static one => one switch
     {

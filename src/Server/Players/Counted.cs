@@ -32,4 +32,17 @@ internal static class Counted
             if (ticket < 0) return (triples[i - 2], int.Parse(triples[i - 1]));
         }
     }
+
+    /// <summary>Gives so many draws from a group of items; returns what came, item and count in turn, equal ones together.</summary>
+    public static List<string> DrawItems(this PlayerWriter player, JsonTree group, int draws)
+    {
+        Dictionary<string, int> found = [];
+        for (; draws > 0; draws--)
+        {
+            var (item, count) = player.Draw(group.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
+            found[item] = checked(found.GetValueOrDefault(item) + count);
+        }
+        foreach (var (item, count) in found) player.GiveItem(item, count);
+        return found.SelectMany(static one => (string[])[one.Key, $"{one.Value}"]).ToList();
+    }
 }

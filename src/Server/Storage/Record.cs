@@ -23,6 +23,12 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     /// <summary>Number up to which the whole tree is on disk.</summary>
     public long SnapshotSequence { get; set; } = sequence;
 
+    /// <summary>How long that tree was as text.</summary>
+    public int SnapshotLength { get; set; }
+
+    /// <summary>The longer the tree, the rarer it is written, so that a change costs about the same in every record.</summary>
+    public int ChangesBetweenSnapshots => Math.Max(64, SnapshotLength / 1000);
+
     /// <summary>
     /// Paths that somebody else's request has changed and that this role's client has not been told. They go out with its
     /// next reply, whatever that is about.

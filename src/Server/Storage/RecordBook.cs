@@ -2,11 +2,10 @@ namespace Dravo.Server.Storage;
 
 /// <summary>
 /// All records in use, read on first need. A change is one line in the journal; now and then the whole tree is written
-/// and the lines before it become superfluous. Only to be used while holding the world's lock.
+/// beside the running game, and the lines before it become superfluous. Only to be used while holding the world's lock.
 /// </summary>
-internal sealed class RecordBook(Database database)
+internal sealed partial class RecordBook(Database database)
 {
-    private const int ChangesBetweenSnapshots = 64;
     private const int JournalLinesKept = 100;
 
     private readonly Dictionary<string, Record> _records = [];
@@ -55,18 +54,20 @@ internal sealed class RecordBook(Database database)
         return db => lines.ForEach(line => line.Store(db));
     }
 
-    private static Line NextLine(RecordWriter writer, string message, string reply)
+    private Line NextLine(RecordWriter writer, string message, string reply)
     {
         Record record = writer.Record;
         record.Sequence++;
         var changes = writer.Values(writer.ChangedPaths()).ToString();
         record.Made?.Changes.Add(JsonTree.Parse(changes)!);
+        var isFirst = record.SnapshotSequence == 0;
+        if (!isFirst && record.Sequence - record.SnapshotSequence < record.ChangesBetweenSnapshots)
+            return new Line(record, record.Sequence, changes, message, reply, null);
+        record.SnapshotSequence = record.Sequence;
         string? tree = null;
-        if (record.Sequence - record.SnapshotSequence >= ChangesBetweenSnapshots || record.SnapshotSequence == 0)
-        {
-            tree = record.Made is { } made ? made.Changes.ToString() : record.Tree.ToString();
-            record.SnapshotSequence = record.Sequence;
-        }
+        if (record.Made is { } made) tree = made.Changes.ToString();
+        else if (isFirst) tree = record.Tree.ToString();
+        else _ = Gather(record);
         return new Line(record, record.Sequence, changes, message, reply, tree);
     }
 
@@ -98,6 +99,7 @@ internal sealed class RecordBook(Database database)
         Record record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
         {
             SnapshotSequence = sequence,
+            SnapshotLength = text?.Length ?? 0,
         };
         // Lines without a message are mostly changes by others. They were told with the next answer, or still have to be.
         foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines)

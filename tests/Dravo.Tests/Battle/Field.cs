@@ -15,6 +15,7 @@ internal sealed class Field : IDisposable
             Game.Step(); // the camera starts
         }
         JsonTree ps = HeadlessBattle.Between(Side("a", a, cp, change), Side("b", b, cp, change), limit: 0);
+        ps.SetString("scene_name", ""); // flat ground, where the cells are counted from
         ps.SetBool("need_record", isRecorded);
         ps.SetSubJsonTree("hero_state", carried);
         Battle = HeadlessBattle.Start(ps, canFreeze);

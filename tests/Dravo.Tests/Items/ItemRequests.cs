@@ -6,9 +6,10 @@ internal sealed class ItemRequests : RequestCases
 
     public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
     [
-        ("item/saleItem", Item("5004", 1), TooFew),
-        ("item/saleItem", Item("5004", int.MaxValue), TooFew),
-        ("item/saleItem", Item("5004", 0), "s_item_can_not_zero"),
+        ("item/saleItem", Item("5060", 1), TooFew),
+        ("item/saleItem", Item("5060", int.MaxValue), TooFew),
+        ("item/saleItem", Item("5060", 0), "s_item_can_not_zero"),
+        ("item/saleItem", Item("5020", 1), Input),
         ("item/saleItem", Item("invite_bear_warden", 1), Input),
         ("item/openRandomBox", Item("chest_wood", 1), TooFew),
         ("item/openRandomBox", Item("chest_wood", -3), "s_item_can_not_zero"),

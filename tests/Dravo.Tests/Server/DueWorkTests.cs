@@ -91,4 +91,28 @@ public sealed class DueWorkTests : IDisposable
             Assert.Equal(clock.DayOf(start) - 1, clock.DayOf(start.AddSeconds(-1)));
         }
     }
+
+    /// <summary>Thousands of marches must hold nobody up, neither while they are entered nor when all arrive at once.</summary>
+    [Fact]
+    public async Task Much_work_and_long_records_survive_a_restart()
+    {
+        const int marches = 10_000;
+        string uid;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            uid = client.Uid;
+            await Enter(server, uid, [.. Enumerable.Range(0, marches).Select(static number => (1 + number % 50, ""))]);
+            for (int i = 0; i < 300; i++) await Enter(server, uid, (70, "x"));
+        }
+        using (GameServer server = Start())
+        {
+            server.Clock.Shift = TimeSpan.FromHours(1);
+            lock (server.World.Gate) server.World.Due.CarryOut();
+            lock (server.World.Gate) Assert.Equal(2000 + 5 * marches, server.World.Records.Get(uid).Tree.GetInt("money"));
+            server.Clock.Shift = TimeSpan.FromHours(2);
+            lock (server.World.Gate) server.World.Due.CarryOut();
+            Assert.Equal(300, Notes(server).Length);
+        }
+    }
 }

@@ -32,9 +32,11 @@ public sealed partial class MainActorController
     public void UnBindActor(string uid, StdCallbackFunc? callback) =>
         Server.Ask("nation/unbindActor", JsonTree.Create("uid", uid), () => callback?.Invoke());
 
-    /// <summary>How often the player has bought stamina or energy today, and how often he may.</summary>
-    internal (int Bought, int Allowed) CountPurchases(string what) =>
-        what == "energy" ? (buy_energy_times, max_buy_energy_times) : (buy_stamina_times, max_buy_stamina_times);
+    /// <summary>How often the player has bought an amount such as "stamina" or "money" today, and how often he may.</summary>
+    internal (int Bought, int Allowed) CountPurchases(string what) => (Bought($"buy_{what}_times"), Allowed($"buy_{what}_times"));
+
+    /// <summary>How much coins, wood, water or crystal the next purchase gives.</summary>
+    internal int NextAmount(string what) => Amount(what, CountPurchases(what).Bought);
 
     /// <summary>What stamina or energy costs in diamonds after so many purchases, and how much of it there is for that.</summary>
     internal (int Price, int Amount) GetOffer(string what, int bought)

@@ -58,23 +58,26 @@ public sealed class UIMessageBox : XUI
         m_btnIndex = keys.Count;
         XList list = xWidget<XList>("btnList")!;
         list.Resize(keys.Count);
-        for (int i = 0; i < keys.Count; i++) FillButton(list[i], keys[i], i + 1);
+        for (int i = 0; i < keys.Count; i++) FillButton(list[i], keys[i], i + 1, Choose);
     }
 
-    private void FillButton(Widget item, string key, int index)
+    private void Choose(int button)
+    {
+        m_btnIndex = button;
+        CloseUI();
+    }
+
+    /// <param name="index">From 1; the first one looks like the answer.</param>
+    internal static void FillButton(Widget item, string key, int index, Action<int> choose)
     {
         item.Style = index == 1 ? "button.primary" : "button.secondary";
         Label label = item.GetWidget<Label>("Text")!;
         label.SetTextKey(key);
         label.TextColour = index == 1 ? SKColors.White : s_laterButton;
-        item.Object.GetComponentInChildren<Button>()!.SetListener(() =>
-        {
-            m_btnIndex = index;
-            CloseUI();
-        });
+        item.Object.GetComponentInChildren<Button>()!.SetListener(() => choose(index));
     }
 
-    private static List<string> ButtonsOf(JsonTree ps) => (MessageBoxMode)(ps.GetObject("mode") ?? MessageBoxMode.OK) switch
+    internal static List<string> ButtonsOf(JsonTree ps) => (MessageBoxMode)(ps.GetObject("mode") ?? MessageBoxMode.OK) switch
     {
         MessageBoxMode.OK => ["s_ok"],
         MessageBoxMode.OK_CANCEL => ["s_ok", "s_cancel"],

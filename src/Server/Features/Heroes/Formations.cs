@@ -43,6 +43,16 @@ internal sealed class Formations : Module
     public static List<string> Team(PlayerWriter player, string mode) =>
         player.Keys($"mode_form.{mode}.0.heroes").FindAll(hero => player.Has($"hero.{hero}"));
 
+    /// <summary>Puts one team of a mode in place of the old one; nobody may stand in another team of that mode.</summary>
+    public static void SaveTeam(PlayerWriter player, string mode, int number, RequestBody sent)
+    {
+        JsonTree heroes = CheckTeam(player, sent);
+        Refusal.When(heroes.Count == 0, "s_at_last_select_a_hero");
+        foreach (var other in player.Keys($"mode_form.{mode}"))
+            Refusal.When(other != $"{number}" && player.Keys($"mode_form.{mode}.{other}.heroes").Exists(heroes.ContainsKey), "s_error_can_not_use_same_hero");
+        player.Set($"mode_form.{mode}.{number}.heroes", heroes);
+    }
+
     [Endpoint("formation/update_mode_formation")]
     private void SaveForMode(PlayerCall call)
     {

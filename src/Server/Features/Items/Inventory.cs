@@ -8,8 +8,6 @@ internal sealed class Inventory : Module
     /// <summary>Sub-type of the items that give the player experience.</summary>
     private const string ExperienceCard = "8";
 
-    private static readonly string[] s_saleAmounts = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
-
     public override void Prepare(PlayerWriter player) => player.SetMissing("items", new JsonTree());
 
     [Endpoint("item/saleItem")]
@@ -20,7 +18,7 @@ internal sealed class Inventory : Module
         JsonTree? row = call.Tables.Row("item", id);
         Refusal.Unless(row is not null && row.GetBool("can_sale", false), "s_error_input");
         call.Player.TakeItem(id, count);
-        foreach (var amount in s_saleAmounts)
+        foreach (var amount in Sale.Amounts)
             if (row!.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
         foreach (var (item, each) in Bag.Pairs(row!.GetStringList("sale_get_item"))) call.Player.GiveItem(item, checked(each * count));
     }
@@ -28,6 +26,9 @@ internal sealed class Inventory : Module
     /// <summary>Makes one item; parts that are missing but can be made are made on the way.</summary>
     [Endpoint("item/compound")]
     private void Compound(PlayerCall call) => Make(call.Player, call.Body.GetString("item_id"), []);
+
+    [Endpoint("item/oneKeyCompound")]
+    private void CompoundAll(PlayerCall call) => Compound(call);
 
     private static void Make(PlayerWriter player, string id, HashSet<string> making)
     {
@@ -54,15 +55,8 @@ internal sealed class Inventory : Module
         JsonTree? group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
         Refusal.When(group is null, "s_error_input");
         call.Player.TakeItem(id, count);
-        List<string> found = new List<string>();
-        for (; count > 0; count--)
-        {
-            var (item, each) = call.Player.Draw(group!.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
-            call.Player.GiveItem(item, each);
-            found.AddRange([item, $"{each}"]);
-        }
-        call.Player.Did("item.open", found.Count / 2, id);
-        call.Reply["item_list"] = found;
+        call.Reply["item_list"] = call.Player.DrawItems(group!, count);
+        call.Player.Did("item.open", count, id);
     }
 
     /// <summary>Opens a chest from which the player takes one thing of his choice.</summary>

@@ -4,9 +4,11 @@ namespace Dravo.Server.Features;
 internal sealed class Sync : Module
 {
     [Endpoint("sync/slowSync")]
-    private void LookIn(PlayerCall call)
+    private void Answer(PlayerCall call)
     {
-        call.Reply["sync"] = new JsonTree();
+        JsonTree news = new JsonTree();
+        foreach (Module module in World.Endpoints.Modules) module.LookIn(call, news);
+        call.Reply["sync"] = news;
         if (!call.Body.Has("global_data_version_info.nation")) return;
         RequestBody known = call.Body.GetTree("global_data_version_info.nation");
         JsonTree changed = new JsonTree();

@@ -12,6 +12,9 @@ public sealed class XResourceBar : XEmbedPanel
     /// <summary>Without a castle there is no use for these.</summary>
     private static readonly string[] s_castleBars = ["WoodBar", "WaterBar", "CrystalBar"];
 
+    /// <summary>In the order of the dialog that sells them.</summary>
+    private static readonly string[] s_bought = ["MoneyBar", "WoodBar", "WaterBar", "CrystalBar"];
+
     private PropController? m_psCtrl;
     private MainActorController? m_actorCtrl;
     private int m_money, m_diamond, m_stamina, m_water, m_wood, m_crystal;
@@ -19,8 +22,12 @@ public sealed class XResourceBar : XEmbedPanel
     public override void OnStart()
     {
         base.OnStart();
-        Bind("MoneyBar", static () => Roads.Open("BuyMoneyUI"));
-        Bind("DiamondBar", static () => Roads.Open("RechargeShopUI"));
+        for (int i = 0; i < s_bought.Length; i++)
+        {
+            int type = i;
+            Bind(s_bought[i], () => UIBuyMoney.Show(type, true));
+        }
+        Bind("DiamondBar", () => Open("diamond"));
         Bind("StaminaBar", BuyStamina);
         if (xSubObject("StaminaBar/num_area") is { } number) BindStaminaNumber(number);
         if (GlobalManager.main_actor is not { } actor) return;
@@ -81,7 +88,14 @@ public sealed class XResourceBar : XEmbedPanel
         oldValue = curValue;
     }
 
-    private static void BuyStamina() => UIBuyEnergyOrStamina.ShowBuyEnergyOrStaminaUI("stamina");
+    private static void BuyStamina() => Open("stamina");
+
+    /// <summary>What lies in the bag comes before what costs diamonds.</summary>
+    private static void Open(string resource)
+    {
+        if (UIBuyResource.HaveResourcePackage(resource)) UIBuyResource.Show(resource);
+        else UIBuyResource.GetNameShowUI(resource);
+    }
 
     /// <summary>Holding the number tells when the next point comes; a short click is one on the bar.</summary>
     private void BindStaminaNumber(SceneObject number)
@@ -104,11 +118,11 @@ public sealed class XResourceBar : XEmbedPanel
         });
     }
 
-    private static string? SoundOf(string entry) => entry switch
+    internal static string? SoundOf(string entry) => entry switch
     {
-        "MoneyBar" => "sound/ui_coin_change",
-        "DiamondBar" => "sound/ui_diamond_change",
-        "StaminaBar" => "sound/ui_stamina_change",
+        "MoneyBar" or "money" => "sound/ui_coin_change",
+        "DiamondBar" or "diamond" => "sound/ui_diamond_change",
+        "StaminaBar" or "stamina" => "sound/ui_stamina_change",
         _ => null,
     };
 

@@ -39,6 +39,8 @@ public sealed partial class UILevelCombatFail
 
     private void OnRetry()
     {
-        if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
+        if (GlobalManager.main_actor is not { } actor) return;
+        if (m_type == BabelController.Mode) actor.GetBabelController()!.StartBattle(m_info.GetInt("level_id"));
+        else if (m_type == Mainline) actor.GetMainlineController()!.EnterMainlineLevel(actor.GetMainlineController()!.levelInfo);
     }
 }

@@ -19,6 +19,8 @@ public sealed class UISpriteAnimationEx : Component
     private int m_index;
     private float m_time;
 
+    public int frameCount => m_names.Count;
+
     /// <summary>Whether it runs.</summary>
     public bool active { get; set; }
 

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using Dravo.Rules;
+using Dravo.Server;
+
+namespace Dravo.Bench.Server;
+
+internal sealed class LoadPlayer(GameServer server, int number)
+{
+    private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Url) };
+    private readonly WireKey _key = KeyOf(server);
+    private (string Key, object Value)[] _entry = [];
+    private string _session = "";
+    private int _messages;
+
+    public static async Task<LoadPlayer> Enter(GameServer server, int number)
+    {
+        LoadPlayer player = new LoadPlayer(server, number);
+        JsonTree account = await player.Ask("qarvoUserMgr/register", ("login_mode", "guest"));
+        JsonTree role = await player.Ask("userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", $"Player {number}"), ("master_hero", "139"));
+        player._entry = [("token", account.GetString("token")), ("select_uid", role.GetString("actor_uid"))];
+        await player.Return();
+        return player;
+    }
+
+    /// <summary>Logs in again.</summary>
+    public async Task Return() => _session = (await Ask("userMgr/enterWorld", _entry)).GetString("session_id");
+
+    /// <summary>Gives him everything; the server must take him for a tester.</summary>
+    public Task Complete() => Ask("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+
+    /// <summary>Asks until the time is over, each time one pace after the last, and returns how long each answer took.</summary>
+    public async Task<List<double>> Play(TimeSpan length, TimeSpan pace)
+    {
+        List<double> times = new List<double>();
+        var begin = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(begin) < length)
+        {
+            TimeSpan early = pace * times.Count - Stopwatch.GetElapsedTime(begin);
+            if (early > TimeSpan.FromMilliseconds(1)) await Task.Delay(early);
+            var start = Stopwatch.GetTimestamp();
+            // One request in three changes the record, as in a real evening of play.
+            if (_messages % 3 == 0) await Ask("guide/setFinishFlag", ("type_id", $"step{_messages}"));
+            else await Ask("property_cd/sync");
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return times;
+    }
+
+    private async Task<JsonTree> Ask(string path, params (string Key, object Value)[] body)
+    {
+        JsonTree request = new JsonTree();
+        foreach (var (key, value) in body) request[key] = value;
+        request["session_id"] = _session;
+        request["msg_uid"] = $"{number}-{_messages++}";
+        using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
+        using HttpResponseMessage response = await _http.PostAsync(path, form);
+        WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out JsonTree? reply);
+        return reply.GetString("errorCode") == "ok" ? reply.GetSubJsonTree("body")! : throw new InvalidOperationException($"{path}: {reply}");
+    }
+
+    private static WireKey KeyOf(GameServer server)
+    {
+        JsonTree configuration = JsonTree.Parse(server.ClientConfiguration)!;
+        return new WireKey(configuration.GetString("cipher_key"), configuration.GetString("cipher_iv"));
+    }
+}

@@ -1,0 +1,63 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Pieces become whole things.</summary>
+[Screen("ItemCombineUI")]
+public sealed class UIItemCombine : XUI
+{
+    private JsonTree m_item = JsonTree.Empty;
+    private StdCallbackFunc? m_cb;
+    private int m_count;
+
+    public UIItemCombine()
+    {
+        modal = MODAL_TYPE.NONE;
+        animationMode = ANIMATION_MODE.NONE;
+        mutexGroup = "item_op";
+    }
+
+    public static void Show(JsonTree item) => UIMgr.instance.ShowUI("ItemCombineUI", JsonTree.Create("item", item));
+
+    [Sample]
+    private static void OpenSample() => Show(ConfigManager.GetConfig("item", "piece_star")!);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_combine").SetListener(Combine);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
+        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        int need = m_item.GetInt("compose_need_count");
+        if (need < 1) return;
+        int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.GetString("id")) ?? 0;
+        xLabel("EquipName")!.SetQualityTextKey(m_item.GetString("name"), m_item.GetInt("quality"));
+        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
+        xLabel("need")!.Text = string.Format(Localization.Get("s_combine_need"), need);
+        xLabel("desc")!.SetTextKey(m_item.GetString("desc"));
+        xWidget<XViewBox>("Header")!.SetItem(m_item);
+        int most = held / need;
+        xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, most, Math.Min(1, most), 1, chosen => m_count = chosen.GetInt("num"));
+    }
+
+    private void Combine()
+    {
+        if (m_count < 1)
+        {
+            UIMgr.instance.ShowMessage("s_item_can_not_zero");
+            return;
+        }
+        if (m_item.GetEnum<ITEM_TYPE>("type") != ITEM_TYPE.CONSUMABLE || m_item.GetString("sub_type") != ItemSubtype.frag) return;
+        GlobalManager.main_actor!.GetItemCraftController()!.CombineItem(m_item.GetString("id"), m_count, WhileShown<JsonTree>(reward =>
+        {
+            UIBoxReward.ShowOpened(reward);
+            m_cb?.Invoke();
+            CloseUI();
+        }));
+    }
+}

@@ -1,0 +1,109 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Invitations: heroes and things drawn by chance. The server draws; this checks the price, shows what came and marks the hub's
+/// button while a draw is free.
+/// </summary>
+[ActorComponent(24)]
+public sealed class LotteryController : XActorBehaviour
+{
+    public const string Common = "10";
+    public const string Diamond = "2";
+    public const string Special = "4";
+
+    private const float RedPointInterval = 5;
+
+    private GuideController m_guideCtrl = null!;
+    private ItemController m_itemCtrl = null!;
+    private JsonTree m_lottery = JsonTree.Empty;
+
+    public JsonTree diamond_lottery => m_lottery.GetSubJsonTree("diamond") ?? JsonTree.Empty;
+
+    public JsonTree common_lottery => m_lottery.GetSubJsonTree("common") ?? JsonTree.Empty;
+
+    public int commonLotteryFreeTimes => common_lottery.GetInt("free_times");
+
+    /// <summary>Who is the guest of honour.</summary>
+    public string specilLotteryHeroID
+    {
+        get
+        {
+            if (m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named) return named;
+            JsonTree row = RowOf(Special);
+            return row.IsArray("box_4") ? row.GetStringList("box_4").FirstOrDefault("") : row.GetString("box_4");
+        }
+    }
+
+    public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>()];
+
+    public int diamondSingleLotteryCount => m_lottery.GetInt("diamond.s_lottery_count");
+
+    public int shenshiSingleLotteryCount => m_lottery.GetInt("shenshi.s_lottery_count");
+
+    /// <summary>Single draws up to and with the next one that surely brings somebody, or pieces of his invitation.</summary>
+    public int diamondSLotteryCanGetNum => LeftOf(diamondSingleLotteryCount);
+
+    public int shenshiSLotteryCanGetNum => LeftOf(shenshiSingleLotteryCount);
+
+    /// <summary>What a draw or ten in a row cost. A festival may lower the price of ten for diamonds.</summary>
+    public static int PriceOf(JsonTree row, bool consec_ten) =>
+        Invitations.Price(row, consec_ten, GlobalManager.main_actor?.GetPropController()?.GetFloat(Invitations.DiscountPath, 1) ?? 1);
+
+    public static int LeftOf(int count)
+    {
+        int run = ConfigManager.misc.GetInt("single_lottery_base_value", 5);
+        return run - count % run;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_lottery = Object.GetPropController()!.GetSubJsonTree("lottery") ?? JsonTree.Empty;
+        m_guideCtrl = Object.GetGuideController()!;
+        m_itemCtrl = Object.GetItemController()!;
+        m_waitInterval = RedPointInterval;
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        if (GlobalManager.instance.currentBattleState is null) CheckIsLotteryNeedHandle();
+    }
+
+    public bool IsDiamondLotteryInCD() => RemainingOf(Diamond) >= 1;
+
+    public bool IsCommonLotteryInCD() => RemainingOf(Common) >= 1;
+
+    /// <summary>Seconds until the next free draw.</summary>
+    public double RemainingOf(string lottery_id) => Invitations.SecondsToFree(
+        RowOf(lottery_id), (lottery_id == Diamond ? diamond_lottery : common_lottery).GetString("free_lottery_time"), GlobalManager.serverUTCTime);
+
+    public void CheckIsLotteryNeedHandle()
+    {
+        bool isCommonFree = commonLotteryFreeTimes >= 1 && !IsCommonLotteryInCD();
+        m_guideCtrl.SetRedPromptState("actor.lottery.diamond", !IsDiamondLotteryInCD());
+        m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).GetString("need_item")) > 0);
+    }
+
+    public void StartLottery(string lottery_id, bool consec_ten, bool free = false)
+    {
+        JsonTree row = RowOf(lottery_id);
+        if (!free && row.GetInt("need_money") != 0 && !UIMgr.CheckHaveMoney(PriceOf(row, consec_ten))) return;
+        if (!free && row.GetInt("need_diamond") != 0 && !UIMgr.CheckHaveDiamond(PriceOf(row, consec_ten))) return;
+        Server.Ask("/lottery/drop", JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "free", free), reply =>
+        {
+            UIMgr.instance.OnEvent("LotteryUI", "UpdateUI", null);
+            CheckIsLotteryNeedHandle();
+            UIBoxReward.OpenBoxRewardUI("lottery", reply.GetSubJsonTreeList("drops"), null,
+                JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "gifts", reply.GetSubJsonTreeList("gifts")));
+            GlobalManager.instance.eventService.FireEvent("do_lottery", JsonTree.Create("id", lottery_id, "type", consec_ten ? "ten" : "one"));
+        });
+    }
+
+    private static JsonTree RowOf(string id) => ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static LotteryController? GetLotteryController(this SceneObject o) => o.GetComponent<LotteryController>();
+}

@@ -1,0 +1,141 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The page of invitations: by post for stamps, express for diamonds, and one for the guest of the week.</summary>
+[Screen("LotteryUI")]
+public sealed class UILottery : XUI
+{
+    private LotteryController? m_lotteryCtrl;
+    private ItemController m_itemCtrl = null!;
+    private MainActorController m_actorCtrl = null!;
+
+    public UILottery()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_lotteryCtrl = actor.GetLotteryController()!;
+        m_itemCtrl = actor.GetItemController()!;
+        m_actorCtrl = actor.GetMainActorController()!;
+        xSubObject("pot")!.ShowGuidePoint(actor.GetGuideController()!.IsNeedHandle("luck"));
+        UpdateUI();
+        UpdateShenshiLottery(LotteryController.Special);
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        SceneObject page = xSubObject("page_god")!;
+        UpdateMoneyLottery(page);
+        UpdateDiamondLottery(page);
+    }
+
+    private void UpdateMoneyLottery(SceneObject page)
+    {
+        SceneObject panel = page.Find("lottery_money")!;
+        JsonTree row = Describe(panel, LotteryController.Common);
+        int stamps = m_itemCtrl.GetItemCount(row.GetString("need_item"));
+        xLabel("stamp_count")!.SetInt(stamps);
+        ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, 1);
+        ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, 10);
+        bool isFree = m_lotteryCtrl!.commonLotteryFreeTimes > 0 && !m_lotteryCtrl.IsCommonLotteryInCD();
+        if (isFree) panel.GetWidget<Label>("lbl_money_count_once")!.Text = "0";
+        ShowFree(panel, LotteryController.Common, isFree, m_lotteryCtrl.commonLotteryFreeTimes > 0, () => UpdateMoneyLottery(page));
+        panel.GetWidget<Label>("no_cd")!.Text = string.Format(Localization.Get("s_lottery_free_left"), m_lotteryCtrl.commonLotteryFreeTimes);
+    }
+
+    private void UpdateDiamondLottery(SceneObject page)
+    {
+        SceneObject panel = page.Find("lottery_diamond")!;
+        JsonTree row = Describe(panel, LotteryController.Diamond);
+        float discount = GlobalManager.main_actor!.GetPropController()!.GetFloat(Invitations.DiscountPath, 1);
+        int ten = LotteryController.PriceOf(row, true);
+        bool isFree = !m_lotteryCtrl!.IsDiamondLotteryInCD();
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : row.GetString("need_currency");
+        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{ten}[-]" : $"{ten}";
+        SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
+        tip.SetActive(true);
+        tip.GetComponent<Label>()!.Text = discount < 1
+            ? string.Format(Localization.Get("s_diamond_lottery_discount_tip"), discount.ToString("p", CultureInfo.InvariantCulture))
+            : string.Format(Localization.Get("s_lottery_sure_in"), m_lotteryCtrl.diamondSLotteryCanGetNum);
+        ShowFree(panel, LotteryController.Diamond, isFree, true, () => UpdateDiamondLottery(page));
+    }
+
+    /// <summary>The guest has a panel of his own; he changes every week.</summary>
+    public void UpdateShenshiLottery(string id)
+    {
+        SceneObject panel = xSubObject("page_god")!.Find("lottery_shenshi")!;
+        JsonTree row = ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
+        panel.SetActive(m_actorCtrl.vip_level >= row.GetInt("show_vip_level"));
+        if (!panel.ActiveSelf) return;
+        Describe(panel, id);
+        JsonTree hero = ConfigManager.GetConfig("object", m_lotteryCtrl!.specilLotteryHeroID) ?? JsonTree.Empty;
+        string model = hero.GetString("res_path");
+        panel.FindSubObjectRecursive("model")!.SetActive(model.Length > 0);
+        if (model.Length > 0) panel.GetWidget<XModelPreviewer>("model")!.PreviewModel(model, 0.8f, "");
+        panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.GetInt("star"));
+        panel.GetWidget<Label>("heroName")!.SetTextKey(hero.GetString("name2"));
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = row.GetString("need_currency");
+        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = $"{LotteryController.PriceOf(row, true)}";
+        ShowWhetherOpen(panel, row.GetInt("vip_level"));
+    }
+
+    private void ShowWhetherOpen(SceneObject panel, int rank)
+    {
+        string slogan = GlobalManager.main_actor!.GetPropController()!.GetString("slogan.d_lottery_get_sc");
+        bool isOpen = m_actorCtrl.vip_level >= rank;
+        SceneObject tip = panel.FindSubObjectRecursive("tip")!;
+        tip.SetActive(isOpen && slogan.Length > 0);
+        tip.SetPressListener(static (_, isPressed) =>
+        {
+            if (isPressed) UITip.ShowTextTip(Localization.Get("s_act_tip"));
+            else UITip.Close();
+        });
+        panel.FindSubObjectRecursive("open_tip")!.SetActive(!isOpen || slogan.Length > 0);
+        panel.GetWidget<Label>("open_tip")!.Text = isOpen ? Localization.Get(slogan) : string.Format(Localization.Get("s_shenshi_lottery_open_tip"), rank);
+        foreach (string button in (ReadOnlySpan<string>)["buy", "buy_ten"]) panel.GetWidget<Button>(button)!.IsInteractable = isOpen;
+    }
+
+    private JsonTree Describe(SceneObject panel, string id)
+    {
+        JsonTree row = ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
+        panel.GetWidget<Label>("lottery_name")!.SetTextKey(row.GetString("name"));
+        panel.GetWidget<Label>("lottery_desc")!.SetTextKey(row.GetString("desc"));
+        Button once = panel.GetWidget<Button>("buy")!;
+        once.SetTextKey("s_buy_once");
+        once.SetListener(() => m_lotteryCtrl!.StartLottery(id, false));
+        panel.GetWidget<Button>("buy_ten")!.SetListener(() => m_lotteryCtrl!.StartLottery(id, true));
+        panel.GetWidget<Button>("lottery_pond")!.SetListener(() => UILotteryPond.Show(id, UILotteryPond.LOTTERY_TYPE.COMMON));
+        return row;
+    }
+
+    private void ShowFree(SceneObject panel, string id, bool isFree, bool willBeFree, StdCallbackFunc refresh)
+    {
+        UIMgr.MutualActivate(panel.FindSubObjectRecursive("free_area")!, isFree || !willBeFree ? "no_cd" : "in_cd");
+        if (isFree)
+        {
+            Button once = panel.GetWidget<Button>("buy")!;
+            once.SetTextKey("s_free");
+            once.SetListener(() => m_lotteryCtrl!.StartLottery(id, false, true));
+        }
+        else if (willBeFree)
+        {
+            panel.GetWidget<XCountdown>("times_cd")!.StartCountdown((int)m_lotteryCtrl!.RemainingOf(id), XCountdown.MODE.H_M_S, () =>
+            {
+                if (IsActive()) refresh();
+            });
+        }
+    }
+
+    private static void ShowTickets(Label label, int have, int need)
+    {
+        label.Text = $"{have}/{need}";
+        label.TextColour = XColorTable.NameToColor(have < need ? "red" : "white");
+    }
+}

@@ -1,0 +1,98 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The buttons at the end: enough, or the same once more.</summary>
+public sealed partial class UIBoxReward
+{
+    /// <summary>
+    /// "lottery" has "lottery_id", "consec_ten" and "gifts"; "culture" has "culture_type", "consec_ten", "getExp", "needPrice",
+    /// "freeCount" and as "again" what repeats it; "explore" has "need_energy".
+    /// </summary>
+    private void UpdateFuncBtns()
+    {
+        xSubObject("act_score")!.SetActive(false);
+        Button again = xButton("TryAgain")!;
+        again.Object.SetActive(m_type is "lottery" or "culture" or "explore");
+        xButton("OK").SetListener(CloseUI);
+        bool isTen = m_userdata.GetBool("consec_ten");
+        again.SetTextKey(m_type == "explore" ? "s_retry_explore" : isTen ? "s_retry_buy_ten" : "s_retry_buy_once");
+        switch (m_type)
+        {
+            case "lottery": OfferDraw(again, m_userdata.GetString("lottery_id"), isTen); break;
+            case "culture": OfferCulture(again, isTen); break;
+            case "explore": OfferExploring(again); break;
+            default: xLabel("Title")!.SetTextKey("s_reward_opened"); break;
+        }
+    }
+
+    private void OfferDraw(Button again, string lottery, bool isTen)
+    {
+        JsonTree row = ConfigManager.GetConfig("lottery", lottery) ?? JsonTree.Empty;
+        xLabel("Title")!.SetTextKey(row.GetString("name"));
+        if (row.GetInt("currency") == 3)
+        {
+            string ticket = row.GetString("need_item");
+            ShowPrice(Goods.IconOf(ticket), $"{Goods.Owned(ticket)}/{(isTen ? 10 : 1)}");
+        }
+        else
+        {
+            int price = LotteryController.PriceOf(row, isTen);
+            ShowPrice(row.GetInt("currency") == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price));
+            ShowScore(row.GetInt("currency") == 2 ? price : 0);
+        }
+        again.SetListener(() =>
+        {
+            CloseUI();
+            GlobalManager.main_actor!.GetLotteryController()!.StartLottery(lottery, isTen);
+        });
+    }
+
+    /// <summary>While a festival runs, diamonds bring points as well.</summary>
+    private void ShowScore(int price)
+    {
+        int each = ConfigManager.misc.GetInt("score_activity_diamond_ex_base");
+        bool isFestival = GlobalManager.main_actor!.GetPropController()!.GetString("slogan.d_lottery_get_sc").Length > 0;
+        if (!isFestival || each < 1 || price < each) return;
+        xSubObject("act_score")!.SetActive(true);
+        xLabel("act_score")!.Text = string.Format(Localization.Get("s_act_score"), price / each);
+    }
+
+    private void OfferCulture(Button again, bool isTen)
+    {
+        bool isHigh = m_userdata.GetInt("culture_type") == 2;
+        int price = m_userdata.GetInt("freeCount") > 0 ? 0 : m_userdata.GetInt("needPrice") * (isTen ? 10 : 1);
+        xLabel("Title")!.SetTextKey(isHigh ? "s_high_culture" : "s_common_culture");
+        ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price));
+        StdCallbackFunc? repeat = m_userdata.GetObject("again") as StdCallbackFunc;
+        again.SetListener(() =>
+        {
+            CloseUI();
+            repeat?.Invoke();
+        });
+    }
+
+    private void OfferExploring(Button again)
+    {
+        xLabel("Title")!.SetTextKey("s_explore_big_box");
+        ShowPrice("icon_energy", m_userdata.GetString("need_energy"));
+        xButton("OK").SetListener(() =>
+        {
+            CloseUI();
+            UIOpenBox.CloseBox();
+        });
+        again.SetListener(() =>
+        {
+            CloseUI();
+            UIOpenBox.CloseBox();
+            UIMgr.instance.OnEvent("ExploreUI", "StartExplore", null);
+        });
+    }
+
+    private void ShowPrice(string icon, string value)
+    {
+        SceneObject cost = xSubObject("CostResource")!;
+        cost.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(icon);
+        cost.GetWidget<Label>("Value")!.Text = value;
+    }
+}

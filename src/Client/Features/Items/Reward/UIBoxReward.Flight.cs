@@ -1,0 +1,142 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>How the things come out.</summary>
+public sealed partial class UIBoxReward
+{
+    private const float FlightTime = 0.1f;
+    private const float BetweenItems = 0.3f;
+    private const float BeforeHero = 0.1f;
+    private const int InOneRow = 5;
+    private const int LowPanel = 230;
+    private const int HighPanel = 390;
+
+    private Vector3 m_itemDisplayPos;
+    private TimeSequence m_timeSeq = null!;
+
+    /// <summary>The first thing that has not come out yet.</summary>
+    private int m_next;
+
+    /// <summary>The presentation of a hero is over.</summary>
+    [Message]
+    public void NotifyResumeAnimation() => m_timeSeq.Resume();
+
+    private static bool IsHero(JsonTree entry) => entry.GetString("type") is "hero" or "hero_stone";
+
+    private void StartItemAnimation()
+    {
+        m_timeSeq = Object.CheckAddComponent<TimeSequence>();
+        XList list = xWidget<XList>("ItemList")!;
+        xSubObject("panel")!.GetComponent<Widget>()!.Height = list.count > InOneRow ? HighPanel : LowPanel;
+        for (int i = 0; i < list.count; i++) SetItem(m_itemIDList[i], list[i]);
+        xSubObject("box_ui")!.SetActive(true);
+        xSubObject("FuncBtn")!.SetActive(false);
+        Layouts.UpdateAll();
+        ScrollView? view = ScrollView.At(xSubObject("ItemScrollPanel"));
+        view?.ResetPosition();
+        m_itemDisplayPos = xSubObject("ItemDisplayPos")!.Position;
+        foreach (Widget element in list) element.Alpha = 0;
+        m_next = 0;
+        Schedule();
+    }
+
+    private void Schedule()
+    {
+        m_timeSeq.Clear();
+        float delay = 0;
+        for (int i = m_next; i < m_itemIDList.Count; i++)
+        {
+            int index = i;
+            m_timeSeq.AddDelayedAction(delay, null, (_, _) => Appear(index, FlightTime));
+            if (IsHero(m_itemIDList[i]))
+            {
+                delay += BeforeHero;
+                m_timeSeq.AddDelayedAction(delay, null, (_, _) => Present(m_itemIDList[index]));
+            }
+            delay += BetweenItems;
+        }
+        m_timeSeq.AddDelayedAction(delay, null, (_, _) => Finish());
+        m_timeSeq.Begin();
+    }
+
+    /// <summary>Everything up to the next hero is there at once.</summary>
+    private void Hurry()
+    {
+        if (m_timeSeq.state != TimeSequence.STATE.RUN) return;
+        while (m_next < m_itemIDList.Count && !IsHero(m_itemIDList[m_next])) Appear(m_next, 0);
+        Schedule();
+    }
+
+    private void Present(JsonTree hero)
+    {
+        // Without a row there is nobody to present, and nobody would let the others go on.
+        if (ConfigManager.GetConfig("object", hero.GetString("id")) is null) return;
+        m_timeSeq.Pause();
+        UIGetHero.Show(hero);
+    }
+
+    private void Finish()
+    {
+        xSubObject("box_ui")!.SetActive(false);
+        xSubObject("FuncBtn")!.SetActive(true);
+    }
+
+    private void SetItem(JsonTree entry, Widget element)
+    {
+        XViewBox box = element.Object.GetComponentInChildren<XViewBox>()!;
+        Label name = element.GetWidget<Label>("Name")!;
+        string id = entry.GetString("id");
+        JsonTree? hero = IsHero(entry) ? ConfigManager.GetConfig("object", id) : null;
+        int quality = hero?.GetInt("quality") ?? 0;
+        bool isRare = hero is not null;
+        int count = entry.GetInt("count");
+        if (entry.GetString("type") == "hero_stone") (id, count) = StoneOf(entry);
+        if (hero is not null && entry.GetString("type") == "hero")
+        {
+            box.SetHero(hero);
+            name.SetTextKey(hero.GetString("name2"));
+        }
+        else if (ConfigManager.GetConfig("item", id) is { } row)
+        {
+            box.SetItem(id, count);
+            name.SetTextKey(row.GetString("name"));
+            quality = hero is null ? row.GetInt("quality") : quality;
+            isRare |= IsRare(row);
+        }
+        else
+        {
+            box.SetReward(JsonTree.Create(id, count, "icon", Goods.IconOf(id)));
+            box.SetRbText(WidgetEx.Digits(count));
+            name.Text = Goods.NameOf(id);
+        }
+        name.TextColour = XColorTable.QualityToColor(hero is null && quality == 5 ? 4 : quality);
+        element.Object.FindSubObjectRecursive("Highlight")!.SetActive(isRare);
+    }
+
+    private static (string Id, int Count) StoneOf(JsonTree entry) =>
+        JsonTree.ToID_CountArray(entry.GetStringList("decompose_item")) is [{ } stone, ..] ? (stone.id, stone.count) : ("", 0);
+
+    private static bool IsRare(JsonTree row)
+    {
+        (int quality, ITEM_TYPE type) = (row.GetInt("quality"), row.GetEnum<ITEM_TYPE>("type"));
+        return quality > 3 || type is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.GEM || (quality == 3 && type == ITEM_TYPE.RUNE);
+    }
+
+    /// <summary>From the chest to its place, with a turn.</summary>
+    private void Appear(int index, float time)
+    {
+        m_next = Math.Max(m_next, index + 1);
+        Widget element = xWidget<XList>("ItemList")![index];
+        element.Alpha = 1;
+        SceneObject panel = element.Object.FindSubObjectRecursive("viewbox")!;
+        if (time <= 0) return;
+        Vector3 place = panel.LocalPosition;
+        panel.Position = m_itemDisplayPos;
+        panel.LocalScale = new Vector3(0.2f);
+        panel.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI);
+        TweenPosition.Begin(panel, time, place);
+        TweenScale.Begin(panel, time, Vector3.One);
+        TweenRotation.Begin(panel, time, Quaternion.Identity);
+    }
+}

@@ -1,0 +1,112 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A good of a shop, and how many batches of it the player wants. Whoever asks sends the purchase.</summary>
+[Screen("BuyUI")]
+public sealed class UIBuy : XUI
+{
+    private UIEventCallback? m_buyCB;
+    private JsonTree m_good = JsonTree.Empty;
+    private JsonTree m_currency = JsonTree.Empty;
+    private int m_count = 1;
+    private int base_count = 1;
+
+    /// <param name="cb">Gets "count", in pieces, and "unit_price".</param>
+    public static void Show(JsonTree item, UIEventCallback cb) => UIMgr.instance.ShowUI("BuyUI", JsonTree.Create("item", item, "cb", cb));
+
+    [Sample]
+    private static void OpenSample()
+    {
+        JsonTree good = JsonTree.Create("id", "harbour_helm", "count", 1, "currency", 2, "total_price", 8);
+        good.prototype = ConfigManager.GetConfig("item", "harbour_helm");
+        Show(good, static _ => { });
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("buy").SetListener(Confirm);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_buyCB = e.ps.GetUIEventCallback("cb");
+        m_good = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
+        if (m_good.GetString("id").Length == 0 || GlobalManager.main_actor is null) return;
+        base_count = Math.Max(1, m_good.GetInt("count"));
+        m_currency = ConfigManager.GetConfig("currency", m_good.GetString("currency")) ?? JsonTree.Empty;
+        Describe();
+        ShowWearers();
+        ChooseCount();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_count = 1;
+    }
+
+    private void Describe()
+    {
+        xLabel("name")!.SetTextKey(m_good.GetString("name"));
+        xWidget<XViewBox>("vb")!.SetItem(m_good);
+        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(Goods.Owned(m_good.GetString("id"))));
+        JsonTree properties = m_good.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        bool hasAny = properties.Count > 0;
+        xSubObject("property")!.SetActive(hasAny);
+        xSubObject("desc_lbl")!.SetActive(!hasAny);
+        xLabel("desc_lbl")?.SetTextKey(m_good.GetString("desc"));
+        if (hasAny) xWidget<XList>("property")!.Fill(properties.GetKeysArray().Where(name => properties.GetFloat(name) != 0).ToArray(), (row, name) =>
+        {
+            row.GetWidget<Label>("name")!.SetTextKey(name);
+            row.GetWidget<Label>("value")!.Text = PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name));
+        });
+    }
+
+    private void ShowWearers()
+    {
+        List<string> heroes = GlobalManager.main_actor!.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(m_good.GetString("id")) ?? [];
+        xSubObject("canUseHeroList")!.SetActive(heroes.Count > 0);
+        if (heroes.Count > 0) xWidget<XList>("heroList")!.Fill(heroes, (cell, id) =>
+        {
+            if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id) is not { } hero) return;
+            XViewBox box = cell.Object.GetComponent<XViewBox>()!;
+            box.SetHero(hero);
+            if (hero.GetInt("level") < m_good.GetInt("level")) box.SetRTPlusGray(true);
+            else box.SetRTPlus(true);
+        });
+    }
+
+    /// <summary>At least one batch can be chosen, also by who can't pay it: the price says so.</summary>
+    private void ChooseCount()
+    {
+        int currency = m_good.GetInt("currency"), price = Math.Max(1, m_good.GetInt("total_price"));
+        int most = Shops.MostBatches(ConfigManager.tables, currency, GlobalManager.main_actor!.GetMainActorController()!.vip_level);
+        most = Math.Max(1, Math.Min(most, Goods.Owned(m_good.GetString("currency")) / price));
+        xSubObject("changeCount")!.SetActive(currency == Shops.Diamonds && most > 1);
+        xWidget<SpriteWidget>("need_diamond/icon")!.SetSpriteName(m_currency.GetString("icon"));
+        xWidget<XViewBox>("get_count/vb")!.SetItem(m_good);
+        ShowCount(1);
+        xWidget<XSelectNumWidget>("progress")?.SetSelectNumWidget(1, most, 1, 1, chosen => ShowCount(chosen.GetInt("num")));
+    }
+
+    private void ShowCount(int batches)
+    {
+        m_count = batches;
+        int price = batches * m_good.GetInt("total_price");
+        Label need = xLabel("price")!;
+        need.Text = $"X {WidgetEx.Digits(price)}";
+        need.TextColour = XColorTable.NameToColor(Goods.Owned(m_good.GetString("currency")) < price ? "red" : "white");
+        xLabel("items")!.Text = $"X {WidgetEx.Digits(batches * base_count)}";
+    }
+
+    private void Confirm()
+    {
+        if (m_buyCB is not { } cb) return;
+        JsonTree choice = JsonTree.Create("count", m_count * base_count, "unit_price", m_good.GetInt("total_price") / base_count);
+        CloseUI();
+        cb(choice);
+    }
+}

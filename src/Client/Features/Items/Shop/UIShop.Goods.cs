@@ -1,0 +1,80 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The goods of the chosen shop.</summary>
+public sealed partial class UIShop
+{
+    [Message]
+    public void UpdateShop()
+    {
+        if (!IsActive() || m_mall.Length == 0) return;
+        if (cur_shop is not { } shop)
+        {
+            CloseUI();
+            return;
+        }
+        List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.GetString("group"), StringComparer.Ordinal)];
+        xWidget<XList>("inventory")!.Fill(goods, FillGood);
+        if (m_shopTab.currentTab?.Name != VipTab)
+            xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(shop.GetIntList("refresh_time")));
+        UpdateCurrency();
+    }
+
+    private void FillGood(Widget card, JsonTree good)
+    {
+        good.prototype ??= ConfigManager.GetConfig("item", good.GetString("id"));
+        card.GetWidget<Label>("name")!.SetQualityTextKey(good.GetString("name"), good.GetInt("quality"));
+        XViewBox box = card.GetWidget<XViewBox>("item")!;
+        box.SetItem(good);
+        JsonTree currency = CurrencyOf(good);
+        card.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(currency.GetString("icon"));
+        Label price = card.GetWidget<Label>("money_count/value")!;
+        price.SetInt(good.GetInt("total_price"));
+        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.GetString("property")) < good.GetInt("total_price") ? "red" : "white");
+        float discount = good.GetFloat("discount", 1);
+        SceneObject badge = card.Object.FindSubObjectRecursive("discount")!;
+        badge.SetActive(discount < 1);
+        badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = $"{(int)((1 - discount) * 100 + 0.01f)}% OFF";
+        bool isSold = good.GetBool("sold");
+        card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
+        box.SetGray(isSold);
+        card.Object.SetListener(() =>
+        {
+            if (!isSold) UIBuy.Show(good, choice => BuyItem(good, choice));
+        });
+    }
+
+    private static JsonTree CurrencyOf(JsonTree good) => ConfigManager.GetConfig("currency", good.GetString("currency")) ?? JsonTree.Empty;
+
+    private void BuyItem(JsonTree good, JsonTree choice)
+    {
+        JsonTree currency = CurrencyOf(good);
+        int count = choice.GetInt("count");
+        if (Player.GetInt(currency.GetString("property")) < (long)count * choice.GetInt("unit_price"))
+        {
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.GetString("name"))));
+            return;
+        }
+        string id = good.GetString("id");
+        JsonTree body = JsonTree.Create("mall", m_mall, "shop_id", m_curShopID, "item_id", id, "count", count, "total_price", good.GetInt("total_price"));
+        Server.Ask("/shop/buyItem", body, reply =>
+        {
+            // The goods have changed while the player was thinking: he has paid nothing.
+            if (reply.GetBool("result")) UIFlowTip.FlowGetRewards(Vector3.Zero, [new ID_Count(id, count)], "flow_item", null);
+            else UIMgr.instance.ShowMessage("s_shop_stock_refreshed");
+            if (this.IsAlive()) UpdateShop();
+        });
+    }
+
+    private void UpdateCurrency()
+    {
+        // Nib's stall shows all shops, each with points of its own.
+        bool isKnown = s_scores.TryGetValue(m_mall, out (string Property, string Icon) score) || s_scores.TryGetValue(m_curShopID, out score);
+        SceneObject widget = xSubObject("currency_count")!;
+        widget.SetActive(isKnown);
+        if (!isKnown) return;
+        widget.GetWidget<SpriteWidget>("icon")!.SetSpriteName(score.Icon);
+        widget.GetWidget<Label>("value")!.SetInt(Player.GetInt(score.Property));
+    }
+}

@@ -1,0 +1,38 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Packages for diamonds, one for each of the first VIP ranks.</summary>
+public sealed partial class UIShop
+{
+    private static readonly string[] s_pictures = ["", "gift_1", "gift_2", "gift_3_4", "gift_3_4", "gift_5", "gift_6"];
+
+    private void UpdateVIPShop()
+    {
+        xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(ConfigManager.misc.GetIntList("vip_shop_refresh_time")));
+        JsonTree packages = Player.GetSubJsonTree("vip_shop.package") ?? JsonTree.Empty;
+        List<JsonTree> shown = [.. Enumerable.Range(1, packages.Count).Select(number => packages.GetSubJsonTree($"{number}")).OfType<JsonTree>()];
+        xWidget<XList>("vipList")!.Fill(shown, FillPackage);
+    }
+
+    private void FillPackage(Widget card, JsonTree package)
+    {
+        int price = package.GetInt("need_diamond"), rank = package.GetInt("need_vip_level");
+        int left = package.GetInt("max_times") - package.GetInt("times");
+        card.GetWidget<Label>("OldPrice")!.Text = $"{Localization.Get("s_original_price")}: {price}";
+        card.GetWidget<Label>("NewPrice")!.Text = $"{Localization.Get("s_cur_price")}: {Prices.Discounted(price, package.GetFloat("discount"))}";
+        card.GetWidget<Label>("VipTip")!.Text = $"{Localization.Get(package.GetString("name"))}    {Localization.Get("s_vip_privilege_gift")}";
+        card.GetWidget<Label>("buyCondition")!.Text = string.Format(Localization.Get("s_vip_buy"), rank);
+        card.GetWidget<Label>("buyTimes")!.Text = $"{Localization.Get("s_buy_times")}{left}/{package.GetInt("max_times")}";
+        if (s_pictures.ElementAtOrDefault(package.GetInt("type")) is { Length: > 0 } picture) card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(picture);
+        List<ID_Count> items = JsonTree.ToID_CountArray(package.GetStringList("items"));
+        card.GetWidget<XList>("RewardList")!.Fill(items, static (cell, item) => cell.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
+        Button buy = card.GetWidget<Button>("buyBtn")!;
+        buy.IsInteractable = left > 0 && Player.GetInt("vip_level") >= rank;
+        buy.SetListener(() => Server.Ask("vip_shop/buy", JsonTree.Create("package_id", package.GetString("id")), () =>
+        {
+            UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item_2", null);
+            if (this.IsAlive() && IsActive()) UpdateVIPShop();
+        }));
+    }
+}

@@ -1,0 +1,65 @@
+namespace Dravo.Client;
+
+/// <summary>The tower: floors to be climbed one after the other, each with one team or with three.</summary>
+[ActorComponent(62)]
+public sealed partial class BabelController : XActorBehaviour
+{
+    public const string Mode = "babel";
+
+    private const int TeamsOfLargeFloor = 3;
+
+    private PropController m_propCtrl = null!;
+
+    /// <summary>The highest floor passed; 0 before the first.</summary>
+    public int CurLevel => m_propCtrl.GetInt("babel.level");
+
+    /// <summary>The three teams by uid; the second and third fight only on large floors.</summary>
+    public JsonTree team => TeamOf(0);
+
+    public JsonTree team1 => TeamOf(1);
+
+    public JsonTree team2 => TeamOf(2);
+
+    private ModeFormationController Formations => Object.GetModeFormationController()!;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+    }
+
+    public JsonTree TeamOf(int index) => Formations.GetHeroTeam(Mode, index);
+
+    public static JsonTree? GetLevel(string levelID)
+    {
+        JsonTree? row = ConfigManager.GetConfig("babel", levelID);
+        if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
+        return row;
+    }
+
+    public static bool Is3v3Level(int levelID) => GetLevel(Key(levelID))?.GetStringList("formation_3").Count > 0;
+
+    public bool IsLevelPass(int levelID) => CurLevel >= levelID;
+
+    public bool IsBigRewardHadTake(int levelID) => m_propCtrl.__GetJsonTree().HaveProperty("babel.big_rewards." + Key(levelID));
+
+    public bool IsCanTakeBigReward(int levelID) => IsLevelPass(levelID) && !IsBigRewardHadTake(levelID);
+
+    /// <summary>Owned heroes that stand in neither of the two other teams.</summary>
+    public List<JsonTree> GetCanSelectHeros(int index) => Formations.GetAvailableHeroes(Mode, index);
+
+    public void UpdateTeam(JsonTree team, int teamIndex, XUIEventCallback? cb) => Formations.UpdateModeFormation(Mode, teamIndex, team, cb);
+
+    /// <param name="index">An area of ten floors, from 0.</param>
+    public static void GetBigAreaMaster(int index, UIEventCallback cb) => Server.Ask("babel/getMasters", JsonTree.Create("index", index), reply => cb(reply));
+
+    public static void TakeBigReward(int level_id, XUIEventCallback cb) =>
+        Server.Ask("babel/reqTakeBigRewards", JsonTree.Create("level_id", level_id), reply => cb.Callback(reply));
+
+    internal static string Key(int floor) => floor.ToString(CultureInfo.InvariantCulture);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static BabelController? GetBabelController(this SceneObject o) => o.GetComponent<BabelController>();
+}

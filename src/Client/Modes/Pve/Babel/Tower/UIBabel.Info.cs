@@ -1,0 +1,95 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The chosen floor: who waits there, what it gives and what it asks for.</summary>
+public sealed partial class UIBabel
+{
+    /// <summary>Below it the second and third line-up of a large floor are a surprise.</summary>
+    private const int AllTeamsShownFrom = 100;
+
+    private const string ExperienceItem = "EXP";
+
+    private readonly List<List<JsonTree>> m_enemy_heros = [];
+    private JsonTree m_babel_level_cfg = JsonTree.Empty;
+
+    private void UpdateInfo()
+    {
+        string floor = BabelController.Key(m_target_level);
+        m_babel_level_cfg = BabelController.GetLevel(floor) ?? JsonTree.Empty;
+        xLabel("info/title")!.Text = string.Format(Localization.Get("s_babel_level"), floor);
+        UpdataHeroPanel();
+        JsonTree? master = m_ret.GetSubJsonTree("list." + floor);
+        xLabel("info/master_name")!.Text = master?.GetString("name") ?? Localization.Get("s_no_desc");
+        xLabel("info/master_use_time")!.Text = TimeOf(master?.GetFloat("use_time") ?? 0);
+        xLabel("info/use_time")!.Text = TimeOf(m_propCtrl.GetFloat("babel.levels." + floor));
+        ShowRewards(isPassed: m_pass_level >= m_target_level);
+        ShowNeed("needStamina", m_babel_level_cfg.GetInt("need_stamina"), m_propCtrl.GetInt("stamina"));
+        ShowNeed("needLevel", m_babel_level_cfg.GetInt("need_level"), m_propCtrl.GetInt("level"));
+        xButton("btn")!.IsInteractable = m_pass_level + 1 >= m_target_level;
+    }
+
+    private void ShowNeed(string name, int need, int have)
+    {
+        Label label = xLabel("info/" + name)!;
+        label.SetInt(need);
+        label.TextColour = have < need ? XColorTable.NameToColor("red") : null;
+    }
+
+    private void ShowRewards(bool isPassed)
+    {
+        List<ID_Count> rewards = JsonTree.ToID_CountArray(m_babel_level_cfg.GetStringList("rewards"));
+        if (m_babel_level_cfg.GetInt("exp") is > 0 and int exp) rewards.Add(new ID_Count(ExperienceItem, exp));
+        xWidget<XList>("rewards/list")!.Fill(rewards, (row, item) =>
+        {
+            XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
+            (box.showCount, box.showTip) = (true, true);
+            box.SetItem(item.id, item.count);
+            box.SetGray(isPassed);
+        });
+        xLabel("rewards/Label")!.Text = Localization.Get("s_reward") + (isPassed ? $" ({Localization.Get("s_taken")})" : "");
+    }
+
+    private void UpdataHeroPanel()
+    {
+        m_enemy_heros.Clear();
+        m_enemy_heros.Add(GetHeroList(m_babel_level_cfg.GetString("formation")));
+        if (m_target_level >= AllTeamsShownFrom)
+        {
+            List<JsonTree>[] more = [GetHeroList(m_babel_level_cfg.GetString("formation_2")), GetHeroList(m_babel_level_cfg.GetString("formation_3"))];
+            if (Array.TrueForAll(more, static team => team.Count > 0)) m_enemy_heros.AddRange(more);
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            SceneObject group = xSubObject($"info/group_{i}")!;
+            group.SetActive(i < m_enemy_heros.Count);
+            if (i < m_enemy_heros.Count) ShowMonsters(group, m_enemy_heros[i]);
+        }
+    }
+
+    private void ShowMonsters(SceneObject group, List<JsonTree> monsters)
+    {
+        string border = XViewBox.GetMonsterQualityBorder(m_babel_level_cfg.GetInt("monster_quality"));
+        group.GetWidget<XList>("MonsterList")!.Fill(monsters, (row, monster) =>
+        {
+            XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
+            box.showTip = false;
+            box.SetMonster(monster, monster.GetInt("level"));
+            box.SetBorder(border);
+        });
+        group.FindSubObjectRecursive("combat_power")!.GetComponentInChildren<Label>()!.SetInt(HeroController.GetTeamCombatPower(monsters));
+    }
+
+    /// <summary>The monsters of a line-up with their numbers; nobody for a row that there isn't.</summary>
+    private List<JsonTree> GetHeroList(string spawn_id)
+    {
+        if (SpawnMgr.IsSpawnNotConfigOrNull(spawn_id)) return [];
+        WaveConfig wave = SpawnMgr.instance.getSpawnConfig(spawn_id);
+        return wave.hero_ids.ConvertAll(id =>
+        {
+            JsonTree monster = JsonTree.Create("id", id, "monster_factor", wave.monster_factor, "level", m_babel_level_cfg.GetInt("level"));
+            ObjectBuilder.instance.CalMonsterProp(monster);
+            return monster;
+        });
+    }
+}

@@ -1,0 +1,90 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The doors to the challenges, a card for each with the player's record.</summary>
+[Screen("PveEntryUI")]
+public sealed class UIPveEntry : XUI
+{
+    private const string Tower = "Babel";
+    private const string Watch = "Endless";
+    private const string WorldBoss = "WorldBossMainUI";
+
+    private static readonly (string Feature, string Land, string Icon)[] s_cards =
+        [(Tower, "rongyanshandi-area", "helm"), (Watch, "pingyuanhuangmo-area", "shield"), (WorldBoss, "dungeon-area", "swords")];
+
+    private UICenterXListOnScrollView? m_centerXlist;
+    private SceneObject? preBtn, nextBtn;
+
+    public UIPveEntry()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        modal = MODAL_TYPE.MODAL_WITH_BLUR;
+        isNeedGoBack = true;
+    }
+
+    private XList Cards => xWidget<XList>("mode_list")!;
+
+    [Road("PveEntryUI", Feature = Tower)]
+    public static void Show() => UIMgr.instance.ShowUI("PveEntryUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_centerXlist = xWidget<UICenterXListOnScrollView>("mode_panel");
+        preBtn = xSubObject("prevLevelBtn");
+        nextBtn = xSubObject("nextLevelBtn");
+        preBtn?.SetListener(() => m_centerXlist?.CenterPre());
+        nextBtn?.SetListener(() => m_centerXlist?.CenterNext());
+        Cards.Fill(s_cards, static (card, mode) =>
+        {
+            card.Object.Name = mode.Feature;
+            card.GetWidget<XLand>("picture")!.picture = mode.Land;
+            card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(mode.Icon);
+            card.GetWidget<Label>("name")!.SetTextKey(ConfigManager.GetConfig("feature", mode.Feature)?.GetString("name"));
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UISystemBar.ShowSystemBar();
+        if (GlobalManager.main_actor is not { } actor) return;
+        CheckUIState();
+        string floor = WidgetEx.Digits(actor.GetBabelController()!.CurLevel);
+        ShowCard(Tower, string.Format(Localization.Get("s_pve_tower_record"), floor), UIBabel.Show);
+        ShowCard(Watch, string.Format(Localization.Get("s_endless_enter_max_wave_desc"), actor.GetPropController()!.GetInt("endless.wave_max")), static () => Roads.Open("EndlessForestUI"));
+        ShowCard(WorldBoss, "", static () => Roads.Open(WorldBoss));
+        m_centerXlist?.SetListener(ShowArrows);
+        m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);
+    }
+
+    /// <summary>Centres a card at once; lessons call it.</summary>
+    [Message]
+    public void ScrollUIOnCenter(JsonTree info) => m_centerXlist?.CenterPageIndex(info.GetInt("param_1"), true);
+
+    /// <summary>Modes that are switched off have no card.</summary>
+    private void CheckUIState()
+    {
+        XList cards = Cards;
+        for (int i = cards.count - 1; i >= 0; i--)
+            if (ConfigManager.GetConfig("feature", cards[i].Object.Name)?.GetBool("is_close") == true) cards.RemoveElementBySceneObject(cards[i].Object);
+    }
+
+    private void ShowCard(string feature, string record, StdCallbackFunc join)
+    {
+        if (Cards.Object.Find(feature) is not { } card) return;
+        int level = ConfigManager.GetConfig("feature", feature)?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get("s_arena_cond_simple_2"), level);
+        card.GetWidget<Label>("detail_desc")!.Text = record;
+        Button button = card.GetWidget<Button>("join")!;
+        button.IsInteractable = GlobalManager.main_actor!.GetFeatureController()!.IsFeatureOpen(feature);
+        button.SetListener(join);
+    }
+
+    private void ShowArrows(SceneObject? centered, int pages, int page)
+    {
+        nextBtn?.SetActive(page != pages - 2);
+        preBtn?.SetActive(page > 1);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Dravo.Rules;
+
+/// <summary>What items are worth to those who take them: columns "sale_get_…" of the table "item".</summary>
+public static class Sale
+{
+    /// <summary>The amounts that an item can give.</summary>
+    public static IReadOnlyList<string> Amounts { get; } = ["money", "diamond", "stamina", "energy", "wood", "water", "crystal"];
+}

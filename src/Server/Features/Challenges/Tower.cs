@@ -1,0 +1,170 @@
+using System.Globalization;
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The tower: floors that are climbed one after the other, some with three teams. The battles of a floor are reported one by one,
+/// and the server counts who has won.
+/// </summary>
+internal sealed class Tower : Module
+{
+    public const string Mode = "babel";
+
+    private const string Run = "private.babel_run";
+    private const int FloorsOfArea = 10;
+    private const int TeamsOfLargeFloor = 3;
+    private const float LongestBattle = 300;
+
+    // Replays wait here for the end of the floor. After a restart the report is told without them.
+    private readonly Dictionary<string, List<JsonTree>> _battles = [];
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        var floor = TowerOfNeighbours.FloorAt(stage.Place.Whole("level"), Highest(player));
+        player.Set("babel.level", floor);
+        for (var top = FloorsOfArea; top <= floor - FloorsOfArea; top += FloorsOfArea) player.Set($"babel.big_rewards.{top}", true);
+        for (var passed = 1; passed <= floor; passed++) player.Set($"babel.levels.{passed}", 20f + passed % 7 * 3);
+    }
+
+    [Endpoint("babel/enter")]
+    private void Enter(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature("Babel");
+        var floor = call.Body.GetInt("level_id");
+        JsonTree row = RequireFloor(player, floor);
+        Refusal.When(player.Int("level") < row.GetInt("need_level", 0), "s_team_level_no_enough");
+        for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
+        player.Pay("stamina", row.GetInt("need_stamina", 0));
+        var report = $"r{Secrets.NewReadable(12)}";
+        player.Set(Run, Trees.Of(("level", floor), ("report", report), ("won", 0), ("lost", 0), ("time", 0f)));
+        _battles.Remove(player.Uid);
+        call.Reply["report_uid"] = report;
+    }
+
+    [Endpoint("babel/oneBattleOver")]
+    private void CountBattle(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        RequireRun(call);
+        Refusal.When(Outcome(player) is not null, "s_error_input");
+        player.Add(call.Body.GetString("result") == "success" ? $"{Run}.won" : $"{Run}.lost", 1);
+        player.Set($"{Run}.time", player.Float($"{Run}.time") + Math.Clamp(call.Body.GetFloat("use_time"), 1, LongestBattle));
+        JsonTree record = call.Body.GetRecord("report");
+        if (record.Count == 0) return;
+        if (!_battles.TryGetValue(player.Uid, out List<JsonTree>? battles)) _battles[player.Uid] = battles = [];
+        battles.Add(record);
+    }
+
+    [Endpoint("babel/leave")]
+    private void Leave(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        if (!IsRunOf(call))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        var floor = player.Int($"{Run}.level");
+        var hasWon = Outcome(player) == true;
+        var time = player.Float($"{Run}.time");
+        player.Remove(Run);
+        FileReport(call, floor, hasWon);
+        call.Reply["level_id"] = floor;
+        if (hasWon) Win(call, floor, time);
+    }
+
+    [Endpoint("babel/reqTakeBigRewards")]
+    private void TakeBigReward(PlayerCall call)
+    {
+        var floor = call.Body.GetInt("level_id");
+        List<string> rewards = call.Tables.Row("babel", floor)?.GetStringList("big_rewards") ?? [];
+        Refusal.When(rewards.Count == 0, "s_error_input");
+        Refusal.When(call.Player.Int("babel.level") < floor, "s_babel_not_pass");
+        Refusal.When(call.Player.Has($"babel.big_rewards.{floor}"), "s_babel_big_reward_had_take");
+        call.Player.Set($"babel.big_rewards.{floor}", true);
+        call.Player.GiveItems(rewards);
+    }
+
+    /// <summary>Who is fastest on each floor of an area.</summary>
+    [Endpoint("babel/getMasters")]
+    private void SendMasters(PlayerCall call)
+    {
+        var area = call.Body.GetInt("index");
+        Refusal.Unless(area >= 0 && area < Highest(call.Player) / FloorsOfArea, "s_error_input");
+        JsonTree list = new JsonTree();
+        for (var floor = area * FloorsOfArea + 1; floor <= (area + 1) * FloorsOfArea; floor++)
+            if (TowerMasters.Of(call, floor) is { } master) list[Key(floor)] = master;
+        call.Reply["list"] = list;
+    }
+
+    /// <summary>Looks again who is master of a floor that the asker has passed.</summary>
+    [Endpoint("babel/changeMaster")]
+    private void ChangeMaster(PlayerCall call)
+    {
+        var floor = call.Body.GetInt("level_id");
+        Refusal.When(floor < 1 || call.Player.Int("babel.level") < floor, "s_babel_not_pass");
+        TowerMasters.Claim(call, floor, call.Player.Float($"babel.levels.{floor}", LongestBattle));
+    }
+
+    [Endpoint("babel/updateTeam")]
+    private void SaveFirstTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetTree("team"));
+
+    private static void Win(PlayerCall call, int floor, float time)
+    {
+        PlayerWriter player = call.Player;
+        JsonTree row = player.Tables.Row("babel", floor)!;
+        var best = player.Float($"babel.levels.{floor}");
+        if (best == 0 || time < best) player.Set($"babel.levels.{floor}", time);
+        TowerMasters.Claim(call, floor, time);
+        player.Did("babel.win", of: Key(floor));
+        if (player.Int("babel.level") >= floor) return;
+        player.Set("babel.level", floor);
+        call.SetScore(Mode, player.Uid, floor);
+        List<string> rewards = row.GetStringList("rewards");
+        player.GiveItems(rewards);
+        JsonTree drops = new JsonTree();
+        foreach (var (id, count) in Bag.Pairs(rewards)) drops[id] = count;
+        call.Reply["drop_items"] = drops;
+        call.Reply["actor_exp"] = player.GainFightExperience(row.GetInt("exp", 0));
+        call.Reply["first_pass"] = true;
+    }
+
+    private void FileReport(PlayerCall call, int floor, bool hasWon)
+    {
+        if (!_battles.Remove(call.Player.Uid, out List<JsonTree>? battles)) return;
+        BattleReport report = new BattleReport(World, call.Player.Uid, "", hasWon, battles);
+        report.Summary["b_player"] = Trees.Of(("uid", ""), ("name", "s_babel_name"));
+        report.For(call.Player.Uid, Mode).Keep(call);
+    }
+
+    /// <summary>Whether the floor was won; null while that is open.</summary>
+    private static bool? Outcome(PlayerWriter player)
+    {
+        var (won, lost) = (player.Int($"{Run}.won"), player.Int($"{Run}.lost"));
+        var needed = TeamsOf(player.Tables.Row("babel", player.Int($"{Run}.level"))!) == TeamsOfLargeFloor ? 2 : 1;
+        return won >= needed ? true : lost >= needed ? false : null;
+    }
+
+    // The next floor, or any that was passed before: only the time counts there.
+    private static JsonTree RequireFloor(PlayerWriter player, int floor)
+    {
+        JsonTree? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row("babel", floor) : null;
+        Refusal.When(row is null || floor > player.Int("babel.level") + 1, "s_babel_not_pass");
+        return row!;
+    }
+
+    private static void RequireRun(PlayerCall call) => Refusal.Unless(IsRunOf(call), "s_error_input");
+
+    private static bool IsRunOf(PlayerCall call) => call.Player.Has(Run)
+        && call.Player.Text($"{Run}.report") == call.Body.GetString("report_uid") && call.Player.Int($"{Run}.level") == call.Body.GetInt("level_id");
+
+    private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
+
+    private static int TeamsOf(JsonTree row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
+
+    private static int Highest(PlayerWriter player) => player.Tables.Misc("babel_max_level", 200);
+
+    private static string Key(int floor) => floor.ToString(CultureInfo.InvariantCulture);
+}

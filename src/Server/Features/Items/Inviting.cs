@@ -1,0 +1,127 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Invitations: paid by stamps or diamonds, now and then free, with guarantees for those who have no luck.</summary>
+internal sealed class Inviting : Module
+{
+    private const string ByPost = "10";
+    private const string Express = "2";
+    private const string Guest = "4";
+    private const int FreeByPost = 5;
+
+    /// <summary>So many draws without the best bring the best.</summary>
+    private static readonly Dictionary<string, int> s_patience = new() { [Express] = 60, [Guest] = 30 };
+
+    private static readonly Dictionary<string, string> s_records = new() { [ByPost] = "lottery.common", [Express] = "lottery.diamond", [Guest] = "lottery.shenshi" };
+
+    public override void Prepare(PlayerWriter player)
+    {
+        player.SetMissing("lottery.common.free_times", FreeByPost);
+        // Long ago means never.
+        foreach (var draw in (string[])["common", "diamond"]) player.SetMissing($"lottery.{draw}.free_lottery_time", ServerClock.Text(DateTime.UnixEpoch));
+        foreach (var draw in (string[])["diamond", "shenshi"]) player.SetMissing($"lottery.{draw}.s_lottery_count", 0);
+        NameGuest(player);
+    }
+
+    public override void StartDay(PlayerWriter player)
+    {
+        player.Set("lottery.common.free_times", FreeByPost);
+        NameGuest(player);
+    }
+
+    [Endpoint("lottery/drop")]
+    private void Drop(PlayerCall call)
+    {
+        var (id, isTen, isFree) = (call.Body.GetString("lottery_id"), call.Body.GetBool("consec_ten"), call.Body.GetBool("free"));
+        JsonTree? row = call.Tables.Row("lottery", id);
+        Refusal.Unless(row is not null && s_records.ContainsKey(id) && call.Player.Int("vip_level") >= row.GetInt("vip_level", 0) && !(isTen && isFree), "s_error_input");
+        if (isFree) UseFree(call.Player, row!, s_records[id]);
+        else Pay(call.Player, row!, isTen);
+        List<JsonTree> drops = [];
+        var hadHero = false;
+        for (var n = 1; n <= (isTen ? 10 : 1); n++)
+        {
+            var box = Draw(call.Player, row!, isTen, mustBeHero: isTen && n == 10 && !hadHero);
+            hadHero |= Draws.HoldsHeroes(row!, box);
+            drops.Add(Give(call.Player, row!, box));
+        }
+        call.Player.Did("lottery", drops.Count, id);
+        call.Reply["drops"] = drops;
+        call.Reply["gifts"] = new List<JsonTree>();
+    }
+
+    private static void UseFree(PlayerWriter player, JsonTree row, string record)
+    {
+        var hasOne = row.GetString("id") switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
+        Refusal.Unless(hasOne && Invitations.SecondsToFree(row, player.Text($"{record}.free_lottery_time"), player.Now) < 1, "s_lottery_not_free");
+        if (row.GetString("id") == ByPost) player.Add($"{record}.free_times", -1);
+        player.Set($"{record}.free_lottery_time", player.Now);
+    }
+
+    private static void Pay(PlayerWriter player, JsonTree row, bool isTen)
+    {
+        var price = Invitations.Price(row, isTen, player.Float(Invitations.DiscountPath, 1));
+        if (row.GetString("need_item") is { Length: > 0 } ticket) player.TakeItem(ticket, price);
+        else player.Pay(row.GetInt("need_diamond", 0) > 0 ? "diamond" : "money", price);
+    }
+
+    /// <summary>One box by chance, unless a guarantee is due.</summary>
+    private static int Draw(PlayerWriter player, JsonTree row, bool isTen, bool mustBeHero)
+    {
+        var id = row.GetString("id");
+        if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row);
+        var (single, waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
+        var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc("single_lottery_base_value", 5) == 0;
+        var isBestDue = player.Add(waiting, 1) >= patience;
+        var box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
+            : mustBeHero ? box => Draws.HoldsHeroes(row, box)
+            : isFifth ? box => Draws.HoldsHeroes(row, box) || Draws.HoldsPieces(player.Tables, row, box)
+            : null);
+        if (Draws.HoldsBest(player.Tables, row, box)) player.Set(waiting, 0);
+        return box;
+    }
+
+    private static JsonTree Give(PlayerWriter player, JsonTree row, int box)
+    {
+        var guest = row.GetString("id") == Guest ? player.Text("lottery.shenshi.hero_id") : "";
+        if (Draws.HoldsHeroes(row, box))
+        {
+            List<string> heroes = row.GetStringList($"box_{box}");
+            return Welcome(player, guest.Length > 0 ? guest : heroes[player.World.Dice.Below(heroes.Count)]);
+        }
+        List<string> things = player.Tables.Need("item_group", row.GetString($"box_{box}")).GetStringList("items");
+        if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = PiecesOf(player.Tables, things, guest);
+        var (item, count) = player.Draw(things)!.Value;
+        player.GiveItem(item, count);
+        return Trees.Of(("id", item), ("count", count));
+    }
+
+    /// <summary>Who is here already brings pieces of his invitation.</summary>
+    private static JsonTree Welcome(PlayerWriter player, string hero)
+    {
+        if (player.FindHero(hero) is null)
+        {
+            player.AddHero(hero);
+            return Trees.Of(("type", "hero"), ("id", hero), ("count", 1));
+        }
+        List<string> pieces = player.Tables.Need("object", hero).GetStringList("decompose_item");
+        player.GiveItems(pieces);
+        return Trees.Of(("type", "hero_stone"), ("id", hero), ("count", 1), ("decompose_item", pieces));
+    }
+
+    private static List<string> PiecesOf(GameTables tables, List<string> things, string hero)
+    {
+        var at = Enumerable.Range(0, things.Count / 3).First(i => tables.Row("item", things[3 * i])?.GetString("hero_id") == hero);
+        return things.GetRange(3 * at, 3);
+    }
+
+    /// <summary>Another guest every week.</summary>
+    private static void NameGuest(PlayerWriter player)
+    {
+        JsonTree row = player.Tables.Need("lottery", Guest);
+        List<string> guests = row.GetStringList("box_4");
+        var guest = guests[player.World.Clock.Week % guests.Count];
+        if (player.Text("lottery.shenshi.hero_id") == guest) return;
+        player.Set("lottery.shenshi.hero_id", guest);
+        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row("item", item)?.GetString("hero_id", guest) == guest));
+    }
+}

@@ -1,0 +1,125 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The shops: goods, new goods for diamonds, and packages by VIP rank.</summary>
+internal sealed class Shopping : Module
+{
+    private const int Packages = 6;
+
+    /// <summary>Shows a mall; whatever has come into its hour is laid out anew.</summary>
+    [Endpoint("shop/openShop")]
+    private void Open(PlayerCall call)
+    {
+        List<string> shops = ShopsOf(call, call.Body.GetString("mall"));
+        Refusal.When(shops.Count == 1 && !IsOpen(call, shops[0]), "s_shop_closed");
+        foreach (var shop in shops) ShopStock.Renew(call.Player, shop);
+        if (shops.Count > 1) RenewPackages(call.Player);
+    }
+
+    /// <summary>
+    /// Sells whole batches. "result" is false, and nothing is paid, when the good is gone or costs something else by now: then the
+    /// client has the present goods.
+    /// </summary>
+    [Endpoint("shop/buyItem")]
+    private void Buy(PlayerCall call)
+    {
+        var (shop, id, count) = (call.Body.GetString("shop_id"), call.Body.GetString("item_id"), call.Body.GetInt("count"));
+        Refusal.Unless(ShopsOf(call, call.Body.GetString("mall")).Contains(shop) && IsOpen(call, shop), "s_error_input");
+        call.Reply["result"] = false;
+        var isNew = ShopStock.Renew(call.Player, shop);
+        List<JsonTree> goods = call.Player.Tree(ShopStock.PathOf(shop))!.GetSubJsonTreeList("items");
+        JsonTree? good = goods.Find(one => one.GetString("id") == id);
+        if (isNew || good is null || (call.Body.Has("total_price") && call.Body.GetInt("total_price") != good.GetInt("total_price", 0))) return;
+        Refusal.When(good.GetBool("sold", false), "s_shop_sold_out");
+        var (batch, currency) = (good.GetInt("count", 1), good.GetInt("currency", 0));
+        Refusal.Unless(count > 0 && count % batch == 0 && count / batch <= Shops.MostBatches(call.Tables, currency, call.Player.Int("vip_level")), "s_error_input");
+        call.Player.Pay(call.Tables.Need("currency", $"{currency}").GetString("property"), checked(count / batch * good.GetInt("total_price", 1)));
+        call.Player.GiveItem(id, count);
+        call.Player.Set($"{ShopStock.PathOf(shop)}.items", goods.ConvertAll(one => one == good ? Sold(one) : one));
+        call.Player.Did("shop.buy", of: shop);
+        call.Reply["result"] = true;
+    }
+
+    [Endpoint("shop/restock")]
+    private void Restock(PlayerCall call)
+    {
+        var shop = call.Body.GetString("shop_id");
+        JsonTree? row = call.Tables.Row("shop", shop);
+        Refusal.Unless(row is not null && IsOpen(call, shop), "s_error_input");
+        var path = $"{ShopStock.PathOf(shop)}.restock_times";
+        call.Player.Pay(call.Tables.Need("currency", row!.GetString("refresh_currency")).GetString("property"), Shops.RestockPrice(row, call.Player.Int(path)));
+        ShopStock.Renew(call.Player, shop);
+        ShopStock.LayOut(call.Player, shop);
+        call.Player.AddToday(path);
+    }
+
+    [Endpoint("vip_shop/buy")]
+    private void BuyPackage(PlayerCall call)
+    {
+        RenewPackages(call.Player);
+        var path = $"vip_shop.package.{call.Body.GetString("package_id")}";
+        JsonTree? package = call.Body.GetString("package_id").Contains('.') ? null : call.Player.Tree(path);
+        Refusal.Unless(package is not null && call.Player.Int("vip_level") >= package.GetInt("need_vip_level", 0), "s_error_input");
+        Refusal.Unless(package!.GetInt("times", 0) < package.GetInt("max_times", 0), "s_buy_times_used_up");
+        List<string> items = package.GetStringList("items");
+        call.Player.Pay("diamond", Prices.Discounted(package.GetInt("need_diamond", 0), package.GetFloat("discount", 1)));
+        call.Player.Add($"{path}.times", 1);
+        call.Player.GiveItems(items);
+        call.Player.Did("shop.buy", of: "vip");
+    }
+
+    /// <summary>A client that looks in hears which of the shops he has seen have new goods.</summary>
+    public override void LookIn(PlayerCall call, JsonTree news)
+    {
+        List<string> renewed = call.Player.Keys("shop").FindAll(shop => call.Tables.Row("shop", shop) is not null && ShopStock.Renew(call.Player, shop));
+        if (renewed.Count > 0) news["shop"] = Trees.Of(("refreshed_shop_list", renewed));
+    }
+
+    [TesterCommand("refresh_vip_shop")]
+    private void RenewPackagesNow(PlayerCall call)
+    {
+        call.Player.Remove($"{PlayerWriter.Hidden}.vip_shop");
+        RenewPackages(call.Player);
+    }
+
+    private static List<string> ShopsOf(PlayerCall call, string mall)
+    {
+        List<string> shops = call.Tables.Row("mall", mall)?.GetStringList("shop_list") ?? [];
+        Refusal.When(shops.Count == 0, "s_error_input");
+        return shops;
+    }
+
+    private static bool IsOpen(PlayerCall call, string shop) =>
+        Shops.IsOpen(call.Tables.Need("shop", shop), call.Player.Int("level"), call.Player.Int("vip_level"));
+
+    private static JsonTree Sold(JsonTree good)
+    {
+        JsonTree sold = good.Clone();
+        sold["sold"] = true;
+        return sold;
+    }
+
+    /// <summary>The first ranks have a package each, sold at its worth less the discount of the player's own rank.</summary>
+    private static void RenewPackages(PlayerWriter player)
+    {
+        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Table("misc").GetIntList("vip_shop_refresh_time")), $"{PlayerWriter.Hidden}.vip_shop");
+        if (player.Int(path) == period && player.Has("vip_shop.package")) return;
+        player.Set(path, period);
+        for (var rank = 1; rank <= Packages; rank++)
+        {
+            List<string> items = player.Tables.Need("vip", $"{rank}").GetStringList("package_item_list");
+            var worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
+            player.Set($"vip_shop.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
+                ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
+        }
+    }
+
+    private static float DiscountOf(PlayerWriter player)
+    {
+        foreach (JsonTree row in player.Tables.Rows("vip_shop_discount"))
+        {
+            var range = row.GetString("vip_level_range").Split('-', StringSplitOptions.TrimEntries);
+            if (player.Int("vip_level") <= int.Parse(range[^1])) return row.GetFloat("discount", 1);
+        }
+        return 1;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The Spare Shelf: a few packages for coins and building materials. What the player locks stays when the others change.</summary>
+internal sealed class SpareShelf : Module
+{
+    private const int Offers = 6;
+    private const double Share = 0.9;
+
+    private static readonly int[] s_hours = [0, 6, 12, 18];
+    private static readonly string[] s_payments = ["money", "wood", "water", "crystal"];
+
+    public override void Prepare(PlayerWriter player) => Renew(player);
+
+    public override void LookIn(PlayerCall call, JsonTree news) => Renew(call.Player);
+
+    [Endpoint("res_exchange/exchange")]
+    private void Exchange(PlayerCall call)
+    {
+        var path = Find(call);
+        JsonTree offer = call.Player.Tree(path)!;
+        Refusal.When(offer.GetBool("buy", false), "s_shop_sold_out");
+        call.Player.Pay(offer.GetString("need_res.res"), offer.GetInt("need_res.count", 0));
+        call.Player.GiveItems(offer.GetStringList("items"));
+        call.Player.Set($"{path}.buy", true);
+        call.Player.Set($"{path}.lock", false);
+        call.Player.Did("shop.buy", of: "spare_shelf");
+    }
+
+    [Endpoint("res_exchange/lockPackage")]
+    private void Lock(PlayerCall call) => SetLock(call, true);
+
+    [Endpoint("res_exchange/unlockPackage")]
+    private void Unlock(PlayerCall call) => SetLock(call, false);
+
+    private static void SetLock(PlayerCall call, bool isLocked)
+    {
+        var path = Find(call);
+        Refusal.When(call.Player.Bool($"{path}.buy"), "s_shop_sold_out");
+        call.Player.Set($"{path}.lock", isLocked);
+    }
+
+    /// <summary>Each offer has an id of its own, so that nobody pays for what has taken its place.</summary>
+    private static string Find(PlayerCall call)
+    {
+        call.Player.RequireFeature("MaterialShopUI");
+        var id = call.Body.GetString("id");
+        var place = call.Player.Keys("res_exchange.package").Find(place => call.Player.Text($"res_exchange.package.{place}.id") == id);
+        Refusal.When(place is null, "s_error_input");
+        return $"res_exchange.package.{place}";
+    }
+
+    private static void Renew(PlayerWriter player)
+    {
+        if (player.Time("res_exchange.next_refresh_time", DateTime.MinValue) > player.Now) return;
+        player.Set("res_exchange.next_refresh_time", Renewal.Next(player.World.Clock, s_hours));
+        var number = player.Add($"{PlayerWriter.Hidden}.spare_shelf", 1);
+        for (var place = 1; place <= Offers; place++)
+            if (!player.Bool($"res_exchange.package.{place}.lock")) player.Set($"res_exchange.package.{place}", Draw(player, $"{number}-{place}"));
+    }
+
+    private static JsonTree Draw(PlayerWriter player, string id)
+    {
+        var (item, count) = player.Draw(NewThings(player))!.Value;
+        var payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
+        var level = player.Int("level");
+        var price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
+        return Trees.Of(("id", id), ("name", player.Tables.Need("item", item).GetString("name")), ("items", new List<string> { item, $"{count}" }),
+            ("need_res", Trees.Of(("res", payment), ("count", Math.Max(1, ShopStock.Neat(price))))), ("buy", false), ("lock", false));
+    }
+
+    /// <summary>Nothing lies there twice.</summary>
+    private static List<string> NewThings(PlayerWriter player)
+    {
+        HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
+        return player.Tables.Need("item_group", "spare_shelf").GetStringList("items").Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList();
+    }
+}

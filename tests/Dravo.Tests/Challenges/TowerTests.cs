@@ -1,0 +1,75 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Challenges;
+
+/// <summary>The tower from its door to the box on top of an area.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class TowerTests
+{
+    [Fact]
+    public void A_floor_is_climbed_once_and_its_area_opens_a_box()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        int floor = playing.Record.GetInt("babel.level") + 1, halos = playing.Actor.GetItemController()!.GetItemCount("5045");
+        LineUpBest(playing);
+        playing.Do(SampleScenes.City());
+        Climb(game);
+        game.WaitFor("LevelCombatSuccessUI");
+        Assert.Equal(floor, playing.Record.GetInt("babel.level"));
+        Assert.Equal(halos + 5, playing.Actor.GetItemController()!.GetItemCount("5045"));
+        Assert.InRange(playing.Record.GetFloat($"babel.levels.{floor}"), 1, 300);
+        game.Until(() => game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the way back");
+        game.Click("LevelCombatSuccessUI", "Back");
+
+        game.WaitFor("BabelUI");
+        int top = floor / 10 * 10;
+        game.Until(() => game.Widget("BabelUI", "info/title").GetComponent<Label>()!.Text.EndsWith($" {floor + 1}"), what: "the next floor");
+        game.Click("BabelUI", $"list/{top / 10 - 1}/Box");
+        game.Click("TakeBabelBigBoxRewardUI", "OK");
+        game.Until(() => !UIMgr.instance.IsUIActive("TakeBabelBigBoxRewardUI"), what: "the box");
+        Assert.True(playing.Record.GetBool($"babel.big_rewards.{top}"));
+    }
+
+    /// <summary>Two of three battles decide, each with a team of its own and whole heroes.</summary>
+    [Fact]
+    public void Three_teams_fight_for_a_large_floor()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        GameDriver game = playing.Game;
+        List<string> fights = [];
+        UIMgr.instance.eventService.SetEventListener("bebel_combat_over", null, e => fights.Add(e.ps!.GetString("result")), false);
+        playing.Actor.GetBabelController()!.StartBattle(80);
+        HashSet<int> battles = [];
+        game.Until(() =>
+        {
+            if (GlobalManager.instance.currentBattleState is { } battle) battles.Add(battle.BattleNo);
+            return fights.Count > 0;
+        }, seconds: 1200, what: "the end of the climb");
+        Assert.InRange(battles.Count, 2, 3);
+        Assert.Single(fights);
+        UIBattleReport.Show("babel");
+        game.WaitFor("BattleReportUI");
+        Assert.Equal(1, game.Widget("BattleReportUI", "report_list").ChildCount);
+    }
+
+    private static void LineUpBest(PlayingClient playing)
+    {
+        JsonTree heroes = new JsonTree();
+        foreach (JsonTree hero in playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)) heroes[hero.GetString("uid")] = new JsonTree();
+        playing.Ask("formation/update_mode_formation", JsonTree.Create("mode", "babel", "formation", JsonTree.Create("0", JsonTree.Create("heroes", heroes))));
+    }
+
+    private static void Climb(GameDriver game)
+    {
+        game.Click("MainUI", "PveEntryUI");
+        game.Click("PveEntryUI", "Babel/join");
+        game.WaitFor("BabelUI");
+        game.Until(() => game.Widget("BabelUI", "list2").ChildCount == 10, what: "the floors");
+        game.Click("BabelUI", "btn");
+        game.Click("BabelSelectHeroListUI", "btn_Confirm");
+        game.Until(() => game.Root.currentState?.name == GlobalManager.SN_BABEL, what: "the battle");
+        game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"), seconds: 400, what: "the end");
+    }
+}
