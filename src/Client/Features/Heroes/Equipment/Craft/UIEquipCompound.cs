@@ -131,15 +131,7 @@ public sealed class UIEquipCompound : XUI
         .Count(item => item.GetString("id") == part.Id && item.GetInt("enhance_level") == 0) is var plain && plain < part.Need
         && ItemController.IsEquip(ConfigManager.GetConfig("item", part.Id)!);
 
-    private void Send()
-    {
-        if (Actor.GetMainActorController()!.money < CurItem.GetInt("need_money"))
-        {
-            UIMgr.instance.ShowMessage("s_not_enough_money");
-            return;
-        }
-        Ask("/item/compound", JsonTree.Create("item_id", CurItem.GetString("id")), PlayCompoundAnimation);
-    }
+    private void Send() => Actor.GetItemController()!.OnCompound(CurItem, new UIEventCallback(WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
 
     private void PlayCompoundAnimation()
     {
