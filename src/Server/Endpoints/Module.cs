@@ -39,6 +39,9 @@ internal abstract class Module
     {
     }
 
+    /// <summary>The same for a feature in which others have a part.</summary>
+    public virtual void GrowSample(PlayerCall call, SampleStage stage) => GrowSample(call.Player, stage);
+
     /// <summary>A client looks in, as it does every few minutes. What is put into the news goes to its screens by feature.</summary>
     public virtual void LookIn(PlayerCall call, JsonTree news)
     {

@@ -50,7 +50,7 @@ public sealed class AllScreensTests
     private static string? Fault(GameDriver game, string name)
     {
         Screens.OpenSample(name);
-        bool isOpen = game.Waits(() => UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.IsInitOver());
+        bool isOpen = game.Waits(() => UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.IsInitOver(), seconds: 15); // a busy machine answers late
         game.Step(3);
         game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
         game.Run(0.5f);

@@ -71,7 +71,7 @@ public sealed class WidgetLibraryTests : IDisposable
     public void A_long_list_has_elements_only_where_one_sees_them_and_leaves_none_behind()
     {
         SceneObject root = Build("""
-            <screen><scroll name="s" width="214" height="100" grow="0">
+            <screen><scroll padding="0" name="s" width="214" height="100" grow="0">
               <virtuallist name="l" columns="1"><box width="200" height="20"/></virtuallist>
             </scroll></screen>
             """);

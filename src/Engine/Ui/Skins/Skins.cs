@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dravo.Engine.Ui;
 
-/// <summary>All skins by name. A new one is one entry here, drawn by the style kit.</summary>
+/// <summary>All skins by name. Here are those of the kit; what only one feature shows comes from its own <see cref="Looks"/>.</summary>
 public static class Skins
 {
     private static readonly Dictionary<string, Skin> s_all = new()
@@ -19,9 +19,6 @@ public static class Skins
         ["line"] = new(static (kit, box, _) => kit.Panels.Line(box.X, box.MidY, box.Width)) { Least = new(40, 4) },
         ["shade"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x050711))),
         ["veil"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), Colours.Hex(0x0C0A20).Fade(205))),
-        ["veil.triumph"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x3A2C72).Fade(238), Colours.Hex(0x14122E).Fade(248)))),
-        ["veil.defeat"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Drawing.Tint(Colours.Hex(0x1A2036).Fade(234), Colours.Hex(0x0A0C18).Fade(248)))),
-        ["battle.clock"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("battle.clock"), box)) { Least = new(156, 54), Padding = new(24, 0, 24, 8) },
         ["rays"] = new(static (kit, box, _) => kit.Backdrops.Rays(box)),
         ["page"] = new(PaintPage),
         ["page.dusk"] = new(static (kit, box, _) => kit.Backdrops.Draw(Backdrop.Dusk, box)),
@@ -63,9 +60,6 @@ public static class Skins
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
         ["pedestal"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("stage.pedestal"), box)),
-        ["board"] = new(PaintBoard) { Padding = 6 },
-        ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place"), box)) { Least = new(66, 32) },
-        ["place.taken"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place.taken"), box)) { Least = new(66, 32) },
         ["portrait.ground"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("ground.Circle.Blue"), box.Inset(2))),
         ["portrait.ring"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("portrait.ring"), box)),
         ["level"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("level"), box)) { Least = new(36, 36), Text = "number.outline" },
@@ -77,6 +71,11 @@ public static class Skins
     public static Skin? Find(string name) => name.Length == 0 ? null : s_all.GetValueOrDefault(name);
 
     public static IReadOnlyCollection<string> Names => s_all.Keys;
+
+    internal static void Add(string name, Skin skin)
+    {
+        if (!s_all.TryAdd(name, skin)) throw new InvalidOperationException($"there is a look '{name}' already");
+    }
 
     /// <summary>Tabs and chips show as pressed while theirs is the page in view.</summary>
     private static bool IsOn(SkinState state) => state.IsSelected || state.Button == ButtonState.Pressed;
@@ -141,18 +140,6 @@ public static class Skins
         Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(110);
         canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Height * 1.3f, box.Height * 1.3f), glow with { IsLight = true });
         canvas.Draw(canvas.Find("stage.rays"), new Box(box.X, box.Y, box.Width, box.Height));
-        canvas.PopClip();
-    }
-
-    /// <summary>The table on which a line-up stands, lit from behind.</summary>
-    private static void PaintBoard(StyleKit kit, Box box, SkinState state)
-    {
-        Drawing.Canvas canvas = kit.Canvas;
-        canvas.Stretch(canvas.Find("stage"), box);
-        canvas.PushClip(box.Inset(2));
-        canvas.Repeat(canvas.Find("weave"), box);
-        Drawing.Tint glow = Colours.Hex(0x9AB4FF).Fade(90);
-        canvas.Draw(canvas.Find("light"), Box.Around(box.MidX, box.MidY, box.Width * 1.5f, box.Height * 1.1f), glow with { IsLight = true });
         canvas.PopClip();
     }
 

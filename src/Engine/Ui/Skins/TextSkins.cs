@@ -12,9 +12,6 @@ public static class TextSkins
 {
     public const string Default = "body";
 
-    /// <summary>Texts over a fight are tinted as a whole: a light line takes a dark shade of each colour.</summary>
-    private static readonly SKColor s_combatLine = Colours.Hex(0x4A322C);
-
     private static readonly Dictionary<string, TextSkin> s_all = new()
     {
         ["display"] = new(TextRole.Display),
@@ -51,8 +48,6 @@ public static class TextSkins
         ["good"] = new(TextRole.Number with { Colour = Palette.Good }),
         ["bad"] = new(TextRole.Number with { Colour = Palette.Bad }),
         ["badge"] = new(TextRole.Badge),
-        ["combat"] = new(TextRole.Number with { Size = 26, Colour = SKColors.White, LowColour = Colours.Hex(0xC9BEB4), Outline = 3, OutlineColour = s_combatLine }),
-        ["combat.words"] = new(TextRole.Button with { Size = 20, Colour = SKColors.White, LowColour = Colours.Hex(0xD8D0C8), Outline = 2.4f, OutlineColour = s_combatLine }),
         ["outline"] = new(TextRole.Name with { Outline = 1.4f }),
         ["button"] = new(TextRole.Button),
         ["button.large"] = new(TextRole.Button with { Size = 23 }),
@@ -66,6 +61,11 @@ public static class TextSkins
     };
 
     public static IReadOnlyCollection<string> Names => s_all.Keys;
+
+    internal static void Add(string name, TextSkin skin)
+    {
+        if (!s_all.TryAdd(name, skin)) throw new InvalidOperationException($"there is a text style '{name}' already");
+    }
 
     public static bool Has(string name) => s_all.ContainsKey(name);
 

@@ -30,13 +30,14 @@ public static class UiTemplates
     /// <summary>Where the sources' templates are while developing; none in a player's hands.</summary>
     public static string? SourceFolder { get; private set; }
 
-    /// <summary>Makes the templates, elements and component classes of an assembly known.</summary>
+    /// <summary>Makes the templates, elements, looks and component classes of an assembly known.</summary>
     public static void Add(Assembly assembly)
     {
         if (!s_assemblies.Add(assembly)) return;
         Type[] components = [.. assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract)];
         foreach (Type type in components) s_classes.TryAdd(type.Name, type);
         ElementKinds.Add(s_kinds, components);
+        Looks.Add(assembly.GetTypes());
         foreach (string resource in assembly.GetManifestResourceNames())
             if (resource.EndsWith(Ending, StringComparison.Ordinal)) s_files.Add(resource[..^Ending.Length], (assembly, resource));
         AssemblyMetadataAttribute? folder = assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == "TemplateFolder");

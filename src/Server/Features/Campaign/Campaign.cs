@@ -12,10 +12,7 @@ internal static class Campaign
         from level in player.Keys($"mainline.areas.{area}.dungeons.{dungeon}.levels")
         select $"mainline.areas.{area}.dungeons.{dungeon}.levels.{level}";
 
-    /// <summary>A level is open when its dungeon is and the level before it was won.</summary>
-    public static bool IsOpen(PlayerWriter player, CampaignLevel level) =>
-        IsDungeonOpen(player, level.AreaId, level.DungeonId)
-        && IsReached(player, player.Tables.Row("dungeons", level.DungeonId)!.GetStringList("level_ids"), level.Id, before => before);
+    public static bool IsOpen(PlayerWriter player, CampaignLevel level) => new CampaignProgress(player.Tables, player.Record.Tree).IsLevelOpen(level.Id);
 
     /// <summary>Stars won in an area, and all there are.</summary>
     public static (int Won, int All) AreaStars(PlayerWriter player, string area)
@@ -30,26 +27,6 @@ internal static class Campaign
         from dungeon in area.GetSubJsonTreeList("dungeons")
         from level in dungeon.GetSubJsonTreeList("levels")
         select level.GetInt("star_level")).Sum();
-
-    private static bool IsDungeonOpen(PlayerWriter player, string area, string dungeon)
-    {
-        JsonTree? row = player.Tables.Row("dungeons", dungeon);
-        if (row is null || row.GetBool("is_close", false) || player.Int("level") < row.GetInt("activate_level", 0)) return false;
-        List<string> dungeons = player.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids") ?? [];
-        return IsReached(player, dungeons, dungeon, before => LevelsOf(player, before).LastOrDefault())
-            && IsReached(player, player.Tables.Table("mainline").GetStringList("big_areas"), area, before => LastLevelOfArea(player, before));
-    }
-
-    // The first of a chain is open; any other once the last level of the one before it was won.
-    private static bool IsReached(PlayerWriter player, List<string> chain, string id, Func<string, string?> lastLevelOf)
-    {
-        var place = chain.IndexOf(id);
-        if (place <= 0) return place == 0;
-        return lastLevelOf(chain[place - 1]) is { } last && CampaignLevel.Find(player, last)?.IsPassed == true;
-    }
-
-    private static string? LastLevelOfArea(PlayerWriter player, string area) =>
-        player.Tables.Row("mainline_area", area)?.GetStringList("dungeon_ids").LastOrDefault() is { } dungeon ? LevelsOf(player, dungeon).LastOrDefault() : null;
 
     private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
 }

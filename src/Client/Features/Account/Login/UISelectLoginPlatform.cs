@@ -24,13 +24,10 @@ public sealed class UISelectLoginPlatform : XUI
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as CsCallbackFunc;
         List<JsonTree> platforms = ResourceManager.serverConfig.GetSubJsonTreeList("login_platform_list");
-        XList list = xWidget<XList>("list")!;
-        list.Resize(platforms.Count);
-        for (int i = 0; i < platforms.Count; i++)
+        xWidget<XList>("list")!.Fill(platforms, (row, platform) =>
         {
-            string type = platforms[i].GetString("type");
-            list[i].Object.GetComponentInChildren<Label>()!.SetTextKey(platforms[i].GetString("name"));
-            list[i].Object.SetListener(() => m_cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", type)));
-        }
+            row.Object.GetComponentInChildren<Label>()!.SetTextKey(platform.GetString("name"));
+            row.Object.SetListener(() => m_cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", platform.GetString("type"))));
+        });
     }
 }

@@ -44,12 +44,7 @@ public sealed class UIRegionSelect : XUI
         _ => ("s_ping_normal", "yellow", "icon_latency_2"),
     };
 
-    private void Fill()
-    {
-        XList list = xWidget<XList>("region_list")!;
-        list.Resize(m_region_list.Count);
-        for (int i = 0; i < m_region_list.Count; i++) Fill(list[i], m_region_list[i]);
-    }
+    private void Fill() => xWidget<XList>("region_list")!.Fill(m_region_list, Fill);
 
     private void Fill(Widget element, JsonTree region)
     {

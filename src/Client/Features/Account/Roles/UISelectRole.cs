@@ -27,14 +27,11 @@ public sealed class UISelectRole : XUI
         m_curRole = JsonTree.Empty;
         cb = e.ps.GetUIEventCallback("cb");
         m_curRoles = [.. e.ps.GetSubJsonTreeList("actor_list").OrderByDescending(static role => role.GetTime("login_time", GlobalManager.serverUTCTime))];
-        XList list = xWidget<XList>("RoleList")!;
-        list.Resize(m_curRoles.Count);
-        for (int i = 0; i < m_curRoles.Count; i++)
+        xWidget<XList>("RoleList")!.Fill(m_curRoles, (row, role) =>
         {
-            JsonTree role = m_curRoles[i];
-            Describe(role, list[i].Object);
-            list[i].Object.SetListener(() => Select(role));
-        }
+            Describe(role, row.Object);
+            row.Object.SetListener(() => Select(role));
+        });
         if (m_curRoles.Count > 0) Select(m_curRoles[0]);
     }
 

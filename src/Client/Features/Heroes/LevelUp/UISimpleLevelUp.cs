@@ -31,10 +31,7 @@ public sealed class UISimpleLevelUp : XUI
         m_heroNcp = hero.GetSubJsonTree("n_cp")?.Clone() ?? new JsonTree();
         m_room = heroes.GetHeroCanAddMaxExp(hero);
         m_heroUseItemInfo.Clear();
-        XList list = xWidget<XList>("exp_list")!;
-        string[] meals = ItemController.s_expFruits;
-        list.Resize(meals.Length);
-        for (int i = 0; i < meals.Length; i++) ShowMeal(list[i].Object, meals[i], actor.GetItemController()!.GetItemCount(meals[i]));
+        xWidget<XList>("exp_list")!.Fill(ItemController.s_expFruits, (row, meal) => ShowMeal(row.Object, meal, actor.GetItemController()!.GetItemCount(meal)));
     }
 
     public override void OnClickScreen()

@@ -53,14 +53,11 @@ public sealed class UIItemDropRate : XUI
 
     public void ShowList(JsonTree chances)
     {
-        List<JsonTree> items = GetAndSortItems();
-        XList list = xWidget<XList>("list")!;
-        list.Resize(items.Count);
-        for (int i = 0; i < list.count; i++)
+        xWidget<XList>("list")!.Fill(GetAndSortItems(), (row, item) =>
         {
-            list[i].GetWidget<XViewBox>("view_box")!.SetItem(items[i]);
-            list[i].GetWidget<Label>("name")!.SetQualityTextKey(items[i].GetString("name"), items[i].GetInt("quality"));
-            list[i].GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(items[i].GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
-        }
+            row.GetWidget<XViewBox>("view_box")!.SetItem(item);
+            row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
+            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
+        });
     }
 }

@@ -98,13 +98,11 @@ public sealed partial class UILevelCombatFail : XUI
     private void ShowLoss()
     {
         xSubObject("fail_area")!.SetActive(true);
-        XList list = xSubObject("fail_list")!.GetComponentInChildren<XList>()!;
         List<ID_Count> lost = JsonTree.ToID_CountArray(m_info.GetSubJsonTree("resouce") ?? JsonTree.Empty);
-        list.Resize(lost.Count);
-        for (int i = 0; i < lost.Count; i++)
+        xSubObject("fail_list")!.GetComponentInChildren<XList>()!.Fill(lost, static (row, amount) =>
         {
-            list[i].GetWidget<SpriteWidget>("icon")!.SetSpriteName("icon_" + lost[i].id);
-            list[i].GetWidget<Label>("count")!.SetInt(lost[i].count);
-        }
+            row.GetWidget<SpriteWidget>("icon")!.SetSpriteName("icon_" + amount.id);
+            row.GetWidget<Label>("count")!.SetInt(amount.count);
+        });
     }
 }

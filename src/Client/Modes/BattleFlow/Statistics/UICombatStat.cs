@@ -75,12 +75,8 @@ public sealed class UICombatStat : XUI
         ShowSide("bPlayer", enemies, isReversed: true);
     }
 
-    private void ShowSide(string panel, List<JsonTree> heroes, bool isReversed)
-    {
-        XList list = xSubObject(panel)!.GetComponentInChildren<XList>()!;
-        list.Resize(heroes.Count);
-        for (int i = 0; i < heroes.Count; i++) ShowHero(list[i].Object, heroes[i], isReversed);
-    }
+    private void ShowSide(string panel, List<JsonTree> heroes, bool isReversed) =>
+        xSubObject(panel)!.GetComponentInChildren<XList>()!.Fill(heroes, (row, hero) => ShowHero(row.Object, hero, isReversed));
 
     private void ShowHero(SceneObject item, JsonTree record, bool isReversed)
     {

@@ -3,45 +3,21 @@ namespace Dravo.Client;
 /// <summary>What is open, what is won, and how often a level may still be tried today.</summary>
 public sealed partial class MainlineController
 {
-    public bool IsLevelPass(JsonTree level) => level.GetBool("pass") || level.GetInt("star_level") > 0 || level.GetBool("once");
+    private CampaignProgress Progress => new(ConfigManager.tables, m_propCtrl.__GetJsonTree());
+
+    public bool IsLevelPass(JsonTree level) => CampaignProgress.IsWon(level);
 
     public int GetLevelPassCount(string levelID) => GetLevel(levelID)?.GetInt("pass_count") ?? 0;
 
     public bool IsLevelMaxStarPass(string levelID) => GetLevel(levelID)?.GetInt("star_level") == MaxStars;
 
     /// <param name="ignoreLevel">Asks whether the player's level is all that may be missing.</param>
-    public bool IsAreaActivate(string areaID, bool ignoreLevel) => Ask(() =>
-    {
-        List<string> areas = AreaIDs;
-        int place = areas.IndexOf(areaID);
-        if (place <= 0) return place == 0;
-        JsonTree first = GetDungeon(GetArea(areaID), GetArea(areaID)!.GetStringList("dungeon_ids")[0])!;
-        if (!ignoreLevel && m_propCtrl.GetInt("level") < first.GetInt("activate_level")) return false;
-        JsonTree before = GetArea(areas[place - 1])!;
-        return IsLastLevelPass(before, before.GetStringList("dungeon_ids")[^1]);
-    });
+    public bool IsAreaActivate(string areaID, bool ignoreLevel) => Ask(() => Progress.IsAreaOpen(areaID, ignoreLevel));
 
     /// <inheritdoc cref="IsAreaActivate"/>
-    public bool IsDungeonActivate(string areaID, string dungeonID, bool ignoreLevel) => IsAreaActivate(areaID, ignoreLevel) && Ask(() =>
-    {
-        JsonTree row = ConfigManager.GetConfig("dungeons", dungeonID) ?? throw new KeyNotFoundException("there is no dungeon " + dungeonID);
-        if (!ignoreLevel && m_propCtrl.GetInt("level") < row.GetInt("activate_level")) return false;
-        if (row.GetBool("is_close")) return false;
-        JsonTree area = GetArea(areaID)!;
-        List<string> dungeons = area.GetStringList("dungeon_ids");
-        int place = dungeons.IndexOf(dungeonID);
-        return place == 0 || (place > 0 && IsLastLevelPass(area, dungeons[place - 1]));
-    });
+    public bool IsDungeonActivate(string areaID, string dungeonID, bool ignoreLevel) => Ask(() => Progress.IsDungeonOpen(areaID, dungeonID, ignoreLevel));
 
-    public bool IsMainlineLevelActivate(string levelID) => Ask(() =>
-    {
-        JsonTree row = ConfigManager.GetConfig("levels", levelID) ?? throw new KeyNotFoundException("there is no level " + levelID);
-        (string area, string dungeon) = (row.GetString("area_id"), row.GetString("dungeon_id"));
-        if (!IsDungeonActivate(area, dungeon, false)) return false;
-        List<string> levels = GetDungeon(GetArea(area), dungeon)!.GetStringList("level_ids");
-        int place = levels.IndexOf(levelID);
-        return place == 0 || (place > 0 && IsLevelPass(GetLevel(levels[place - 1])!));
-    });
+    public bool IsMainlineLevelActivate(string levelID) => Ask(() => Progress.IsLevelOpen(levelID));
 
     /// <summary>
     /// The furthest level that the player may enter. Where the last open area has no open dungeon yet, that is the last level
@@ -73,12 +49,6 @@ public sealed partial class MainlineController
     public int GetBossLevelRemainingTimes(JsonTree prop) => prop.GetInt("free_times") - prop.GetInt("cur_times");
 
     public int GetCommonLevelRemainingTimes(JsonTree prop) => GetBossLevelRemainingTimes(prop);
-
-    private bool IsLastLevelPass(JsonTree area, string dungeonID)
-    {
-        JsonTree dungeon = GetDungeon(area, dungeonID)!;
-        return IsLevelPass(GetLevel(dungeon, dungeon.GetStringList("level_ids")[^1])!);
-    }
 
     /// <summary>A gap in the tables closes what lies behind it; screens still show the rest.</summary>
     private static bool Ask(Func<bool> question)

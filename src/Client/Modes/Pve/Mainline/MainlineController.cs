@@ -34,6 +34,16 @@ public sealed partial class MainlineController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_heroCtrl = Object.GetHeroController()!;
         m_mainlineProp = m_propCtrl.GetSubJsonTree("mainline");
+        ExpectLands();
+    }
+
+    /// <summary>Everybody comes to the maps of where he is on the campaign's road.</summary>
+    private void ExpectLands()
+    {
+        string land = GetLastActivateLevelID() is { } level ? GetDungeon(null, ConfigManager.GetConfig("levels", level)!.GetString("dungeon_id"))!.GetString("bg") : "";
+        if (land.Length == 0) return;
+        XLand.Expect(land);
+        XLand.Expect(land.Replace("-1", "-area"));
     }
 
     /// <summary>In the order of the campaign.</summary>

@@ -90,7 +90,12 @@ public sealed class UIToggleEx : Component
         }
     }
 
-    protected override void OnStarted() => RefreshTab();
+    /// <summary>A bar on which the screen has chosen nothing begins with its first tab.</summary>
+    protected override void OnStarted()
+    {
+        RefreshTab();
+        if (!currentTab.IsAlive() && Object.Children.FirstOrDefault(static tab => tab.ActiveSelf) is { } first) SwitchTo(tab => tab == first);
+    }
 
     private bool SwitchTo(Func<SceneObject, bool> isChosen)
     {

@@ -35,14 +35,12 @@ public sealed class UIMainlineAreaBoxRewards : XUI
         List<string> pieces = [];
         for (int i = 0; i + 1 < rewards.Count && int.TryParse(rewards[i + 1], CultureInfo.InvariantCulture, out int count); i += 2)
             pieces.AddRange(Enumerable.Repeat(rewards[i], Math.Max(0, count)));
-        XList list = xWidget<XList>("Items")!;
-        list.Resize(pieces.Count);
-        for (int i = 0; i < list.count; i++)
+        xWidget<XList>("Items")!.Fill(pieces, static (cell, item) =>
         {
-            XViewBox cell = list[i].Object.GetComponent<XViewBox>()!;
-            cell.showTip = false;
-            cell.SetItem(pieces[i]);
-        }
+            XViewBox box = cell.Object.GetComponent<XViewBox>()!;
+            box.showTip = false;
+            box.SetItem(item);
+        });
     }
 
     private void ShowAmount(string name, int amount)

@@ -21,12 +21,8 @@ public sealed class UIDungeon : LevelScreen
         CheckShowLevelInfo();
     }
 
-    protected override void UpdateLevelList()
-    {
-        XList list = xWidget<XList>("LevelList")!;
-        list.Resize(m_levelList.Count);
-        for (int i = 0; i < list.count; i++) Fill(list[i].Object.GetComponent<XLevel>()!, m_levelList[i]);
-    }
+    protected override void UpdateLevelList() =>
+        xWidget<XList>("LevelList")!.Fill(m_levelList, (card, level) => Fill(card.Object.GetComponent<XLevel>()!, level));
 
     protected override void SetHighlight(int index, bool isChosen)
     {

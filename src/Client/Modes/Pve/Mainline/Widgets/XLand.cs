@@ -36,6 +36,9 @@ public sealed class XLand : Widget
         }
     }
 
+    /// <summary>Reads a land that the player will probably look at next.</summary>
+    public static void Expect(string picture) => PictureLoader.Expect(FileOf(picture));
+
     /// <summary>Puts a widget where a place of the road is.</summary>
     public void PutAt(int place, Widget widget) => widget.Object.Position = Object.Child(place).Position;
 
@@ -54,11 +57,13 @@ public sealed class XLand : Widget
 
     protected override void Draw(StyleKit kit, Box box)
     {
-        if (PictureLoader.Find(ContentFolder.At("maps", m_picture + ".webp")) is not { } land) return;
+        if (PictureLoader.Find(FileOf(m_picture)) is not { } land) return;
         float stretching = Stretching(box.Width, box.Height);
         (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
         kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
     }
+
+    private static string FileOf(string picture) => ContentFolder.At("maps", picture + ".webp");
 
     private static float Stretching(float width, float height) => MathF.Max(1, MathF.Max(width / FullWidth, height / FullHeight));
 
