@@ -37,6 +37,7 @@ internal sealed class GameWorld : IDisposable
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
         Fights = new Fights(options.FightProgram);
+        Matches = new Matches(this);
         Due = new DueWork(this);
         lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
     }
@@ -67,6 +68,10 @@ internal sealed class GameWorld : IDisposable
     public PlayerTransactions Transactions { get; }
     public DueWork Due { get; }
     public Fights Fights { get; }
+    public Matches Matches { get; }
+
+    /// <summary>By player: the battles of a contest that still goes on.</summary>
+    public Dictionary<string, List<JsonTree>> OpenBattles { get; } = [];
 
     // Mailed codes and the digests of passwords lie there.
     private static void CreatePrivate(string folder)
@@ -78,6 +83,7 @@ internal sealed class GameWorld : IDisposable
     public void Dispose()
     {
         Due.Dispose();
+        Matches.End();
         Fights.Dispose();
         Gateway.Dispose();
         Database.Dispose();

@@ -20,7 +20,7 @@ internal sealed class FeatureFiles
         TeamsOfMode = Part("teams").ToDictionary(static mode => mode.Key, static mode => Convert.ToInt32(mode.Value));
         ShortTexts = Part("short").ToDictionary(static amount => amount.Key, static amount => (string)amount.Value!);
         Regrowing = Part("regrows").Select(static amount => (amount.Key, (JsonTree)amount.Value!))
-            .Select(static amount => new RegrowingAmount(amount.Key, amount.Item2.GetInt("seconds"), amount.Item2.GetString("most"))).ToArray();
+            .Select(static amount => new RegrowingAmount(amount.Key, amount.Item2.GetString("property", amount.Key), amount.Item2.GetInt("seconds"), amount.Item2.GetString("most"))).ToArray();
     }
 
     /// <summary>Parts of the record that every client looks for when it starts.</summary>
@@ -53,5 +53,8 @@ internal sealed class FeatureFiles
     }
 }
 
-/// <summary>An amount that grows back by one in so many seconds, up to what the named column of the player's level says.</summary>
-internal readonly record struct RegrowingAmount(string Name, int Seconds, string Most);
+/// <summary>
+/// An amount that grows back by one in so many seconds, up to what the named column of the player's level says, or his record.
+/// </summary>
+/// <param name="Property">Where it lies in the record.</param>
+internal readonly record struct RegrowingAmount(string Name, string Property, int Seconds, string Most);

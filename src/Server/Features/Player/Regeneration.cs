@@ -1,3 +1,5 @@
+using Dravo.Server.Content;
+
 namespace Dravo.Server.Features;
 
 /// <summary>
@@ -10,10 +12,10 @@ internal sealed class Regeneration : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing)
+        foreach (var (name, property, seconds, maximum) in player.World.Content.Features.Regrowing)
         {
-            player.SetMissing(name, Maximum(player, maximum));
-            player.Set($"{Root}.{name}.property", name);
+            player.SetMissing(property, Maximum(player, maximum));
+            player.Set($"{Root}.{name}.property", property);
             player.Set($"{Root}.{name}.cd", seconds);
             player.SetMissing($"{Root}.{name}.restore_time", ServerClock.Text(player.Now));
         }
@@ -25,20 +27,20 @@ internal sealed class Regeneration : Module
 
     public static void BringUpToDate(PlayerWriter player)
     {
-        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing) Grow(player, name, seconds, Maximum(player, maximum));
+        foreach (RegrowingAmount one in player.World.Content.Features.Regrowing) Grow(player, one);
     }
 
     /// <summary>Does nothing for an amount that doesn't grow back.</summary>
     public static void BringUpToDate(PlayerWriter player, string amount)
     {
-        foreach (var (name, seconds, maximum) in player.World.Content.Features.Regrowing)
-            if (name == amount) Grow(player, name, seconds, Maximum(player, maximum));
+        foreach (RegrowingAmount one in player.World.Content.Features.Regrowing)
+            if (one.Property == amount) Grow(player, one);
     }
 
-    private static void Grow(PlayerWriter player, string name, int seconds, int maximum)
+    private static void Grow(PlayerWriter player, RegrowingAmount what)
     {
-        var path = $"{Root}.{name}";
-        var amount = player.Int(name);
+        var (path, seconds, maximum) = ($"{Root}.{what.Name}", what.Seconds, Maximum(player, what.Most));
+        var amount = player.Int(what.Property);
         player.Set($"{path}.max_value", maximum);
         // While an amount is full no step is running; the first one begins when it falls below.
         var wasFull = player.Bool($"{path}.full_state");
@@ -47,7 +49,7 @@ internal sealed class Regeneration : Module
         if (wasFull || counted > player.Now) counted = player.Now;
 
         var steps = (int)Math.Min((player.Now - counted).TotalSeconds / seconds, Math.Max(0, maximum - amount));
-        if (steps > 0) player.Set(name, amount + steps);
+        if (steps > 0) player.Set(what.Property, amount + steps);
         player.Set($"{path}.full_state", amount + steps >= maximum);
         player.Set($"{path}.restore_time", counted.AddSeconds((double)steps * seconds));
     }

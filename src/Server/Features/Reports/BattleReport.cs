@@ -12,6 +12,7 @@ internal sealed class BattleReport
     /// <summary>A reader has that many reports of each mode; older ones go.</summary>
     public const int KeptOfMode = 30;
 
+    private const string Everybody = "*";
     private const int LongestBattle = 1_000_000;
 
     private readonly JsonTree _summary;
@@ -43,10 +44,17 @@ internal sealed class BattleReport
         return this;
     }
 
-    /// <summary>Stores it together with what the request changes.</summary>
-    public void Keep(PlayerCall call)
+    /// <summary>For a match that anybody may watch: the latest ones of that place are kept.</summary>
+    public BattleReport ForEverybody(string place)
     {
-        _readers.RemoveAll(one => call.World.Roles.Find(one.Reader) is not { IsNeighbour: false });
+        _readers.Add((Everybody, place));
+        return this;
+    }
+
+    /// <summary>Stores it together with what the request changes.</summary>
+    public void Keep(WorldCall call)
+    {
+        _readers.RemoveAll(one => one.Reader != Everybody && call.World.Roles.Find(one.Reader) is not { IsNeighbour: false });
         if (_readers.Count > 0) call.Write(Store);
     }
 

@@ -1,0 +1,116 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One zone: the sign-up at the beginning of the week, the score matches on Wednesday.</summary>
+public sealed partial class UIWorldRankMatch
+{
+    private const int Teams = 3;
+
+    /// <summary>After the sign-up only that zone counts, whatever level the player reaches.</summary>
+    private bool IsQualified => m_enrolled ? m_matchCtrl.zone == 0 || m_matchCtrl.zone == showMatchID : IsOfLevel(showMatchID);
+
+    private void ShowZone(int zone, bool isScoreMatch)
+    {
+        zoneWidget.SetActive(false);
+        scorePanel.SetActive(true);
+        (showMatchID, m_week) = (zone, CupWeek.DayOf(Now));
+        ShowTimeOfZone();
+        xLabel("Integral/title")!.Text = WorldRankMatchController.NameOfZone(zone.ToString(CultureInfo.InvariantCulture));
+        m_enrolled = m_matchCtrl.zone != 0;
+        CountSignUps();
+        xLabel("descLabel")!.Text = isScoreMatch ? ScoreText() : SignUpText();
+        xSubObject("entrollWidget")!.SetActive(!isScoreMatch);
+        xSubObject("combatWidget")!.SetActive(isScoreMatch);
+        xSubObject("rankBtn")!.SetActive(isScoreMatch);
+        if (isScoreMatch)
+        {
+            ShowMatches();
+            return;
+        }
+        xLabel("needMoney")!.SetInt(WorldRankMatchController.GetCfgByID(zone).GetInt("need_money"));
+        xButton("entrollBtn")!.IsInteractable = IsQualified && !m_enrolled;
+        ShowTeams(IsQualified);
+    }
+
+    private void ShowMatches()
+    {
+        bool isIn = m_enrolled && IsQualified;
+        foreach (string part in (string[])["combatBtn", "score", "combatTimes"]) xSubObject("Integral/combatWidget/" + part)!.SetActive(isIn);
+        ShowTeams(isIn);
+        if (!isIn) return;
+        xButton("combatBtn")!.IsInteractable = true;
+        xLabel("combatTimes")!.Text = $"{m_matchCtrl.score_match_times}/{ConfigManager.misc.GetInt("score_match_max_times")}";
+        Action<JsonTree> show = WhileShown<JsonTree>(reply =>
+            xLabel("Integral/combatWidget/score")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_integral"), reply.GetString("score")));
+        m_matchCtrl.GetScore(reply => show(reply));
+    }
+
+    private string SignUpText() => IsQualified
+        ? string.Format(LocalizationMgr.Get("s_world_rank_match_enroll"),
+            LocalizationMgr.Get(m_enrolled ? "s_world_rank_match_already_enroll" : "s_world_rank_match_ready_enroll"))
+        : LocalizationMgr.Get("s_world_rank_match_does_meet");
+
+    private string ScoreText() => string.Format(LocalizationMgr.Get("s_world_rank_match_integral_desc"),
+        LocalizationMgr.Get(m_enrolled && IsQualified ? "s_world_rank_match_enter_integral" : "s_world_rank_match_no_enroll"),
+        m_enrolled && IsQualified ? LocalizationMgr.Get("s_world_rank_match_integral_entroll") : "");
+
+    private void CountSignUps()
+    {
+        Action<JsonTree> show = WhileShown<JsonTree>(reply =>
+            xLabel("entrollCount")!.Text = string.Format(LocalizationMgr.Get("s_zone_entroll_count"), reply.GetInt("count")));
+        m_matchCtrl.GetZoneSignUpCount(showMatchID, reply => show(reply));
+    }
+
+    private void SignUp()
+    {
+        if (m_matchCtrl.zone != 0)
+        {
+            UIMgr.instance.ShowMessage("s_zone_already_enroll");
+            return;
+        }
+        if (CupWeek.DayOf(Now) >= Wednesday)
+        {
+            UIMgr.instance.ShowMessage("s_zone_cannot_signup");
+            return;
+        }
+        m_matchCtrl.ZoneSignUp(() =>
+        {
+            UIMgr.instance.ShowMessage("s_zone_entroll_success");
+            if (!IsActive()) return;
+            xButton("entrollBtn")!.IsInteractable = false;
+            m_enrolled = true;
+            CountSignUps();
+            xLabel("descLabel")!.Text = SignUpText();
+            ShowTeams(isOpen: true);
+        });
+    }
+
+    private void ShowTeams(bool isOpen)
+    {
+        for (int i = 0; i < Teams; i++)
+        {
+            SceneObject panel = Object.FindSubObjectRecursive($"team{i}")!;
+            List<JsonTree> heroes = isOpen
+                ? [.. m_matchCtrl.GetTeam(i).Keys.Select(m_heroCtrl.GetHeroByUID).OfType<JsonTree>().OrderBy(HeroController.GetHeroLineUpType)]
+                : [];
+            panel.GetWidget<XHeroViewList>("defense_team")!.hero_list = heroes;
+            panel.GetWidget<Label>("XLabel")!.SetInt(HeroController.GetTeamCombatPower(heroes));
+            Button adjust = panel.GetWidget<Button>("adjust_defense_team")!;
+            adjust.IsInteractable = isOpen;
+            string number = i.ToString(CultureInfo.InvariantCulture);
+            adjust.SetListener(() => UIAdjustTeam.SetNextWorldRankMatchTeam(number));
+        }
+    }
+
+    private void ShowTimeOfZone()
+    {
+        bool isWednesday = CupWeek.DayOf(Now) == Wednesday;
+        xSubObject("Integral/timeLbl")!.SetActive(isWednesday);
+        xSubObject("Integral/countdown")!.SetActive(isWednesday);
+        if (!isWednesday) return;
+        (string text, DateTime end) = m_matchCtrl.PhaseAt(Now);
+        xLabel("Integral/timeLbl")!.SetTextKey(text);
+        Object.GetWidget<XCountdown>("Integral/countdown")!.StartCountdown(Now, end, XCountdown.MODE.D_H_M_S, ShowTimeOfZone);
+    }
+}

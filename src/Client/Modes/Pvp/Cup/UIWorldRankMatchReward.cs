@@ -1,0 +1,32 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What one place among the last sixteen brings.</summary>
+[Screen("WorldRankMatchRewardUI")]
+public sealed class UIWorldRankMatchReward : XUI
+{
+    private static readonly string[] s_places = ["s_reward_champion", "s_reward_runner_up", "s_top_4", "s_top_8", "s_top_16"];
+
+    /// <param name="rewardID">The number of the place: 0 for the champion.</param>
+    public static void ShowMatchReward(int zone_id, string rewardID) =>
+        UIMgr.instance.ShowUI("WorldRankMatchRewardUI", JsonTree.Create("zoneID", zone_id, "rewardID", rewardID));
+
+    /// <summary>Empty for a place without a name.</summary>
+    public static string NameOfPlace(int place) => place >= 0 && place < s_places.Length ? LocalizationMgr.Get(s_places[place]) : "";
+
+    [Sample]
+    private static void OpenSample() => ShowMatchReward(1, "1");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        JsonTree zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
+        int place = e.ps.GetInt("rewardID");
+        List<int> levels = zone.GetIntList("level_range");
+        xLabel("title")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_reward_title"), levels.FirstOrDefault(), levels.LastOrDefault(), NameOfPlace(place));
+        string mail = zone.GetStringList("reward").ElementAtOrDefault(place) ?? "";
+        List<ID_Count> items = JsonTree.ToID_CountArray(ConfigManager.GetConfig("mail_template", mail)?.GetStringList("item_list") ?? []);
+        Object.GetWidget<XList>("list")!.Fill(items, static (box, item) => box.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
+    }
+}

@@ -1,0 +1,35 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The player stands higher on the ladder than ever before, which is worth some honour.</summary>
+[Screen("TwmRankPromptUI")]
+public sealed class UITwmRankPrompt : XUI
+{
+    private StdCallbackFunc? m_cb;
+
+    /// <param name="cb">Called when it closes.</param>
+    public static void Show(int cur_rank, int up_count, int honor, StdCallbackFunc? cb) =>
+        UIMgr.instance.ShowUI("TwmRankPromptUI", JsonTree.Create("cur_rank", cur_rank, "up_count", up_count, "honor", honor, "cb", cb));
+
+    [Sample]
+    private static void OpenSample() => Show(5, 5, 30, null);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        xLabel("Current")!.SetInt(e.ps.GetInt("cur_rank"));
+        xLabel("UpValue")!.SetInt(e.ps.GetInt("up_count"));
+        xLabel("honor")!.SetInt(e.ps.GetInt("honor"));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        StdCallbackFunc? cb = m_cb;
+        m_cb = null;
+        cb?.Invoke();
+        if (!GlobalManager.isQuitting) GlobalManager.main_actor?.GetReviewController()?.CheckAskForReview(0);
+    }
+}

@@ -1,0 +1,121 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The Noble Arena: the player's seat, who can be challenged, and his three teams.</summary>
+[Screen("ArenaUI")]
+public sealed class UIArena : XUI
+{
+    private const string Mode = "nobility";
+    private const int Teams = 3;
+
+    private SceneObject m_master = null!;
+    private NobilityArenaController m_arenaCtrl = null!;
+    private PropController m_propCtrl = null!;
+
+    public UIArena()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        isNeedGoBack = true;
+        modal = MODAL_TYPE.MODAL_WITH_BLUR;
+    }
+
+    [Sample]
+    [Road("ArenaUI")]
+    public static void Show() => GlobalManager.main_actor!.GetArenaController()!.OpenArenaView(static () => UIMgr.instance.ShowUI("ArenaUI"));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Guard.Run(this, static ui =>
+        {
+            ui.xButton("rule").SetListener(static () => UIMgr.instance.ShowUI("ArenaRuleUI"));
+            ui.xButton("rank").SetListener(UIArenaRank.Show);
+            ui.xButton("report").SetListener(static () => UIBattleReport.Show(Mode));
+            ui.xButton("seats").SetListener(UINobilityList.Show);
+            ui.xButton("match").SetListener(ui.AskForMatch);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UISystemBar.ShowSystemBar();
+        m_master = GlobalManager.main_actor!;
+        m_arenaCtrl = m_master.GetArenaController()!;
+        m_propCtrl = m_master.GetPropController()!;
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI() => Guard.Run(this, static ui =>
+    {
+        ui.ShowSeat();
+        ui.xLabel("stars_weekly")!.SetInt(ui.m_arenaCtrl.stars_weekly);
+        ui.ShowTickets();
+        ui.ShowOpponents();
+        ui.ShowTeams();
+    });
+
+    public void MatchActor()
+    {
+        Action<bool> redraw = WhileShown<bool>(_ =>
+        {
+            ShowTickets();
+            ShowOpponents();
+        });
+        m_arenaCtrl.MatchOpponents(() => redraw(true));
+    }
+
+    public static void __update_team_ui(List<JsonTree> heroes, SceneObject panel)
+    {
+        panel.GetWidget<XHeroViewList>("team")!.hero_list = heroes;
+        panel.GetWidget<Label>("combat_power")?.SetInt(HeroController.GetTeamCombatPower(heroes));
+    }
+
+    private void AskForMatch()
+    {
+        if (m_arenaCtrl.match_times > 0) MatchActor();
+        else UIMgr.instance.ShowOKCancelMessageBox(
+            string.Format(LocalizationMgr.Get("s_buy_match_times_prompt"), ConfigManager.misc.GetInt("arena_match_cost")), MatchActor, null);
+    }
+
+    private void ShowSeat()
+    {
+        JsonTree seat = m_arenaCtrl.nobility ?? JsonTree.Empty;
+        Object.GetWidget<SpriteWidget>("icon_nobility")!.SetSpriteName(seat.GetString("icon"));
+        xLabel("actorName")!.SetActorName(m_propCtrl.GetString("name"));
+        xLabel("nobilityName")!.SetTextKey(seat.GetString("name"));
+        (int stars, int needed) = (m_propCtrl.GetInt("arena.stars"), seat.GetInt("need_stars"));
+        Slider progress = Object.GetWidget<Slider>("nobility_progress")!;
+        (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), $"{stars}/{needed}");
+        ShowDailyReward(seat.GetString("daily_mail_id"));
+    }
+
+    private void ShowDailyReward(string mail)
+    {
+        JsonTree? letter = mail.Length > 0 ? ConfigManager.GetConfig("mail_template", mail) : null;
+        xSubObject("nobility_rewards")!.SetActive(letter is not null);
+        Object.GetWidget<XRewardRow>("nobility_rewards")!.SetRewards(letter);
+        xSubObject("no_reward")!.SetActive(letter is null);
+    }
+
+    private void ShowTickets() => Guard.Run(this, static ui =>
+    {
+        ui.xLabel("times")!.Text = $"{ui.m_arenaCtrl.challenge_times}/{ui.m_arenaCtrl.max_challenge_times}";
+        int next = ui.m_master.GetPropertyCDController()?.GetRemainingSeconds("challenge_times") ?? 0;
+        ui.xSubObject("times_cd")!.SetActive(next > 0);
+        ui.Object.GetWidget<XCountdown>("times_cd")!.StartCountdown(next, XCountdown.MODE.M_S);
+        ui.xLabel("match_times")!.Text = $"{ui.m_arenaCtrl.match_times}/{ui.m_arenaCtrl.max_match_times}";
+    });
+
+    private void ShowOpponents() => Guard.Run(this, static ui =>
+        ui.Object.GetWidget<XList>("opponent_list")!.Fill(ui.m_arenaCtrl.GetMatchedActors(), static (card, player) => card.Object.GetComponent<XOpponentPanel>()!.b_player = player));
+
+    private void ShowTeams()
+    {
+        ModeFormationController formations = m_master.GetModeFormationController()!;
+        xLabel("my_combat_power")!.SetInt(formations.GetFormationCombatPower(Mode));
+        for (int i = 0; i < Teams; i++) __update_team_ui(formations.GetHeroList(Mode, i), Object.FindSubObjectRecursive($"team{i}")!);
+    }
+}

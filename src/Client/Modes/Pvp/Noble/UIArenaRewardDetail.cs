@@ -1,0 +1,31 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the next seat brings when it is reached.</summary>
+[Screen("ArenaRewardDetailUI")]
+public sealed class UIArenaRewardDetail : XUI
+{
+    [Sample]
+    public static void ShoweArenaRewardDetailUI() => UIMgr.instance.ShowUI("ArenaRewardDetailUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    public void UpdateUI() => Guard.Run(this, static ui => ui.UpdateRewardInfo());
+
+    private void UpdateRewardInfo()
+    {
+        NobilityArenaController arena = GlobalManager.main_actor!.GetArenaController()!;
+        JsonTree? next = arena.next_nobility;
+        xSubObject("reward")!.SetActive(next is not null);
+        xLabel("nobility_reward")!.Text = next is null
+            ? LocalizationMgr.Get("s_nobility_highest_level")
+            : string.Format(LocalizationMgr.Get("s_nobility_reward_title"), LocalizationMgr.Get(next.GetString("name")));
+        JsonTree seat = arena.nobility ?? JsonTree.Empty;
+        Object.GetWidget<XRewardRow>("goods")!.SetRewards(JsonTree.Create("diamond", seat.GetInt("reward_diamonds"), "item_list", seat.GetStringList("reward_items")));
+    }
+}

@@ -1,0 +1,32 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The rules of the Noble Arena, with what the places of a week are worth.</summary>
+[Screen("ArenaRuleUI")]
+public sealed class UIArenaRule : XUI
+{
+    public UIArenaRule() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Threshold and mail in turn.</summary>
+    public static List<string> WeeklyRewards => ConfigManager.GetConfig("weekly_reward", "arena")?.GetStringList("reward") ?? [];
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateRewardList();
+    }
+
+    public void UpdateRewardList()
+    {
+        List<WeeklyReward> rewards = WeeklyReward.Read(WeeklyRewards);
+        Object.GetWidget<XList>("reward_list")!.Fill(rewards, static (row, reward) =>
+        {
+            SceneObject medal = row.Object.FindSubObjectRecursive("RankNoIcon")!;
+            medal.SetActive(reward.Medal > 0);
+            if (reward.Medal > 0) medal.GetComponent<SpriteWidget>()!.SetSpriteName($"Rank_No{reward.Medal}");
+            row.GetWidget<Label>("RankNo")!.Text = reward.Places;
+            row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.GetConfig("mail_template", reward.Mail));
+        });
+    }
+}

@@ -1,0 +1,30 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>All seats with the stars that each one takes.</summary>
+[Screen("NobilityListUI")]
+public sealed class UINobilityList : XUI
+{
+    private const int Seats = 31;
+
+    public UINobilityList() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("NobilityListUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        int own = GlobalManager.main_actor?.GetMainActorController()?.nobiltiy_level ?? 0;
+        Guard.Run(this, ui => ui.Object.GetWidget<XList>("nobility_list")!.Fill([.. Enumerable.Range(1, Seats)], (row, seat) => Fill(row, seat, seat == own)));
+    }
+
+    private static void Fill(Widget row, int seat, bool isOwn)
+    {
+        JsonTree level = ConfigManager.GetConfig("nobility", seat) ?? JsonTree.Empty;
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(level.GetString("icon"));
+        row.GetWidget<Label>("name")!.SetTextKey(level.GetString("name"));
+        row.GetWidget<Label>("count")!.SetInt(level.GetInt("need_stars"));
+        row.IsSelected = isOwn;
+    }
+}

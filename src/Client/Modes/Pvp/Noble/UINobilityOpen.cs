@@ -1,0 +1,14 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>From now on there are seats to win.</summary>
+[Screen("NobilityOpenUI")]
+public sealed class UINobilityOpen : XUI
+{
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xLabel("Prompt")!.Text = string.Format(LocalizationMgr.Get("s_open_new_nobility"), NobilityArenaController.GetNobilityName(1));
+    }
+}

@@ -1,0 +1,146 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The matches that people fight themselves in the Grand Cup: for score, and among the last sixteen.</summary>
+internal sealed class CupMatches : Module
+{
+    private const string Mode = "world_rank";
+    private const string Score = "rank_arena_score";
+    private const string Sixteen = "rank_arena_stage";
+    private const int MostBattles = 12;
+    private const int Won = 15;
+    private const int Lost = 5;
+    private const int BaseScore = 1000;
+
+    /// <summary>The opponent is drawn from so many of about the player's strength.</summary>
+    private const int Nearest = 5;
+
+    private GrandCup Cup => World.Endpoints.Modules.OfType<GrandCup>().Single();
+
+    public override void Prepare(PlayerWriter player)
+    {
+        Ladder.GiveUp(player, Score);
+        Ladder.GiveUp(player, Sixteen);
+    }
+
+    [Endpoint("rank_arena/getScore")]
+    private void SendScore(PlayerCall call)
+    {
+        Cup.FollowWeek(call.Player);
+        call.Reply["score"] = GrandCup.ZoneOf(call.Player) is { } zone ? ScoreOf(call, Cup.Present(call, zone)) : 0;
+    }
+
+    [Endpoint("rank_arena/matchOpponent2")]
+    private void FindOpponent(PlayerCall call)
+    {
+        CupZone zone = RequireZone(call);
+        Refusal.Unless(Cup.Phase == CupPhase.Score, "s_world_rank_match_integral_time");
+        Refusal.When(call.Player.Int("rank_arena.score_match_times") >= call.Tables.Misc("score_match_max_times", 10), "s_cup_no_matches_left");
+        var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, Mode);
+        List<string> near = zone.Neighbours().Select(one => (Uid: one.Role.Uid, Power: one.TeamPower))
+            .Concat(zone.Signed.Where(uid => uid != call.Player.Uid && World.Roles.Find(uid) is not null).Select(uid => (Uid: uid, Power: PlayerCard.TeamPower(World.Records.Get(uid).Tree, Mode))))
+            .OrderBy(one => Math.Abs(one.Power - power)).Take(Nearest).Select(one => one.Uid).ToList();
+        Refusal.When(near.Count == 0, "s_world_rank_match_no_opponent");
+        var opponent = near[World.Dice.Below(near.Count)];
+        call.Player.Add("rank_arena.score_match_times", 1);
+        Begin(call, Score, opponent);
+    }
+
+    [Endpoint("rank_arena/startCombat")]
+    private void StartScoreBattle(PlayerCall call) => RequireNext(call, Score);
+
+    [Endpoint("rank_arena/endCombat")]
+    private void EndScoreBattle(PlayerCall call)
+    {
+        if (!EndBattle(call, Score, out var hasWon)) return;
+        CupZone zone = RequireZone(call);
+        var opponent = call.Body.GetString("opponent_uid");
+        var before = ScoreOf(call, zone);
+        var now = Math.Max(0, before + (hasWon ? Won : -Lost));
+        call.SetScore(zone.ScoreList, call.Player.Uid, now);
+        new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Score).For(opponent, Score).Keep(call);
+        call.Player.Did("cup.match");
+        var other = zone.Scores(Cup.Progress).Find(one => one.Uid == opponent).Score;
+        foreach (var (key, value) in Trees.Of(("a_score", before), ("a_score_change", now), ("b_score", other), ("b_score_change", other))) call.Reply[key] = value;
+    }
+
+    [Endpoint("rank_arena/matchSixteenBattleOpponent2")]
+    private void FindSixteenOpponent(PlayerCall call)
+    {
+        CupZone zone = RequireZone(call);
+        var (own, next) = OwnMatch(call, zone);
+        // A match that was left can't be begun again: the teams finish it without their player.
+        if (!zone.OpenMatch(next, call.Player.Uid))
+        {
+            Cup.LetFight(zone, next);
+            throw new Refusal("s_cup_left");
+        }
+        Begin(call, Sixteen, zone.UidAt(own % 2 == 1 ? own + 1 : own - 1));
+    }
+
+    [Endpoint("rank_arena/startSixteenCombat")]
+    private void StartSixteenBattle(PlayerCall call) => RequireNext(call, Sixteen);
+
+    [Endpoint("rank_arena/endSixteenCombat2")]
+    private void EndSixteenBattle(PlayerCall call)
+    {
+        if (!EndBattle(call, Sixteen, out var hasWon)) return;
+        List<JsonTree> battles = call.Player.Close();
+        CupZone zone = RequireZone(call);
+        var own = zone.PlaceOf(call.Player.Uid);
+        var next = CupWeek.Next(own);
+        if (own is 0 or CupZone.Champion || zone.IsDecided(next))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        Cup.Decide(call, zone, next, hasAWon: hasWon == (own % 2 == 1), battles);
+        call.Player.Did("cup.match");
+        Cup.Present(call, zone.Id);
+    }
+
+    /// <summary>Counts a battle; true when it was the last of its match.</summary>
+    private static bool EndBattle(PlayerCall call, string mode, out bool hasWon)
+    {
+        hasWon = call.Body.GetString("result") == "success";
+        if (!call.Player.IsIn(mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid")) || call.Player.Battles() >= MostBattles)
+        {
+            call.Reply["repeat_request"] = true;
+            return false;
+        }
+        call.Player.AddBattle(hasWon, call.Body.GetRecord("playback_seq"));
+        return call.Body.GetBool("all_over") || call.Player.Battles() == MostBattles;
+    }
+
+    private void Begin(PlayerCall call, string contest, string opponent)
+    {
+        Refusal.When(call.Player.Keys($"mode_form.{Mode}").TrueForAll(team => call.Player.Keys($"mode_form.{Mode}.{team}.heroes").Count == 0), "s_no_enough_team_hero");
+        call.Reply["opponent"] = PlayerCard.Of(World, opponent, Mode);
+        call.Reply["opponent_uid"] = opponent;
+        call.Reply["report_uid"] = call.Player.Open(contest, opponent);
+        call.Player.Set("rank_arena.battle_no", call.Reply.GetString("report_uid"));
+    }
+
+    private static void RequireNext(PlayerCall call, string mode) =>
+        Refusal.Unless(call.Player.IsIn(mode, call.Body.GetString("opponent_uid")) && call.Body.GetInt("battle_index") == call.Player.Battles(), "s_error_input");
+
+    private CupZone RequireZone(PlayerCall call)
+    {
+        Cup.FollowWeek(call.Player);
+        Refusal.When(GrandCup.ZoneOf(call.Player) is null, "s_world_rank_match_no_enroll");
+        return Cup.Present(call, GrandCup.ZoneOf(call.Player)!);
+    }
+
+    /// <summary>The player's place and the one that he can win today.</summary>
+    private (int Own, int Next) OwnMatch(PlayerCall call, CupZone zone)
+    {
+        var own = zone.PlaceOf(call.Player.Uid);
+        var next = own is 0 or CupZone.Champion ? 0 : CupWeek.Next(own);
+        var today = World.Clock.LocalNow;
+        List<int> hours = World.Tables.Table("misc").GetIntList("rank_arena_time");
+        var isOn = next > 0 && CupWeek.DayOf(today) == CupWeek.DayOfRound(CupWeek.RoundOf(own)) && today.Hour >= hours[0] && today.Hour < hours[1];
+        Refusal.Unless(isOn && !zone.IsDecided(next), "s_match_not_open");
+        return (own, next);
+    }
+
+    private int ScoreOf(PlayerCall call, CupZone zone) => (int)(World.Scores[zone.ScoreList].Find(call.Player.Uid)?.Points ?? BaseScore);
+}

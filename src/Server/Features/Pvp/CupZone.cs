@@ -1,0 +1,157 @@
+using System.Globalization;
+using Dravo.Server.Neighbours;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// One zone of the Grand Cup as it stands in the record that all share: the week it is in, who has signed up, the bracket with its
+/// 31 places, the last finished one, and how far everybody has ever come.
+/// </summary>
+internal sealed class CupZone(WorldCall call, string id)
+{
+    public const int Champion = 31;
+
+    /// <summary>Of a place: nobody has won it yet, the winner came from the upper or the lower one before it, nobody is there, it is being fought for.</summary>
+    public const int Open = 0, WonByA = 1, WonByB = 2, Empty = 3, Fought = 4;
+
+    private const int Seats = 16;
+    private const int FewestEntrants = 24;
+    private const double ShareOfNeighbours = 0.7;
+    private const int BaseScore = 1000;
+    private const int MostWon = 150;
+
+    private static readonly int[] s_seeds = [1, 16, 8, 9, 4, 13, 5, 12, 2, 15, 7, 10, 3, 14, 6, 11];
+    private static readonly string[] s_places = ["champion", "second", "four", "eight", "sixteen"];
+
+    private readonly RecordWriter _record = call.Shared($"cup:{id}");
+
+    public string Id => id;
+
+    /// <summary>Weeks since the calendar began, which was a Monday.</summary>
+    public int Week => _record.Int("week");
+
+    /// <summary>0 until the bracket is drawn, 1 to 4 while it is fought, 5 when there is a champion.</summary>
+    public int Round => _record.Int("round");
+
+    public JsonTree Sixteen => _record.Tree("sixteen") ?? JsonTree.Empty;
+
+    public JsonTree History => _record.Tree("history") ?? JsonTree.Empty;
+
+    public List<string> Signed => _record.Keys("signed");
+
+    public string ScoreList => $"cup:{id}:{Week}";
+
+    private GameWorld World => call.World;
+
+    public static int WeekOf(DateTime local) => (int)(local.Ticks / TimeSpan.TicksPerDay / 7);
+
+    public DateTime At(int day, int hour) => new DateTime(Week * 7L * TimeSpan.TicksPerDay).AddDays(day - 1).AddHours(hour);
+
+    public void BeginWeek(int week)
+    {
+        foreach (var uid in Signed) call.SetScore(ScoreList, uid, null);
+        _record.Set("week", week);
+        _record.Set("round", 0);
+        _record.Remove("sixteen");
+        _record.Remove("signed");
+    }
+
+    public void Sign(string uid) => _record.Set($"signed.{uid}", true);
+
+    public void SetRound(int round) => _record.Set("round", round);
+
+    public string UidAt(int place) => _record.Text($"sixteen.{place}.uid");
+
+    public int StateOf(int place) => _record.Int($"sixteen.{place}.state");
+
+    public bool IsDecided(int place) => StateOf(place) is WonByA or WonByB or Empty;
+
+    public bool HasPerson(int place) => World.Roles.Find(UidAt(place)) is { IsNeighbour: false };
+
+    /// <summary>The farthest place that somebody has reached; 0 for none.</summary>
+    public int PlaceOf(string uid) => Enumerable.Range(1, Champion).LastOrDefault(place => UidAt(place) == uid);
+
+    /// <summary>Somebody begins his match himself; false when he has done so before.</summary>
+    public bool OpenMatch(int place, string uid)
+    {
+        var mark = $"sixteen.{place}.opened.{uid}";
+        if (_record.Bool(mark)) return false;
+        _record.Set($"sixteen.{place}.state", Fought);
+        _record.Set(mark, true);
+        return true;
+    }
+
+    public void Decide(int place, bool hasAWon, string report)
+    {
+        var (a, b) = CupWeek.Before(place);
+        var winner = hasAWon ? a : b;
+        if (UidAt(winner).Length == 0)
+        {
+            _record.Set($"sixteen.{place}", Trees.Of(("state", Empty)));
+            return;
+        }
+        _record.Set($"sixteen.{winner}.winer", true);
+        _record.Set($"sixteen.{place}", Player(World.Roles.Find(UidAt(winner)), UidAt(winner), hasAWon ? WonByA : WonByB, report));
+    }
+
+    /// <summary>Everybody's score in the score matches, the best first. Neighbours fight through the day as people do.</summary>
+    /// <param name="progress">How much of that day has passed.</param>
+    public List<Standing> Scores(double progress)
+    {
+        List<Villager> neighbours = Neighbours();
+        List<Standing> all = neighbours.Select((one, place) => new Standing(one.Role.Uid, ScoreOf(one, 1 - (double)place / neighbours.Count, progress))).ToList();
+        ScoreList people = World.Scores[ScoreList];
+        all.AddRange(people.Range(0, people.Count).Select(score => new Standing(score.Uid, (int)score.Points)));
+        return all.OrderByDescending(one => one.Score).ToList();
+    }
+
+    /// <summary>The neighbours who take part, the strongest first. Where a zone has too few of its level, the next ones below come along.</summary>
+    public List<Villager> Neighbours()
+    {
+        List<int> levels = World.Tables.Need("world_rank_match", id).GetIntList("level_range");
+        List<Villager> all = World.Roles.People.Select(role => role.Nation).Distinct().SelectMany(nation => World.Village.In(nation).All)
+            .Where(one => one.Role.Level <= levels[1] && one.Neighbour.Luck($"cup {Week}") < ShareOfNeighbours).ToList();
+        List<Villager> own = all.FindAll(one => one.Role.Level >= levels[0]);
+        if (own.Count < FewestEntrants)
+            own.AddRange(all.Where(one => one.Role.Level < levels[0]).OrderByDescending(one => one.Role.Level).Take(FewestEntrants - own.Count).ToList());
+        return own.OrderByDescending(one => one.TeamPower).ToList();
+    }
+
+    /// <summary>Puts the best sixteen into the seats, so that the two best can only meet in the final.</summary>
+    public void Draw(List<Standing> scores)
+    {
+        JsonTree seats = new JsonTree();
+        foreach (var (seat, seed) in s_seeds.Index())
+        {
+            var uid = seed <= scores.Count ? scores[seed - 1].Uid : "";
+            seats[(seat + 1).ToString(CultureInfo.InvariantCulture)] = Player(World.Roles.Find(uid), uid, uid.Length > 0 ? Open : Empty, "");
+        }
+        _record.Set("sixteen", seats);
+    }
+
+    /// <summary>Keeps the finished bracket and counts everybody's place; 0 is the champion's.</summary>
+    public List<(string Uid, int Place)> Finish()
+    {
+        List<(string, int)> places = [];
+        foreach (var uid in Enumerable.Range(1, Seats).Select(UidAt).Where(uid => uid.Length > 0))
+        {
+            var place = 5 - CupWeek.RoundOf(PlaceOf(uid));
+            places.Add((uid, place));
+            _record.Add($"fame.{uid}.{s_places[place]}", 1);
+        }
+        _record.Set("history", Sixteen.CopyTrees());
+        return places;
+    }
+
+    /// <summary>Who has won the most, by the places reached.</summary>
+    public IEnumerable<(Role Role, JsonTree Counts)> Fame() => _record.Keys("fame")
+        .Select(uid => (Role: World.Roles.Find(uid)!, Counts: _record.Tree($"fame.{uid}")!)).Where(one => one.Role is not null)
+        .OrderByDescending(one => s_places.Aggregate(0L, (sum, place) => sum * 1000 + one.Counts.GetInt(place, 0)));
+
+    private int ScoreOf(Villager one, double strength, double progress) =>
+        BaseScore + (int)(progress * MostWon * (0.7 * strength + 0.6 * one.Neighbour.Luck($"cup score {Week}") - 0.3));
+
+    private static JsonTree Player(Role? role, string uid, int state, string report) => Trees.Of(("uid", uid), ("name", role?.Name ?? ""),
+        ("head_id", role?.HeadId ?? ""), ("nation_id", role?.Nation ?? ""), ("state", state), ("report_uid", report));
+}

@@ -1,0 +1,240 @@
+using System.Globalization;
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The Grand Cup. Whoever asks for a zone, and every hour at which something begins or ends, brings it to the present: it draws the
+/// bracket, lets those fight who don't do it themselves, and pays the prizes.
+/// </summary>
+internal sealed class GrandCup : Module
+{
+    private const string Table = "world_rank_match";
+    private const int Wednesday = 3;
+
+    private int StartHour => World.Tables.Table("misc").GetIntList("rank_arena_time")[0];
+
+    private int EndHour => World.Tables.Table("misc").GetIntList("rank_arena_time")[1];
+
+    public override void Prepare(PlayerWriter player) => FollowWeek(player);
+
+    public override void StartDay(PlayerWriter player) => FollowWeek(player);
+
+    /// <summary>The zone of a player's sign-up, or null.</summary>
+    public static string? ZoneOf(PlayerWriter player) => player.Int("rank_arena.zone_id") is not 0 and var zone ? zone.ToString(CultureInfo.InvariantCulture) : null;
+
+    /// <summary>A sign-up holds for one week.</summary>
+    public void FollowWeek(PlayerWriter player)
+    {
+        const string Counted = $"{PlayerWriter.Hidden}.cup_week";
+        var week = CupZone.WeekOf(World.Clock.LocalNow);
+        if (player.Int(Counted) == week) return;
+        player.Set(Counted, week);
+        player.Set("rank_arena.zone_id", 0);
+        player.Set("rank_arena.score_match_times", 0);
+    }
+
+    [Endpoint("rank_arena/signUp2")]
+    private void SignUp(PlayerCall call)
+    {
+        call.Player.RequireFeature("WorldRankMatchUI");
+        FollowWeek(call.Player);
+        Refusal.When(ZoneOf(call.Player) is not null, "s_zone_already_enroll");
+        Refusal.Unless(Phase == CupPhase.SignUp, "s_zone_cannot_signup");
+        var (id, row) = World.Tables.Table(Table).Select(zone => (zone.Key, Row: (JsonTree)zone.Value!))
+            .FirstOrDefault(zone => zone.Row.GetIntList("level_range") is [var low, var high] && call.Role.Level >= low && call.Role.Level <= high);
+        Refusal.When(id is null, "s_world_rank_match_does_meet");
+        call.Player.Pay("money", row!.GetInt("need_money", 0));
+        CupZone zone = Present(call, id!);
+        zone.Sign(call.Player.Uid);
+        call.Player.Set("rank_arena.zone_id", int.Parse(id!, CultureInfo.InvariantCulture));
+        call.Player.Did("cup.sign");
+        if (zone.Signed.Count == 1) PlanNext(call, id!);
+    }
+
+    [Endpoint("rank_arena/signUpCount")]
+    private void CountSignUps(PlayerCall call)
+    {
+        CupZone zone = Asked(call);
+        call.Reply["count"] = zone.Signed.Count + zone.Neighbours().Count;
+    }
+
+    [Endpoint("rank_arena/scoreRank")]
+    private void SendScores(PlayerCall call)
+    {
+        List<Standing> all = Asked(call) is var zone && zone.Round == 0 && Phase == CupPhase.SignUp ? [] : zone.Scores(Progress);
+        call.Reply["rank"] = all.Take(Math.Clamp(call.Body.GetInt("count", 20), 1, 50)).Select(object? (one) =>
+        {
+            Role role = World.Roles.Find(one.Uid)!;
+            return Trees.Of(("uid", role.Uid), ("name", role.Name), ("nation_id", role.Nation), ("score", one.Score));
+        }).ToList();
+        call.Reply["my_rank_no"] = all.FindIndex(one => one.Uid == call.Player.Uid);
+    }
+
+    [Endpoint("rank_arena/recordRank")]
+    private void SendFame(PlayerCall call) =>
+        call.Reply["rank"] = Asked(call).Fame().Take(Math.Clamp(call.Body.GetInt("count", 20), 1, 50)).Select(object? (one) =>
+        {
+            JsonTree row = one.Counts.CopyTrees();
+            foreach (var (key, value) in Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("nation_id", one.Role.Nation))) row[key] = value;
+            return row;
+        }).ToList();
+
+    [Endpoint("rank_arena/getArenaHistoryInfo")]
+    private void SendHistory(PlayerCall call) => call.Reply["sixteen"] = Asked(call).History;
+
+    [Endpoint("rank_arena/getArenaInfo")]
+    private void SendBracket(PlayerCall call)
+    {
+        CupZone zone = Asked(call);
+        call.Reply["sixteen"] = zone.Sixteen;
+        call.Reply["my_index"] = zone.PlaceOf(call.Player.Uid);
+    }
+
+    [Due("cup.next")]
+    private void Continue(WorldCall call, JsonTree what)
+    {
+        var id = what.GetString("zone");
+        if (Present(call, id).Signed.Count > 0) PlanNext(call, id);
+    }
+
+    [Due("cup.won")]
+    private void EndMatch(WorldCall call, JsonTree what)
+    {
+        CupZone zone = new CupZone(call, what.GetString("zone"));
+        var place = what.GetInt("place", 0);
+        if (zone.Week != what.GetInt("week", 0) || zone.IsDecided(place)) return;
+        Decide(call, zone, place, what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"));
+        Present(call, zone.Id);
+    }
+
+    /// <summary>Enters a result, with a report that everybody may watch.</summary>
+    public void Decide(WorldCall call, CupZone zone, int place, bool hasAWon, List<JsonTree> battles)
+    {
+        var (a, b) = CupWeek.Before(place);
+        var report = "";
+        if (battles.Count > 0)
+        {
+            BattleReport kept = new BattleReport(World, zone.UidAt(a), zone.UidAt(b), hasAWon, battles).ForEverybody($"cup {zone.Id}");
+            kept.For(zone.UidAt(a), "rank_arena_stage").For(zone.UidAt(b), "rank_arena_stage").Keep(call);
+            report = kept.Uid;
+        }
+        zone.Decide(place, hasAWon, report);
+    }
+
+    /// <summary>The zone as it is now.</summary>
+    public CupZone Present(WorldCall call, string id)
+    {
+        CupZone zone = new CupZone(call, id);
+        if (zone.Week == 0) zone.BeginWeek(CupZone.WeekOf(World.Clock.LocalNow));
+        while (GoOn(call, zone))
+        {
+        }
+        return zone;
+    }
+
+    /// <summary>Begins the match for a place, unless it runs already. The teams are those of now.</summary>
+    public void LetFight(CupZone zone, int place)
+    {
+        var (a, b) = CupWeek.Before(place);
+        World.Matches.Begin($"cup {zone.Id} {zone.Week} {place}", PlayerCard.Of(World, zone.UidAt(a), "world_rank"), PlayerCard.Of(World, zone.UidAt(b), "world_rank"),
+            isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)));
+    }
+
+    internal CupPhase Phase => CupWeek.At(World.Clock.LocalNow, StartHour, EndHour).Phase;
+
+    /// <summary>How much of the day of the score matches has passed.</summary>
+    internal double Progress
+    {
+        get
+        {
+            DateTime now = World.Clock.LocalNow;
+            return CupWeek.DayOf(now) switch
+            {
+                < Wednesday => 0,
+                Wednesday => Math.Clamp((now.TimeOfDay.TotalHours - StartHour) / Math.Max(1, EndHour - StartHour), 0, 1),
+                _ => 1,
+            };
+        }
+    }
+
+    private CupZone Asked(PlayerCall call)
+    {
+        var id = call.Body.GetString("zone_id");
+        Refusal.When(id.Contains('.') || World.Tables.Row(Table, id) is null, "s_error_input");
+        return Present(call, id);
+    }
+
+    /// <returns>False when the next step has to wait, for a match or for its hour.</returns>
+    private bool GoOn(WorldCall call, CupZone zone)
+    {
+        DateTime now = World.Clock.LocalNow;
+        switch (zone.Round)
+        {
+            case 0 when now >= zone.At(CupWeek.DayOfRound(1), StartHour):
+                Draw(call, zone);
+                return true;
+            case >= 1 and <= CupWeek.Rounds:
+                return AreDecided(call, zone, now) && EndRound(call, zone, now);
+            case > CupWeek.Rounds when CupZone.WeekOf(now) > zone.Week:
+                zone.BeginWeek(CupZone.WeekOf(now));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void Draw(WorldCall call, CupZone zone)
+    {
+        List<Standing> scores = zone.Scores(progress: 1);
+        zone.Draw(scores);
+        zone.SetRound(1);
+        List<string> rewards = World.Tables.Need(Table, zone.Id).GetStringList("scores_match_reward");
+        foreach (var (place, one) in scores.Index().Where(one => World.Roles.Find(one.Item.Uid) is { IsNeighbour: false }))
+            for (var i = 0; i + 2 < rewards.Count; i += 3)
+                if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
+                    call.Other(one.Uid).SendMail(rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+    }
+
+    // People have the whole day to fight for themselves.
+    private bool AreDecided(WorldCall call, CupZone zone, DateTime now)
+    {
+        var isDayOver = now >= zone.At(CupWeek.DayOfRound(zone.Round), EndHour);
+        var areAll = true;
+        for (var place = 17; place <= CupZone.Champion; place++)
+        {
+            var (a, b) = CupWeek.Before(place);
+            if (CupWeek.RoundOf(a) != zone.Round || zone.IsDecided(place)) continue;
+            if (zone.UidAt(a).Length == 0 || zone.UidAt(b).Length == 0)
+            {
+                Decide(call, zone, place, hasAWon: zone.UidAt(a).Length > 0, []);
+                continue;
+            }
+            areAll = false;
+            if (isDayOver || !zone.HasPerson(a) && !zone.HasPerson(b)) LetFight(zone, place);
+        }
+        return areAll;
+    }
+
+    private bool EndRound(WorldCall call, CupZone zone, DateTime now)
+    {
+        if (zone.Round < CupWeek.Rounds && now < zone.At(CupWeek.DayOfRound(zone.Round + 1), StartHour)) return false;
+        if (zone.Round == CupWeek.Rounds)
+        {
+            List<string> rewards = World.Tables.Need(Table, zone.Id).GetStringList("reward");
+            foreach (var (uid, place) in zone.Finish())
+                if (World.Roles.Find(uid) is { IsNeighbour: false }) call.Other(uid).SendMail(rewards[place]);
+        }
+        zone.SetRound(zone.Round + 1);
+        return true;
+    }
+
+    /// <summary>Wakes the zone at the next hour at which a day's matches begin or end.</summary>
+    private void PlanNext(WorldCall call, string id)
+    {
+        DateTime now = World.Clock.LocalNow;
+        DateTime next = Enumerable.Range(0, 3).SelectMany(day => new[] { now.Date.AddDays(day).AddHours(StartHour), now.Date.AddDays(day).AddHours(EndHour) })
+            .Where(time => time > now).Min();
+        World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "cup.next", Trees.Of(("zone", id)));
+    }
+}

@@ -1,0 +1,255 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>The Ladder Arena: whoever beats somebody above him takes his place. The beaten come back for it.</summary>
+internal sealed class Ladder : Module
+{
+    private const string Mode = "arena";
+    private const string Contest = "twm";
+    private const int ShownRows = 50;
+
+    /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
+    private static readonly double[] s_strengths = [0.88, 1, 1.08];
+
+    public override void Prepare(PlayerWriter player)
+    {
+        player.SetMissing("twm.challenge_times", Tries(player));
+        GiveUp(player, Contest);
+    }
+
+    public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
+
+    // He finds his place when he first looks at the ladder.
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (player.IsFeatureOpen(Contest)) player.Set("twm.rank", 0);
+    }
+
+    /// <summary>A fight that was left counts as lost: its try is gone.</summary>
+    public static void GiveUp(PlayerWriter player, string contest)
+    {
+        if (player.IsInContest(contest)) player.Close();
+    }
+
+    [Endpoint("twm/assessTw")]
+    private void Assess(PlayerCall call)
+    {
+        call.Player.RequireFeature(Contest);
+        Place(call, call.Player);
+    }
+
+    [Endpoint("twm/syncData")]
+    private void Refresh(PlayerCall call)
+    {
+        if (RankOf(call.Player) == LadderPlaces.None) return;
+        Place(call, call.Player);
+        LadderPlaces places = LadderPlaces.Of(call, call.Role.Nation);
+        foreach (var key in call.Player.Keys("twm.match.opponents"))
+            call.Player.Set($"twm.match.opponents.{key}.twm.rank", places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")));
+    }
+
+    [Endpoint("twm/matchOpponents")]
+    private void Match(PlayerCall call)
+    {
+        RequirePlace(call);
+        FindOpponents(call, call.Player);
+    }
+
+    [Endpoint("twm/getTopRankInfo")]
+    private void SendTop(PlayerCall call) => call.Reply["rank"] = LadderPlaces.Of(call, call.Role.Nation).From(0, 3).Select(object? (one) =>
+    {
+        JsonTree card = PlayerCard.Of(World, one.Role.Uid, Mode), record = World.Records.Get(one.Role.Uid).Tree;
+        JsonTree heroes = card.GetSubJsonTree("formation.0.heroes") ?? new JsonTree();
+        var leader = heroes.Keys.MaxBy(uid => heroes.GetInt($"{uid}.t_cp")) ?? "";
+        return Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("master_hero", heroes.GetString($"{leader}.id")),
+            ("hero", leader.Length > 0 ? Trees.Of((leader, heroes.GetSubJsonTree(leader))) : new JsonTree()), ("ride", record.GetString("ride")));
+    }).ToList();
+
+    [Endpoint("twm/getRankList")]
+    private void SendRanking(PlayerCall call) => call.Reply["rank"] = LadderPlaces.Of(call, call.Role.Nation).From(0, ShownRows).Select(object? (one) =>
+        Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("level", one.Role.Level), ("head_id", one.Role.HeadId),
+            ("nobility", World.Records.Get(one.Role.Uid).Tree.GetInt("arena.nobility", 0)))).ToList();
+
+    [Endpoint("twm/clearChallengeCD")]
+    private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");
+
+    [Endpoint("vip/buyTwmChallengeTimes")]
+    private void BuyTries(PlayerCall call)
+    {
+        RequirePlace(call);
+        JsonTree bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
+        call.Player.Add("twm.challenge_times", bought.GetInt("buy_twm_times_count", 1));
+    }
+
+    [Endpoint("twm/startCombat")]
+    private void Start(PlayerCall call)
+    {
+        RequirePlace(call);
+        var opponent = call.Body.GetString("opponent_uid");
+        Refusal.Unless(call.Player.Keys("twm.match.opponents").Exists(key => call.Player.Text($"twm.match.opponents.{key}.uid") == opponent), "s_error_input");
+        Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
+        Refusal.When(call.Player.Int("twm.challenge_times") < 1, "s_arena_no_challenge_times");
+        JsonTree card = PlayerCard.Of(World, opponent, Mode);
+        call.Player.Add("twm.challenge_times", -1);
+        call.Player.Open(Contest, opponent);
+        call.Reply["opponent"] = card;
+    }
+
+    [Endpoint("twm/endCombat")]
+    private void End(PlayerCall call)
+    {
+        var opponent = call.Body.GetString("opponent_uid");
+        if (!call.Player.IsIn(Contest, opponent))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        var hasWon = call.Body.GetString("result") == "success";
+        call.Player.AddBattle(hasWon, call.Body.GetRecord("playback_seq"));
+        List<JsonTree> battles = call.Player.Close();
+        var (before, now, honor) = Settle(call, call.Player, opponent, hasWon);
+        new BattleReport(World, call.Player.Uid, opponent, hasWon, battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
+        call.Player.Did("twm.fight");
+        if (hasWon) call.Player.Did("twm.win");
+        FindOpponents(call, call.Player);
+        if (hasWon) PlanRevenge(call, opponent);
+        foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor)))
+            call.Reply[key] = value;
+    }
+
+    /// <summary>Some hours after he lost his place a neighbour tries to win it back, wherever the player is by then.</summary>
+    [Due("ladder.revenge")]
+    private void BeginRevenge(WorldCall call, JsonTree what)
+    {
+        var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
+        if (World.Roles.Find(holder) is not { } role || World.Roles.Find(avenger) is null) return;
+        LadderPlaces places = LadderPlaces.Of(call, role.Nation);
+        places.Forget($"revenge.{holder}");
+        if (places.Find(avenger) < places.Find(holder)) return;
+        World.Matches.Begin($"ladder {avenger} {holder} {ServerClock.Text(call.Now)}", PlayerCard.Of(World, avenger, Mode), PlayerCard.Of(World, holder, Mode),
+            isTeamByTeam: true, "ladder.avenged", what);
+    }
+
+    [Due("ladder.avenged")]
+    private void EndRevenge(WorldCall call, JsonTree what)
+    {
+        var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
+        if (World.Roles.Find(holder) is null) return;
+        var hasWon = what.GetString("match.winner") == "a";
+        PlayerWriter player = call.Other(holder);
+        Settle(call, call.Other(avenger), holder, hasWon);
+        new BattleReport(World, avenger, holder, hasWon, what.GetSubJsonTreeList("match.battles")).For(holder, Mode).Keep(call);
+        // He is the first whom the player may want to see again.
+        if (hasWon) player.Set("twm.match.opponents.0", Opponent(call, LadderPlaces.Of(call, player.Role.Nation), World.Roles.Find(avenger)!));
+    }
+
+    /// <summary>Every evening the places are worth honour.</summary>
+    [Due("ladder.honor")]
+    private void PayHonor(WorldCall call, JsonTree what)
+    {
+        var nation = what.GetString("nation");
+        LadderPlaces places = LadderPlaces.Of(call, nation);
+        foreach (Role role in World.Roles.People.Where(role => role.Nation == nation && places.Find(role.Uid) != LadderPlaces.None).ToList())
+        {
+            var place = places.Find(role.Uid);
+            PlayerWriter player = call.Other(role.Uid);
+            player.SendMail("ladder_honor", ("honor", HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+        }
+        PlanHonor(call, nation);
+    }
+
+    private void Place(WorldCall call, PlayerWriter player)
+    {
+        var nation = player.Role.Nation;
+        LadderPlaces places = LadderPlaces.Of(call, nation);
+        Tell(player, places.Join(player.Uid));
+        if (Formations.Team(player, Mode).Count == 0) LineUp(player);
+        if (player.Keys("twm.match.opponents").Count == 0) FindOpponents(call, player);
+        if (places.IsFirst("pays")) PlanHonor(call, nation);
+    }
+
+    // Whoever has never lined up a team defends himself with his best.
+    private static void LineUp(PlayerWriter player)
+    {
+        JsonTree team = new JsonTree();
+        foreach (var hero in player.Keys("hero").OrderByDescending(uid => player.Int($"hero.{uid}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
+        player.Set($"mode_form.{Mode}.0.heroes", team);
+    }
+
+    /// <returns>The challenger's place before and after, and the honour for a place that he has never had.</returns>
+    private (int Before, int Now, int Honor) Settle(WorldCall call, PlayerWriter challenger, string defender, bool hasWon)
+    {
+        LadderPlaces places = LadderPlaces.Of(call, challenger.Role.Nation);
+        var (before, wanted) = (places.Find(challenger.Uid), places.Find(defender));
+        if (!hasWon || wanted == LadderPlaces.None || wanted >= before) return (before, before, 0);
+        places.Swap(challenger.Uid, defender);
+        if (!challenger.Role.IsNeighbour) Tell(challenger, wanted);
+        if (World.Roles.Find(defender) is { IsNeighbour: false }) Tell(call.Other(defender), before);
+        var best = challenger.Int("twm.best", before);
+        if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
+        challenger.Set("twm.best", wanted);
+        var honor = Math.Min(best - wanted, challenger.Tables.Misc("ladder_rise_honor", 30));
+        challenger.Add("honor", honor);
+        return (before, wanted, honor);
+    }
+
+    private void FindOpponents(WorldCall call, PlayerWriter player)
+    {
+        LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
+        var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
+        List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
+        List<Role> found = Neighbours.Company.WithPower(World, player.Role, wanted, role => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own);
+        // Whoever stands at the top may still play with those below him.
+        if (found.Count < wanted.Count)
+            found.AddRange(places.From(own + 1, wanted.Count - found.Count).Select(one => one.Role));
+        JsonTree opponents = new JsonTree();
+        foreach (Role role in found) opponents[opponents.Count.ToString(CultureInfo.InvariantCulture)] = Opponent(call, places, role);
+        player.Set("twm.match.opponents", opponents);
+    }
+
+    private JsonTree Opponent(WorldCall call, LadderPlaces places, Role role)
+    {
+        JsonTree record = World.Records.Get(role.Uid).Tree;
+        return Trees.Of(("uid", role.Uid), ("name", role.Name), ("level", role.Level), ("head_id", role.HeadId), ("t_cp", PlayerCard.TeamPower(record, Mode)),
+            ("twm", Trees.Of(("rank", places.Find(role.Uid)))), ("arena", Trees.Of(("nobility", record.GetInt("arena.nobility", 0)))),
+            ("title", Trees.Of(("activated", record.GetString("title.activated")))));
+    }
+
+    private void PlanRevenge(WorldCall call, string loser)
+    {
+        PlayerWriter holder = (PlayerWriter)call.Writers[0];
+        if (World.Roles.Find(loser) is not { IsNeighbour: true } || !LadderPlaces.Of(call, holder.Role.Nation).IsFirst($"revenge.{holder.Uid}")) return;
+        World.Due.Add(call, call.Now.AddMinutes(World.Dice.Between(120, 540)), "ladder.revenge", Trees.Of(("avenger", loser), ("holder", holder.Uid)));
+    }
+
+    private void PlanHonor(WorldCall call, string nation)
+    {
+        DateTime today = World.Clock.LocalNow.Date.AddHours(World.Tables.Misc("ladder_honor_hour", 21));
+        DateTime next = today > World.Clock.LocalNow ? today : today.AddDays(1);
+        World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "ladder.honor", Trees.Of(("nation", nation)));
+    }
+
+    private static int RankOf(PlayerWriter player) => player.Int("twm.rank", LadderPlaces.None);
+
+    private static void RequirePlace(PlayerCall call)
+    {
+        call.Player.RequireFeature(Contest);
+        Refusal.When(RankOf(call.Player) == LadderPlaces.None, "s_error_input");
+    }
+
+    private static void Tell(PlayerWriter player, int place)
+    {
+        player.Set("twm.rank", place);
+        player.Set("twm.bonus_honor", HonorOf(place, player.Tables));
+        player.Set("twm.bonus_add_p", 100f * HonorOf(place, player.Tables) / HonorOf(int.MaxValue, player.Tables) - 100);
+    }
+
+    private int HonorOf(int place) => HonorOf(place, World.Tables);
+
+    /// <summary>A fifth of the place less than the first one gets, down to a floor.</summary>
+    private static int HonorOf(int place, GameTables tables) =>
+        Math.Max(tables.Misc("ladder_least_honor", 150), tables.Misc("ladder_most_honor", 300) - place / 5);
+
+    private static int Tries(PlayerWriter player) => player.Tables.Misc("twm_max_challenge_times", 10);
+}

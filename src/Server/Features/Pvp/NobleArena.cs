@@ -1,0 +1,211 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The Noble Arena: three teams against three. Each won battle is a star on the way to a higher seat, which nobody ever loses, and
+/// counts for the ranking of the week.
+/// </summary>
+internal sealed class NobleArena : Module
+{
+    private const string Mode = "nobility";
+    private const string Feature = "ArenaUI";
+    private const string Matched = $"{PlayerWriter.Hidden}.noble.match";
+    private const string BestShare = $"{PlayerWriter.Hidden}.noble.best";
+    private const string CountedWeek = $"{PlayerWriter.Hidden}.noble.week";
+    private const string YawnStone = "5040";
+    private const double DropChance = 0.32;
+    private const int Teams = 3;
+    private const int ShownRows = 50;
+
+    private static readonly double[] s_strengths = [0.88, 1, 1.08];
+
+    public override void Prepare(PlayerWriter player)
+    {
+        player.SetMissing("arena.match_times", player.Tables.Misc("max_match_times", 10));
+        player.SetMissing("arena.stars_weekly", 0);
+        FollowSeat(player);
+        Ladder.GiveUp(player, Mode);
+    }
+
+    public override void StartDay(PlayerWriter player)
+    {
+        player.Set("arena.match_times", player.Tables.Misc("max_match_times", 10));
+        if (Seat(player).GetString("daily_mail_id") is { Length: > 0 } wages && player.Tables.Row("mail_template", wages) is not null) player.SendMail(wages);
+        if (player.Int(CountedWeek) == World.Clock.Week) return;
+        player.Set(CountedWeek, World.Clock.Week);
+        player.Set("arena.stars_weekly", 0);
+        player.Set("arena.rank", -1);
+        player.Remove(BestShare);
+    }
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        player.Set("arena.nobility", stage.Place.Whole("nobility"));
+        player.Set("arena.stars", Seat(player).GetInt("need_stars", 10) / 2);
+        FollowSeat(player);
+        player.Set("arena.challenge_times", player.Int("arena.max_challenge_times"));
+    }
+
+    [Endpoint("arena/openArenaView")]
+    private void Open(PlayerCall call)
+    {
+        ShowRank(call.Player);
+        SendOpponents(call, isNew: call.Player.Texts(Matched).Count == 0);
+    }
+
+    [Endpoint("arena/matchOpponents")]
+    private void Match(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        if (call.Player.Int("arena.match_times") > 0) call.Player.Add("arena.match_times", -1);
+        else call.Player.Pay("diamond", call.Tables.Misc("arena_match_cost", 10));
+        SendOpponents(call, isNew: true);
+    }
+
+    [Endpoint("vip/buyArenaChallengeTimes")]
+    private void BuyTickets(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        JsonTree bought = call.Player.BuyCounted("vip.buy_arena_times", "buy_arena_times", "buy_arena_times");
+        call.Player.Add("arena.challenge_times", bought.GetInt("buy_arena_times_count", 1));
+    }
+
+    [Endpoint("arena/startCombat")]
+    private void Start(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        var opponent = call.Body.GetString("opponent_uid");
+        Refusal.Unless(call.Player.Texts(Matched).Contains(opponent), "s_error_input");
+        Refusal.When(TeamsOf(call.Player.Tree($"mode_form.{Mode}")) < Teams, "s_no_enough_team_hero");
+        Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
+        Refusal.When(call.Player.Int("arena.challenge_times") < 1, "s_arena_no_challenge_times");
+        call.Player.Add("arena.challenge_times", -1);
+        Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
+        call.Reply["report_uid"] = call.Player.Open(Mode, opponent);
+    }
+
+    [Endpoint("arena/oneBattleOver")]
+    private void EndBattle(PlayerCall call)
+    {
+        if (!IsOpen(call) || call.Player.Battles() >= Teams) call.Reply["repeat_request"] = true;
+        else call.Player.AddBattle(call.Body.GetString("result") == "success", call.Body.GetRecord("playback_seq"));
+    }
+
+    [Endpoint("arena/endCombat")]
+    private void End(PlayerCall call)
+    {
+        if (!IsOpen(call))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        Refusal.When(call.Player.Battles() < Teams, "s_error_input");
+        var (opponent, wins) = (call.Body.GetString("opponent_uid"), call.Player.Wins());
+        var hasWon = wins * 2 > Teams;
+        new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
+        call.Player.Did("arena.fight");
+        if (hasWon) call.Player.Did("arena.win");
+        WinStars(call, wins);
+        if (hasWon && World.Dice.Chance(DropChance))
+        {
+            call.Player.GiveItem(YawnStone, 1);
+            call.Reply["drop_item"] = Trees.Of(("id", YawnStone), ("count", 1));
+        }
+        foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("reward_stars", wins), ("combat_rewards", wins))) call.Reply[key] = value;
+        SendOpponents(call, isNew: true);
+    }
+
+    [Endpoint("arena/getRankList")]
+    private void SendRanking(PlayerCall call) => call.Reply["rank"] = NobleWeek.Of(World, call.Role.Nation, World.Clock.Week).Take(ShownRows).Select(object? (one) =>
+    {
+        Role role = World.Roles.Find(one.Uid)!;
+        var seat = World.Records.Get(one.Uid).Tree.GetInt("arena.nobility", 0);
+        return Trees.Of(("uid", role.Uid), ("name", role.Name), ("nobility", seat), ("head_id", role.HeadId), ("stars_weekly", one.Score), ("arena_level", seat));
+    }).ToList();
+
+    /// <summary>When a week is over its places are worth a letter.</summary>
+    [Due("noble.week")]
+    private void PayWeek(WorldCall call, JsonTree what)
+    {
+        var (nation, week) = (what.GetString("nation"), what.GetInt("week", 0));
+        List<Neighbours.Standing> all = NobleWeek.Of(World, nation, week);
+        List<string> rewards = World.Tables.Row("weekly_reward", "arena")?.GetStringList("reward") ?? [];
+        foreach (var (place, one) in all.Index())
+        {
+            if (World.Roles.Find(one.Uid) is not { IsNeighbour: false }) continue;
+            if (WeeklyReward.MailFor(place + 1, all.Count, rewards) is { } mail)
+                call.Other(one.Uid).SendMail(mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+            call.SetScore(NobleWeek.List(nation, week), one.Uid, null);
+        }
+    }
+
+    private static bool IsOpen(PlayerCall call) => call.Player.IsIn(Mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid"));
+
+    private void WinStars(PlayerCall call, int stars)
+    {
+        PlayerWriter player = call.Player;
+        var before = player.Int(BestShare, ShowRank(player));
+        if (stars > 0)
+        {
+            player.Add("arena.stars", stars);
+            var list = NobleWeek.List(call.Role.Nation, World.Clock.Week);
+            if (World.Scores[list].Count == 0)
+                World.Due.Add(call, World.Clock.StartOf((World.Clock.Week + 1) * 7), "noble.week", Trees.Of(("nation", call.Role.Nation), ("week", World.Clock.Week)));
+            call.SetScore(list, player.Uid, player.Add("arena.stars_weekly", stars));
+            Rise(player);
+        }
+        var now = ShowRank(player);
+        // Each tenth of all players that he leaves behind for the first time this week.
+        var diamonds = Math.Max(0, now / 10 - before / 10) * player.Tables.Misc("noble_tenth_diamonds", 2);
+        player.Set(BestShare, Math.Max(before, now));
+        player.Add("diamond", diamonds);
+        foreach (var (key, value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
+            call.Reply[key] = value;
+    }
+
+    private static void Rise(PlayerWriter player)
+    {
+        while (player.Int("arena.nobility") < player.Tables.Misc("max_nobility", 31) && player.Int("arena.stars") >= Seat(player).GetInt("need_stars", int.MaxValue))
+        {
+            JsonTree left = Seat(player);
+            player.Add("arena.stars", -left.GetInt("need_stars", 0));
+            player.Add("arena.nobility", 1);
+            player.SendMail("noble_seat", ("diamond", left.GetInt("reward_diamonds", 0)), ("item_list", left.GetStringList("reward_items")), ("ps_0", Seat(player).GetString("name")));
+            player.Did("nobility.up");
+        }
+        FollowSeat(player);
+    }
+
+    /// <returns>The share of all players behind him, in percent.</returns>
+    private int ShowRank(PlayerWriter player)
+    {
+        List<Neighbours.Standing> all = NobleWeek.Of(World, player.Role.Nation, World.Clock.Week);
+        var rank = all.FindIndex(one => one.Uid == player.Uid);
+        player.Set("arena.rank", rank);
+        player.Set("arena.rank_size", all.Count);
+        return rank < 0 ? 0 : (all.Count - rank) * 100 / all.Count;
+    }
+
+    private void SendOpponents(PlayerCall call, bool isNew)
+    {
+        if (isNew)
+        {
+            var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, "arena");
+            call.Player.Set(Matched, Neighbours.Company.WithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)),
+                role => TeamsOf(World.Records.Get(role.Uid).Tree.GetSubJsonTree($"mode_form.{Mode}")) >= Teams).ConvertAll(role => role.Uid));
+        }
+        call.Reply["match"] = call.Player.Texts(Matched).Where(uid => World.Roles.Find(uid) is not null).Select(object? (uid) =>
+        {
+            JsonTree card = PlayerCard.Of(World, uid, Mode);
+            card["diff"] = Teams;
+            return card;
+        }).ToList();
+    }
+
+    private static int TeamsOf(JsonTree? formation) => formation?.Values.OfType<JsonTree>().Count(team => team.GetSubJsonTree("heroes") is { Count: > 0 }) ?? 0;
+
+    private static JsonTree Seat(PlayerWriter player) => player.Tables.Row("nobility", player.Int("arena.nobility")) ?? JsonTree.Empty;
+
+    private static void FollowSeat(PlayerWriter player) => player.Set("arena.max_challenge_times", Seat(player).GetInt("max_challenge_times", 5));
+}
