@@ -43,13 +43,22 @@ def names():
     return areas, dungeons, levels
 
 
-def wave(level, row):
+def crowd(level, row):
     """Two in three stand in front; the mix changes from level to level."""
     front, back, _ = LANDS[row['dungeon_id']]
     count, n = row['monsters'], int(level) % 100
     behind = 0 if not back else count // 3
-    crowd = [front[(i + n) % len(front)] for i in range(count - behind)] + [back[(i + n) % len(back)] for i in range(behind)]
-    ids = [str(IDS[name]) for name in crowd]
+    return [front[(i + n) % len(front)] for i in range(count - behind)] + [back[(i + n) % len(back)] for i in range(behind)]
+
+
+def face(level, row):
+    """Who stands for a level in lists: its boss, or one of the crowd, another one than for its neighbours if there is a choice."""
+    kinds = sorted(set(crowd(level, row)))
+    return boss_figure(row['dungeon_id']) if row['type'] == 2 else kinds[int(level) % len(kinds)]
+
+
+def wave(level, row):
+    ids = [str(IDS[name]) for name in crowd(level, row)]
     return ids + [str(boss_id(row['dungeon_id']))] if row['type'] == 2 else ids
 
 
@@ -72,7 +81,7 @@ def level_row(level, row):
     return {'id': level} | made | {
         'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']],
         'camera': ['side_45', 'side' if row['level'] < 4 else 'arena_side'],  # a few fighters look lost in a wide view
-        'icon': boss_figure(row['dungeon_id']), 'border': BORDERS[row['type']], 'common_drop': common, 'drop_draws': DRAWS[row['type']], 'drop_item_ids': shown,
+        'icon': face(level, row), 'border': BORDERS[row['type']], 'common_drop': common, 'drop_draws': DRAWS[row['type']], 'drop_item_ids': shown,
         'hero_stone': f'invite_{hero}' if row['type'] == 2 else '', 'first_pass_items': [gear[n % len(gear)], '1', gear[(n + 5) % len(gear)], '1'],
         'first_pass_diamonds': 5 if row['type'] == 2 else 0, 'first_pass_hero': str(HERO_IDS[JOINS[level]]) if level in JOINS else '',
     }

@@ -82,6 +82,8 @@ public sealed class ShotTaker : IDisposable
                 return true;
             case Film film:
                 return new GameShot(_painter, _server.Value).Save(film, path);
+            case Film[] films:
+                return Array.TrueForAll(films, film => new GameShot(_painter, _server.Value).Save(film, path));
             case IEnumerator steps:
                 return new GameShot(_painter, _server.Value).Save(steps, path);
             default:

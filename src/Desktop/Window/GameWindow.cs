@@ -24,7 +24,7 @@ public sealed class GameWindow : IDisposable
             throw new InvalidOperationException(NoWindow);
         }
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
-        Raylib.SetWindowMinSize(640, 400);
+        Raylib.SetWindowMinSize(960, 600);
     }
 
     public static bool HasDisplay => !OperatingSystem.IsLinux()

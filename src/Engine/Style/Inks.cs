@@ -15,6 +15,7 @@ public static class Inks
         [new(50, 255, 0)] = Palette.Good,
         [new(0, 255, 255)] = Hex(0x86CCFF),
         [new(0, 0, 255)] = Hex(0x7DB0FF),
+        [new(128, 128, 128)] = Palette.Muted,
         [new(255, 0, 255)] = Hex(0xD0A2FF),
         [new(163, 73, 164)] = Hex(0xD0A2FF),
         [new(255, 102, 0)] = Hex(0xFFB061),

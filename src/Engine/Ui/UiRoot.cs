@@ -49,10 +49,17 @@ public sealed class UiRoot : Component
         Vector2 pixels = new Vector2(Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
         if (pixels == Pixels) return;
         Pixels = pixels;
+        float before = Scale;
         Scale = MathF.Min(pixels.X / ManualWidth, pixels.Y / ManualHeight);
         Size = new Vector2(MathF.Round(pixels.X / Scale), MathF.Round(pixels.Y / Scale));
         foreach (Panel panel in _panels) panel.MustRedraw = true;
+        if (MathF.Min(before, Scale) < 1) RescaleTexts();
         ScreenResized?.Invoke();
+    }
+
+    private void RescaleTexts()
+    {
+        foreach (Label label in Object.GetComponentsInChildren<Label>(includeInactive: true)) label.Rescale();
     }
 
     /// <summary>

@@ -137,9 +137,9 @@ public sealed class EffectTests
     }
 
     [Theory]
-    [InlineData(2_000_000f, 0, 5, 1, " + MAX")]
-    [InlineData(0.155f, 2, 5, 2, " - 15.5%")]
-    [InlineData(12f, 1, 5, 1, " + 12")]
+    [InlineData(2_000_000f, 0, 5, 1, " +MAX")]
+    [InlineData(0.155f, 2, 5, 2, " -15.5%")]
+    [InlineData(12f, 1, 5, 1, " +12")]
     public void An_effect_says_what_it_is_worth(float value, int unit, int most, int buff, string end)
     {
         using Field field = new Field().Still();

@@ -16,12 +16,36 @@ public static class BattleShots
     [Shot("level-battle-swamp")]
     public static Film Swamp() => new(static look => Fight(look, "3308", 32));
 
-    private static IEnumerator Fight(Func<string, IEnumerator> look, string level, int heroLevel, int heroes = 6)
+    /// <summary>A moment of each of ten fights, every time with another team: can everybody be told apart?</summary>
+    [Shot("battle-moments")]
+    public static Film[] Moments()
     {
-        yield return Team(heroLevel, heroes);
+        string[] levels = ["1105", "1206", "1308", "2103", "2206", "2305", "3107", "3204", "3302", "3208"];
+        return [.. levels.Select(static (level, number) => new Film(look => Moment(look, level, number)))];
+    }
+
+    private static IEnumerator Moment(Func<string, IEnumerator> look, string level, int number)
+    {
+        const int stride = 7;
+        yield return Player();
+        yield return Team(ConfigManager.GetConfig("levels", level)!.GetInt("level") + 2, new RandomTeams((uint)number).Mixed());
+        yield return Enter(level);
+        yield return new WaitSeconds(3 + number * stride % 10 * 1.5f);
+        yield return look(level);
+    }
+
+    private static IEnumerator Enter(string level)
+    {
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
             JsonTree.Create("area_id", level[..1], "dungeon_id", level[..2], "level_id", level));
         while (!GlobalManager.instance.isBattleStart) yield return null;
+    }
+
+    private static IEnumerator Fight(Func<string, IEnumerator> look, string level, int heroLevel, int heroes = 6)
+    {
+        yield return Player();
+        yield return Team(heroLevel, s_team[..heroes]);
+        yield return Enter(level);
         yield return new WaitSeconds(0.3f);
         yield return look("1-opening");
         yield return new WaitSeconds(3);
@@ -39,16 +63,20 @@ public static class BattleShots
         yield return look("6-close-up");
     }
 
-    private static IEnumerator Team(int heroLevel, int number)
+    private static IEnumerator Player()
     {
         yield return SamplePlayer.Enter();
         yield return SamplePlayer.Command("activateAllHeros");
-        yield return SamplePlayer.SetLevel(heroLevel);
         yield return SamplePlayer.Command("activateAllMainline");
         yield return SamplePlayer.Command("setMainlineAllCondition");
+    }
+
+    private static IEnumerator Team(int heroLevel, string[] ids)
+    {
+        yield return SamplePlayer.SetLevel(heroLevel);
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         JsonTree team = new JsonTree();
-        foreach (string id in s_team.Take(number))
+        foreach (string id in ids)
             if (heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);

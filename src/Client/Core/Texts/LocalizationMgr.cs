@@ -36,7 +36,7 @@ public static partial class LocalizationMgr
 
     public static string os_lang => World.Current.Device.Language;
 
-    /// <summary>Makes every text a third longer, as other languages are, to see whether screens have room for them.</summary>
+    /// <summary>Makes texts as much longer as translations are, to see whether screens have room: short words twice, sentences by a third.</summary>
     public static bool HasLongTexts { get; set; }
 
     /// <summary>The text of a key; a key without a text stands for itself.</summary>
@@ -44,7 +44,14 @@ public static partial class LocalizationMgr
     {
         if (!s_languageDictionary.TryGetValue(key, out string? text)) return key;
         text = text.Replace("<br/>", "\n");
-        return HasLongTexts ? text + " " + Filler[..Math.Min(Filler.Length, text.Length / 3)].TrimEnd() : text;
+        return HasLongTexts ? Lengthen(text) : text;
+    }
+
+    private static string Lengthen(string text)
+    {
+        float more = text.Length switch { <= 10 => 1, <= 20 => 0.8f, <= 30 => 0.6f, <= 50 => 0.45f, _ => 0.33f };
+        int length = Math.Min(Filler.Length, (int)(text.Length * more));
+        return length < 2 ? text : text + " " + Filler[..(length - 1)].TrimEnd();
     }
 
     public static bool Exists(string key) => s_languageDictionary.ContainsKey(key);

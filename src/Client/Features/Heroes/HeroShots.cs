@@ -94,6 +94,7 @@ public static class HeroShots
             Server.Ask("hero_appraise/appraise", JsonTree.Create("hero_id", "101", "text", text));
         yield return new WaitSeconds(1);
         UIEvaluate.Show("101");
+        yield return new WaitSeconds(1);
     }
 
     [Shot("hero-skill-battle")]

@@ -17,7 +17,7 @@ public sealed partial class RankController
                 Fill(msg, sender, null, "Lv." + level, Blank, null);
                 break;
             case "power":
-                Fill(msg, sender, "Lv. " + level, msg.GetString("hero_count"), Digits(msg, "cp"), "icon_combat_power");
+                Fill(msg, sender, "Lv." + level, msg.GetString("hero_count"), Digits(msg, "cp"), "icon_combat_power");
                 break;
             case "pass":
                 Fill(msg, sender, Blank, "Lv." + level, Digits(msg, "stars"), "Star");

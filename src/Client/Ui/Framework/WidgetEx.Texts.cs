@@ -23,6 +23,9 @@ public static partial class WidgetEx
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
     public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>A level, written alike everywhere.</summary>
+    public static string Level(int level) => "Lv." + level.ToString(CultureInfo.InvariantCulture);
+
     public static void SetInt(this Label label, int n) => label.Text = Digits(n);
 
     public static void SetQualityText(this Label label, string text, int q)

@@ -12,7 +12,7 @@ public static class SampleShots
         yield return SamplePlayer.Arrive();
         UIMgr.instance.ShowUI("SamplePageUI");
         yield return null;
-        UIMgr.instance.ShowOKCancelMessageBox("Leave the battle? Stamina is returned, progress in this level is lost.", null, null, "You can come back later today.");
+        UIMgr.instance.ShowMessageBox("s_this_battle_mode_not_support_pause", MessageBoxMode.CUSTOM, ["s_leave", "s_stay"], null);
     }
 
     [Shot("parts")]

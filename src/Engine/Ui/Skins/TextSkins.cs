@@ -21,6 +21,7 @@ public static class TextSkins
         ["logo"] = new(TextRole.Display with { Size = 124, Outline = 6 }),
         ["story"] = new(TextRole.Title with { Weight = FontWeight.TitleBold, Size = 23 }, Wraps: true),
         ["title"] = new(TextRole.Title),
+        ["title.outline"] = new(TextRole.Title with { Outline = 1.8f }),
         ["title.small"] = new(TextRole.Title with { Size = 20 }),
         ["ribbon"] = new(TextRole.Title with
         {
@@ -44,6 +45,7 @@ public static class TextSkins
         ["body.large"] = new(TextRole.Body with { Size = 16 }, Wraps: true),
         ["body.cream"] = new(TextRole.Body with { Colour = Palette.Cream }, Wraps: true),
         ["small"] = new(TextRole.Small, Wraps: true),
+        ["small.outline"] = new(TextRole.Small with { Colour = Palette.Cream, Outline = 1.3f }, Wraps: true),
         ["muted"] = new(TextRole.Body with { Colour = Palette.Muted }, Wraps: true),
         ["gold"] = new(TextRole.Name with { Colour = Palette.Gold }),
         ["good"] = new(TextRole.Number with { Colour = Palette.Good }),

@@ -11,9 +11,19 @@ public sealed partial class Label
     private Vector2 _blockSize;
     private TextBlock? _natural;
 
+    /// <summary>In pixels of the screen. Small windows show everything smaller, but no letters that nobody can read.</summary>
+    private const float LeastLetters = 11;
+
     private bool Wraps => Wrap ?? (_skin.Wraps || Overflow == Overflow.ResizeHeight);
 
-    private TextStyle TextStyle => FontSize > 0 ? _skin.Style with { Size = FontSize } : _skin.Style;
+    private TextStyle TextStyle
+    {
+        get
+        {
+            float size = Legible(FontSize > 0 ? FontSize : _skin.Style.Size);
+            return size == _skin.Style.Size ? _skin.Style : _skin.Style with { Size = size };
+        }
+    }
 
     internal override bool ShrinksAcross => FixedWidth is null;
 
@@ -26,6 +36,11 @@ public sealed partial class Label
 
     /// <summary>The text as it would stand without limits.</summary>
     private TextBlock Natural => _natural ??= TextMeasure.Lay(_text, TextStyle, new TextRoom(0, 0, TextOverflow.ResizeFreely));
+
+    /// <summary>The window shows everything in another size.</summary>
+    internal void Rescale() => ChangeText();
+
+    private static float Legible(float size) => UiRoot.Current is { Scale: < 1 } root ? MathF.Max(size, LeastLetters / root.Scale) : size;
 
     private void ChangeContent<T>(ref T member, T value)
     {

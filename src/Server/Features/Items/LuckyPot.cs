@@ -1,3 +1,4 @@
+using Dravo.Server.Neighbours;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -13,6 +14,8 @@ internal sealed class LuckyPot : Module
     private const float LuckOfMiss = 0.0002f;
     private const int MostRecords = 50;
     private const int LastWinningTier = 3;
+    private const int HoursRemembered = 24;
+    private const int VisitsAnHour = 3;
     private const string Bean = "ticket_luck";
 
     /// <summary>What quests announce when the last one of the day is done.</summary>
@@ -54,7 +57,7 @@ internal sealed class LuckyPot : Module
         call.Player.Set("jackpot.add_luck_rate", tier == 0 ? 0 : call.Player.Float("jackpot.add_luck_rate") + LuckOfMiss);
         pot.Add($"won.{tier}", 1);
         pot.Add($"luck.{call.Player.Uid}", 1);
-        JsonTree drop = Trees.Of(("reward_id", tier), ("type", tier == 0 ? "jackpot" : "item"), ("id", item), ("count", count));
+        JsonTree drop = DropOf(tier, item, count);
         if (tier <= LastWinningTier) Note(pot, call.Role.Name, call.Now, drop);
         Show(call.Player, pot);
         call.Player.Did("jackpot", of: $"{tier}");
@@ -83,7 +86,13 @@ internal sealed class LuckyPot : Module
     {
         RecordWriter pot = call.Shared("jackpot");
         var day = World.Clock.Day;
-        if (pot.Int("day") >= day) return pot;
+        if (pot.Int("day") < day) BeginRound(pot, day);
+        LetNeighboursTry(call, pot);
+        return pot;
+    }
+
+    private static void BeginRound(RecordWriter pot, int day)
+    {
         var winner = pot.Text("winner");
         if (winner.Length > 0)
         {
@@ -97,8 +106,29 @@ internal sealed class LuckyPot : Module
         pot.Add("no", Math.Max(1, days));
         pot.Set("day", day);
         foreach (var part in (string[])["winner", "won", "luck"]) pot.Remove(part);
-        return pot;
     }
+
+    /// <summary>A few neighbours come by every hour. The whole pot is for people.</summary>
+    private void LetNeighboursTry(PlayerCall call, RecordWriter pot)
+    {
+        DateTime last = pot.Time("visited", call.Now.AddHours(-HoursRemembered));
+        var hours = Math.Min(HoursRemembered, (int)(call.Now - last).TotalHours);
+        if (hours < 1) return;
+        pot.Set("visited", call.Now);
+        List<Neighbour> neighbours = World.Village.In(call.Role.Nation).Walkers.ToList();
+        for (var visit = 0; visit < hours * VisitsAnHour && neighbours.Count > 0; visit++)
+        {
+            Neighbour neighbour = neighbours[World.Dice.Below(neighbours.Count)];
+            var tier = Math.Max(1, PickTier(call, pot));
+            pot.Add($"won.{tier}", 1);
+            pot.Add($"luck.{neighbour.Uid}", 1);
+            var (item, count) = call.Player.Draw(call.Tables.Need("item_group", $"pot_{tier}").GetStringList("items"))!.Value;
+            if (tier <= LastWinningTier) Note(pot, neighbour.Name, last.AddHours((visit + 0.5) / VisitsAnHour), DropOf(tier, item, count));
+        }
+    }
+
+    private static JsonTree DropOf(int tier, string item, int count) =>
+        Trees.Of(("reward_id", tier), ("type", tier == 0 ? "jackpot" : "item"), ("id", item), ("count", count));
 
     private int PickTier(PlayerCall call, RecordWriter pot)
     {

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>How an effect is put into words: "Battle cry attack + 15.5%".</summary>
+/// <summary>How an effect is put into words: "Battle cry: attack +15.5%".</summary>
 public abstract partial class XEffect
 {
     private const int Debuff = 2;
@@ -29,10 +29,11 @@ public abstract partial class XEffect
     private static string Describe(JsonTree effect, float value, bool isShare, Func<JsonTree, float, string> plain)
     {
         string number = value > Endless ? "MAX"
-            : isShare ? (value * 100).ToString("f1", CultureInfo.InvariantCulture) + "%"
+            : isShare ? (value * 100).ToString("0.#", CultureInfo.InvariantCulture) + "%"
             : plain(effect, value);
-        string sign = effect.GetInt("buff_type", 1) == Debuff ? " - " : " + ";
-        return Prefix(effect) + " " + LocalizationMgr.Get(effect.GetString("numeric_type")) + sign + number;
+        string sign = effect.GetInt("buff_type", 1) == Debuff ? " -" : " +";
+        string prefix = Prefix(effect);
+        return (prefix.Length > 0 ? prefix + ": " : "") + LocalizationMgr.Get(effect.GetString("numeric_type")) + sign + number;
     }
 
     private static string Prefix(JsonTree effect)

@@ -15,8 +15,13 @@ public sealed class ElbowRoom : Component
     /// <summary>Who stands this much nearer to the camera than another hides nothing of him.</summary>
     private const float FreeLane = 6;
 
-    /// <summary>Lanes are drawn further apart by this share, seen from the middle one.</summary>
-    private const float Spread = 0.2f;
+    /// <summary>The lanes behind the middle one are drawn further apart by this share.</summary>
+    private const float Spread = 0.35f;
+
+    /// <summary>Who stands nearer to the camera than the next lane is drawn closer to it by this share: there are the cards.</summary>
+    private const float Pressed = 0.75f;
+
+    private const float MostTowardsCamera = 0.3f;
 
     private const int Rounds = 4;
     private const float Speed = 5;
@@ -34,7 +39,7 @@ public sealed class ElbowRoom : Component
         if (m_bodies.Count == 0) return;
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         Vector3 middle = GridManager.instance.GetRefPos();
-        foreach (StepGlide body in m_bodies) body.Wish = new Vector2(0, Vector3.Dot(body.Object.Position - middle, across) * Spread);
+        foreach (StepGlide body in m_bodies) body.Wish = new Vector2(0, Lane(Vector3.Dot(body.Object.Position - middle, across)));
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < m_bodies.Count; i++)
                 for (int j = i + 1; j < m_bodies.Count; j++)
@@ -42,10 +47,13 @@ public sealed class ElbowRoom : Component
         float share = Math.Min(1, World.Current.Clock.DeltaTime * Speed);
         foreach (StepGlide body in m_bodies)
         {
-            Vector2 wish = Vector2.Clamp(body.Wish, new Vector2(-MostAside), new Vector2(MostAside));
+            Vector2 wish = Vector2.Clamp(body.Wish, new Vector2(-MostAside, -MostAside * 2), new Vector2(MostAside, MostTowardsCamera));
             body.Room = Vector3.Lerp(body.Room, along * wish.X + across * wish.Y, share);
         }
     }
+
+    private static float Lane(float place) =>
+        place < 0 ? place * Spread : -MathF.Max(0, place - GridManagerBase.GRID_SIZE_X) * Pressed;
 
     /// <summary>Whoever stands nearer to the camera than another also steps aside a little, so that both faces are seen.</summary>
     private static void Part(StepGlide a, StepGlide b, Vector3 along, Vector3 across)

@@ -34,7 +34,7 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
     /// <summary>Formation cameras end on the exact angle; others go on approaching it.</summary>
     protected virtual bool SnapsAngles => false;
 
-    protected override float? LensShift => 0.13f;
+    protected override float? LensShift => 0.09f;
 
     // The battle grid's axes and origin.
     protected static Vector3 A => GridManager.instance.GetForwardDirection();

@@ -1,19 +1,23 @@
 namespace Dravo.Client;
 
-/// <summary>A chest with a lid that swings: its first part whose name contains "Lid".</summary>
+/// <summary>A chest: its lid does the work. One that is elastic wobbles as it opens, and rattles when it is locked.</summary>
 public sealed class FCMain : Component
 {
-    private const float OpenAngle = 110;
-    private const float OpenTime = 0.75f;
-    private const float CloseTime = 0.3f;
+    /// <summary>Of the wobble, in ninths of its time: when each step begins, how long it lasts, and its share of the force.</summary>
+    private static readonly (int Delay, int Length, float Share)[] s_wobble =
+        [(0, 1, 1), (1, 1, -1), (2, 2, 1 / 3f), (4, 2, -1 / 3f), (6, 3, 1 / 9f), (9, 3, 0)];
 
-    private SceneObject? m_lid;
-    private bool m_isOpen;
-    private bool m_isMoving;
+    [Layout] public bool m_Elastic = true;
+    [Layout] public float m_BounceForce = 0.3f;
+    [Layout] public float m_BounceDuration = 1;
 
-    public bool IsClosed() => Lid is not null && !m_isOpen && !m_isMoving;
+    private FCLid? m_Lid;
 
-    public bool IsOpened() => Lid is not null && m_isOpen && !m_isMoving;
+    public FCLid? getLid() => m_Lid.IsAlive() ? m_Lid : m_Lid = Object.GetComponentInChildren<FCLid>();
+
+    public bool IsClosed() => IsStill(FCLid.eState.Close);
+
+    public bool IsOpened() => IsStill(FCLid.eState.Open);
 
     public void ToggleOpen()
     {
@@ -23,21 +27,38 @@ public sealed class FCMain : Component
 
     public void Open()
     {
-        if (IsClosed()) Swing(true, 0, 1, OpenTime, Ease.OutBounce);
+        if (IsClosed()) getLid()!.Open();
     }
 
     public void Close()
     {
-        if (IsOpened()) Swing(false, 1, 0, CloseTime, Ease.InOutQuad);
+        if (IsOpened()) getLid()!.Close();
     }
 
-    private SceneObject? Lid => m_lid ??= Object.Children.FirstOrDefault(static c => c.Name.Contains("Lid"));
+    public void Lock() => SetLock(FCLid.eLockStatus.Locked);
 
-    private void Swing(bool isOpen, float from, float to, float time, Ease ease)
+    public void Unlock() => SetLock(FCLid.eLockStatus.Free);
+
+    public void ToggleLock() => SetLock(IsLocked() ? FCLid.eLockStatus.Free : FCLid.eLockStatus.Locked);
+
+    public bool IsLocked() => getLid()?.m_LockStatus == FCLid.eLockStatus.Locked;
+
+    /// <summary>Wide and flat, then high and thin, a little less each time.</summary>
+    internal void Bounce(float force)
     {
-        (m_isOpen, m_isMoving) = (isOpen, true);
-        World.Current.Tweens.Number(Object, from, to, time, Turn, ease).Finished = () => m_isMoving = false;
+        if (!m_Elastic) return;
+        float ninth = m_BounceDuration / 9;
+        foreach ((int delay, int length, float share) in s_wobble)
+        {
+            float by = force * share;
+            World.Current.Tweens.Scale(Object, new Vector3(1 + by, 1 - by, 1 + by), length * ninth, Ease.Linear, delay: delay * ninth);
+        }
     }
 
-    private void Turn(float share) => m_lid!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -share * OpenAngle * MathF.PI / 180);
+    private bool IsStill(FCLid.eState state) => getLid() is { Enabled: true, m_ChangingState: false } lid && lid.m_LidStatus == state;
+
+    private void SetLock(FCLid.eLockStatus status)
+    {
+        if (getLid() is { } lid) lid.m_LockStatus = status;
+    }
 }

@@ -61,6 +61,6 @@ public sealed class UISelectRole : XUI
         at.GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
         at.GetWidget<Label>("ID")!.Text = role.GetString("nation_id");
         at.GetWidget<Label>("Name")!.Text = string.Format(LocalizationMgr.Get("s_server_name"),
-            NationMgr.instance.GetNationName(role.GetString("nation_id")), $"{role.GetString("name")}  Lv{role.GetString("level")}");
+            NationMgr.instance.GetNationName(role.GetString("nation_id")), $"{role.GetString("name")}  {WidgetEx.Level(role.GetInt("level"))}");
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UISelectServer
         element.FindSubObjectRecursive("castle")!.SetActive(role is null);
         element.FindSubObjectRecursive("face")!.SetActive(role is not null);
         if (role is not null) element.GetWidget<XSpriteTexture>("face/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
-        string who = role is null ? "" : $"{role.GetString("name")}  Lv{role.GetString("level")}";
+        string who = role is null ? "" : $"{role.GetString("name")}  {WidgetEx.Level(role.GetInt("level"))}";
         element.GetWidget<Label>("Name")!.Text = string.Format(LocalizationMgr.Get("s_server_name"), LocalizationMgr.Get(nation.GetString("name")), who);
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class UIMain
         for (int i = 1; i <= 3; i++)
         {
             SceneObject place = xSubObject($"hero_list/hero_{i}")!;
-            place.SetActive(i <= shown.Count);
+            place.Parent!.SetActive(i <= shown.Count); // with its pedestal
             if (i > shown.Count) continue;
             JsonTree hero = shown[i - 1];
             place.GetComponent<XModelPreviewer>()!.PreviewHero(hero, ModelScale);

@@ -27,7 +27,7 @@ public sealed partial class UIHeroList
             xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
             xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
             int level = hero.GetInt("level");
-            xLabel("tl_level")!.Text = "Lv." + level;
+            xLabel("tl_level")!.Text = WidgetEx.Level(level);
             m_old_power = HeroController.GetCombatPower(hero);
             xLabel("powerValue")!.SetInt(m_old_power);
             xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
@@ -94,7 +94,7 @@ public sealed partial class UIHeroList
         if (m_hero is null) return;
         (int level, int rest) = HeroLevels.After(m_hero.GetInt("level"), m_hero.GetInt("exp"), added, m_heroCtrl!.maxHeroLevel, ConfigManager.tables);
         ShowExperience(rest, level);
-        xLabel("tl_level")!.Text = "Lv." + level;
+        xLabel("tl_level")!.Text = WidgetEx.Level(level);
         FindBox(m_hero)?.SetRbText(level.ToString(CultureInfo.InvariantCulture));
     }
 

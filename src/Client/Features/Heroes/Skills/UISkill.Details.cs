@@ -61,7 +61,7 @@ public sealed partial class UISkill
         bool hasCaughtUp = level >= m_hero.GetInt("level");
         bool canRise = !isHighest && !hasCaughtUp && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
         SceneObject panel = xSubObject("HadActivate")!;
-        panel.GetWidget<Label>("level")!.Text = "Lv." + level;
+        panel.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);
         panel.Find("CanAddArea")!.SetActive(canRise);
         panel.Find("CanNotAdd")!.SetActive(!canRise);
         panel.FindSubObjectRecursive("MaxLevelTips")!.SetActive(isHighest);

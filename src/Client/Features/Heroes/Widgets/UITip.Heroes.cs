@@ -13,7 +13,7 @@ public sealed partial class UITip
         Label name = frame.GetWidget<Label>("name")!;
         name.SetTextKey(hero.GetString("name2", hero.GetString("name")));
         name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
-        frame.GetWidget<Label>("level")!.Text = $"Lv {hero.GetInt("level", m_context.GetInt("level"))}";
+        frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(hero.GetInt("level", m_context.GetInt("level")));
         frame.GetWidget<XList>("star_list")!.Resize(HeroController.GetHeroStar(hero));
         frame.GetWidget<Label>("position_desc")!.Text = HeroController.DescribePosition(hero);
         frame.GetWidget<SpriteWidget>("icon_talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
@@ -27,7 +27,7 @@ public sealed partial class UITip
         else box.SetSkill(skill);
         // A stranger's skill has no level yet.
         int level = skill.GetInt("level");
-        frame.GetWidget<Label>("level")!.Text = level == 0 ? "" : $"Lv {(isArtifact || skill.GetBool("usable") ? level : 0)}";
+        frame.GetWidget<Label>("level")!.Text = level == 0 ? "" : WidgetEx.Level(isArtifact || skill.GetBool("usable") ? level : 0);
         Label name = frame.GetWidget<Label>("name")!;
         name.SetTextKey(skill.GetString("name"));
         name.TextColour = XColorTable.QualityToColor(SkillController.GetSkillQuality(level));
@@ -45,7 +45,7 @@ public sealed partial class UITip
         Label name = frame.GetWidget<Label>("name")!;
         name.SetTextKey(skill.GetString("name"));
         name.TextColour = XColorTable.QualityToColor(level);
-        frame.GetWidget<Label>("level")!.Text = $"Lv {level}";
+        frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);
         XLayout heroes = frame.GetWidget<XLayout>("heros")!;
         heroes.Clear();
         heroes.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
@@ -74,7 +74,7 @@ public sealed partial class UITip
     {
         frame.GetWidget<XSpriteTexture>("vb")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         frame.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
-        frame.GetWidget<Label>("level")!.Text = "Lv." + player.GetString("level");
+        frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(player.GetInt("level"));
         frame.GetWidget<Label>("nation")!.SetTextKey(NationMgr.instance.GetNationName(player.GetString("nation_id")));
     }
 }

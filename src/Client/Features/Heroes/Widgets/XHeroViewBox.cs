@@ -25,7 +25,7 @@ public sealed class XHeroViewBox : XUIBehaviour
         {
             SetIcon(m_hero.GetString("icon"));
             lbl_level!.SetActive(true);
-            lbl_level!.GetComponent<Label>()!.Text = "Lv " + m_hero.GetString("level");
+            lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.GetInt("level"));
             border!.SetActive(true);
             border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
         }

@@ -180,7 +180,7 @@ public partial class XViewBox
     {
         Clear();
         SetIcon(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
-        if (level.Length > 0) SetRbText("Lv " + level);
+        if (level.Length > 0) SetRbText("Lv." + level);
     }
 
     /// <summary>Shows a living model where the icon would be.</summary>

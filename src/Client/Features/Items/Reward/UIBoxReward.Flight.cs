@@ -9,8 +9,8 @@ public sealed partial class UIBoxReward
     private const float BetweenItems = 0.3f;
     private const float BeforeHero = 0.1f;
     private const int InOneRow = 5;
-    private const int LowPanel = 230;
-    private const int HighPanel = 390;
+    private const int LowPanel = 254;
+    private const int HighPanel = 420;
 
     private Vector3 m_itemDisplayPos;
     private TimeSequence m_timeSeq = null!;

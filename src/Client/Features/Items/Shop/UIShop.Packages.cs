@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>Packages for diamonds, one for each of the first VIP ranks.</summary>
 public sealed partial class UIShop
 {
-    private static readonly string[] s_pictures = ["", "gift_1", "gift_2", "gift_3_4", "gift_3_4", "gift_5", "gift_6"];
+    private const int Pictures = 6;
 
     private void UpdateVIPShop()
     {
@@ -24,7 +24,7 @@ public sealed partial class UIShop
         card.GetWidget<Label>("VipTip")!.Text = $"{Localization.Get(package.GetString("name"))}    {Localization.Get("s_vip_privilege_gift")}";
         card.GetWidget<Label>("buyCondition")!.Text = string.Format(Localization.Get("s_vip_buy"), rank);
         card.GetWidget<Label>("buyTimes")!.Text = $"{Localization.Get("s_buy_times")}{left}/{package.GetInt("max_times")}";
-        if (s_pictures.ElementAtOrDefault(package.GetInt("type")) is { Length: > 0 } picture) card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(picture);
+        if (package.GetInt("type") is >= 1 and <= Pictures and var picture) card.GetWidget<SpriteWidget>("icon")!.SetSpriteName($"gift_{picture}");
         List<ID_Count> items = JsonTree.ToID_CountArray(package.GetStringList("items"));
         card.GetWidget<XList>("RewardList")!.Fill(items, static (cell, item) => cell.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
         Button buy = card.GetWidget<Button>("buyBtn")!;

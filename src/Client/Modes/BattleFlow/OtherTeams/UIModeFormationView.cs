@@ -38,7 +38,7 @@ public sealed class UIModeFormationView : XUI
         xWidget<XSpriteTexture>("vb/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(m_player.GetString("head_id")));
         xLabel("name")!.SetActorName(m_player.GetString("name"));
         xLabel("nation")!.SetTextKey(m_player.GetString("server_name"));
-        xLabel("level")!.Text = m_player.GetInt("level") is >= 1 and int level ? $"Lv.{level}" : "";
+        xLabel("level")!.Text = m_player.GetInt("level") is >= 1 and int level ? WidgetEx.Level(level) : "";
         // Somebody may have lined up only his second team, so the rows follow the order of the numbers and not the numbers.
         List<JsonTree> teams = [.. (BattleHelper.ConvertToCompleteFormation(m_player.GetSubJsonTree("formation")) ?? JsonTree.Empty)
             .OrderBy(static team => int.Parse(team.Key, CultureInfo.InvariantCulture)).Select(static team => team.Value).OfType<JsonTree>()];

@@ -64,7 +64,8 @@ public sealed class UIBattlePause : XUI
     {
         if (s_isAsking && UIMgr.instance.IsUIActive("MessageBox")) return;
         s_isAsking = true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_this_battle_mode_not_support_pause", () => Answer(OnExit), () => Answer(null), "");
+        UIMgr.instance.ShowMessageBox("s_this_battle_mode_not_support_pause", MessageBoxMode.CUSTOM, ["s_leave", "s_stay"],
+            result => Answer(result.GetInt("btnIndex") == 1 ? OnExit : null));
     }
 
     private static void Answer(Action? then)

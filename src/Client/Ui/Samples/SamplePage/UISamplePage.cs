@@ -25,7 +25,7 @@ public sealed class UISamplePage : XUI
         for (int i = 0; i < heroes.count; i++) Fill(heroes[i].Object.GetComponent<XViewBox>()!, i);
         XList skills = xWidget<XList>("skills")!;
         skills.Resize(4);
-        for (int i = 0; i < skills.count; i++) skills[i].GetWidget<Label>("level")!.Text = $"Lv {42 - i}";
+        for (int i = 0; i < skills.count; i++) skills[i].GetWidget<Label>("level")!.Text = WidgetEx.Level(42 - i);
         xWidget<XCountdown>("time")!.StartCountdown(8049, null);
         xWidget<XStarLevel>("stars")!.SetStarLevel(4);
     }

@@ -24,15 +24,7 @@ public sealed partial class UIEquipEnchant : XUI
     public static void Show(string hero_uid, int slot) => UIMgr.instance.ShowUI("EquipEnchantUI", JsonTree.Create("hero_uid", hero_uid, "slot", slot));
 
     [Sample]
-    private static void OpenSample()
-    {
-        foreach (JsonTree hero in Actor.GetHeroController()!)
-        {
-            if (EquipController.GetEquip(hero, 2).GetInt("quality") < Enchanting.LeastQuality) continue;
-            Show(hero.GetString("uid"), 2);
-            return;
-        }
-    }
+    private static void OpenSample() => Show(Actor.GetHeroController()!.First().GetString("uid"), 2);
 
     public override void OnStart()
     {

@@ -15,15 +15,7 @@ public sealed class UIEquipOnInfo : XUI
     public static void Show(string hero_uid, int slot) => UIMgr.instance.ShowUI("EquipOnInfoUI", JsonTree.Create("hero_uid", hero_uid, "solt", slot));
 
     [Sample]
-    private static void OpenSample()
-    {
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!)
-        {
-            if (EquipController.GetEquip(hero, 2).Count == 0) continue;
-            Show(hero.GetString("uid"), 2);
-            return;
-        }
-    }
+    private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), 2);
 
     public override void OnStart()
     {

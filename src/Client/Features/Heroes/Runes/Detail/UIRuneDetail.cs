@@ -45,7 +45,7 @@ public sealed class UIRuneDetail : XUI
         string[] names = gains.GetKeysArray();
         for (int i = 0; i < MostLines; i++)
         {
-            Label line = xLabel("rune_attr" + i)!;
+            Label line = xSubObject("rune_attr" + i)!.GetComponent<Label>()!;
             line.Object.SetActive(i < names.Length);
             if (i < names.Length) line.Text = $"{Localization.Get(names[i])} +{PropertyFormatMgr.FormatPropValue(names[i], gains.GetFloat(names[i]))}";
         }

@@ -13,7 +13,7 @@ public sealed partial class UIInstallRune
     {
         xLabel("RuneName")!.Text = m_selectSlotRune is { } inside ? RuneController.GetRuneName(inside) : " ";
         xLabel("RuneProp")!.Text = m_selectSlotRune is { } present ? RuneController.GetRuneLine(present) : " ";
-        Label tip = xLabel("Tip")!;
+        Label tip = xSubObject("Tip")!.GetComponent<Label>()!;
         tip.Object.SetActive(runes.Count == 0);
         tip.Text = hint;
         XList list = xWidget<XList>("RuneList")!;
