@@ -77,7 +77,7 @@ public sealed class UIMakeRune : XUI
     {
         int owned = m_runeCtrl.GetPropItemCount(rune.GetString("id"));
         entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
-        entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)}\n({owned})";
+        entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({owned})";
         entry.GetWidget<SpriteWidget>("rune")!.SetSpriteName(owned < 1 ? "xianshikuang_gray" : "xianshikuang");
         entry.GetWidget<Label>("rune_attr")!.Text = RuneController.GetRuneLine(rune);
         entry.Object.SetListener(() => UIRuneDetail.Show(rune));
