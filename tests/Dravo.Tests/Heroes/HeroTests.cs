@@ -115,7 +115,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         await Give(client, "chest_wood", 3);
         await Give(client, "chest_gem", 1);
         // Chests may hold the same thing, which is told once.
-        Assert.Contains((await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count, [2, 4, 6]);
+        Assert.InRange((await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count, 2, 6);
         Assert.Equal("s_error_no_enough_items", await client.Try("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 1)));
         Assert.Equal("s_error_input", await client.Try("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "5070")));
         await client.Do("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3"));
