@@ -62,18 +62,18 @@ public sealed class UIGuildMain : XUI
         __update_guild_chat();
     }
 
-    private void __update_guild_chat()
+    private void __update_guild_chat(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
     {
         DateTime now = GlobalManager.serverUTCTime;
         XList list = xWidget<XList>("ChatList")!;
-        list.autoScrollMode = XList.AUTO_SCROLL_MODE.LAST;
+        list.autoScrollMode = mode;
         list.Fill(Actor.GetChatController()!.GetChatList("guild"), (row, message) => ChatRow.Fill(row, message, now));
         list.UpdateScroll();
     }
 
     private void OnNewChat(XEvent e)
     {
-        if (e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat();
+        if (e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!));
     }
 
     private void Speak()

@@ -5,6 +5,10 @@ namespace Dravo.Client;
 /// <summary>A message in a list of the chat.</summary>
 internal static class ChatRow
 {
+    /// <summary>A list follows the talk while its end is in view. Who reads further up stays there.</summary>
+    public static XList.AUTO_SCROLL_MODE ModeOf(ScrollView view) =>
+        view.Progress(isHorizontal: false) is { Share: < 1, Place: < 0.95f } ? XList.AUTO_SCROLL_MODE.NONE : XList.AUTO_SCROLL_MODE.LAST;
+
     public static void Fill(Widget row, JsonTree message, DateTime now)
     {
         string uid = message.GetString("uid");

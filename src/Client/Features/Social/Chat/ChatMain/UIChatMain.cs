@@ -52,15 +52,15 @@ public sealed class UIChatMain : XUI
 
     private void OnNewChat(XEvent e)
     {
-        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList();
+        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList(ChatRow.ModeOf(View));
     }
 
-    private void UpdateChatList()
+    private void UpdateChatList(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
     {
         xSubObject("speak_area")!.SetActive(m_curChannel != "system");
         DateTime now = GlobalManager.serverUTCTime;
         XList list = xWidget<XList>("chat_list")!;
-        list.autoScrollMode = XList.AUTO_SCROLL_MODE.LAST;
+        list.autoScrollMode = mode;
         list.Fill(Chat.GetChatList(m_curChannel), (row, message) =>
         {
             ChatRow.Fill(row, message, now);
