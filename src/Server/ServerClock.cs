@@ -40,7 +40,10 @@ public sealed class ServerClock
         }
     }
 
-    public DateTime UtcNow => MachineNow + Shift;
+    public DateTime UtcNow => StandsAt ?? MachineNow + Shift;
+
+    /// <summary>The moment at which a test has stopped this clock, so that it can do several things at once.</summary>
+    public DateTime? StandsAt { get; set; }
 
     /// <summary>The machine's own time, for what no tester may shorten or prolong: sessions and tokens.</summary>
     public static DateTime MachineNow => DateTime.UtcNow;

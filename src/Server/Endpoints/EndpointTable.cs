@@ -43,6 +43,7 @@ internal sealed class EndpointTable
 
     private void Add(Module module)
     {
+        foreach (var (path, answer) in module.TableRequests) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo method in module.GetType().GetMethods(All))
         {
@@ -55,11 +56,17 @@ internal sealed class EndpointTable
 
     private void Add(string path, MethodInfo method, Module module)
     {
-        if (_playerEndpoints.ContainsKey(path) || _openEndpoints.ContainsKey(path))
-            throw new InvalidOperationException($"two methods answer '{path}'; one is {module.GetType().Name}.{method.Name}");
+        var name = $"{module.GetType().Name}.{method.Name}";
         if (method.GetParameters() is [{ ParameterType: var parameter }] && parameter == typeof(PlayerCall))
-            _playerEndpoints.Add(path, method.CreateDelegate<Action<PlayerCall>>(module));
+            Claim(_playerEndpoints, path, method.CreateDelegate<Action<PlayerCall>>(module), name);
         else
-            _openEndpoints.Add(path, method.CreateDelegate<Func<OpenCall, Task>>(module));
+            Claim(_openEndpoints, path, method.CreateDelegate<Func<OpenCall, Task>>(module), name);
+    }
+
+    private void Claim<T>(Dictionary<string, T> endpoints, string path, T answer, string name)
+    {
+        if (_playerEndpoints.ContainsKey(path) || _openEndpoints.ContainsKey(path))
+            throw new InvalidOperationException($"two methods answer '{path}'; one is {name}");
+        endpoints.Add(path, answer);
     }
 }

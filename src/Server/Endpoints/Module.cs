@@ -32,6 +32,17 @@ internal abstract class Module
     }
 
     /// <summary>
+    /// Carries out what passing time has done to a role by now: jobs that have ended, what has grown. Runs whenever a role is
+    /// touched, so it must cost nothing where nothing has happened.
+    /// </summary>
+    public virtual void PassTime(PlayerWriter player)
+    {
+    }
+
+    /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
+    public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => [];
+
+    /// <summary>
     /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
     /// pictures show him. His level, heroes and bag are there already.
     /// </summary>

@@ -64,9 +64,10 @@ internal sealed class RequestBody(JsonTree tree)
     private List<object?> GetList(string name, int most)
     {
         if (!tree.HaveProperty(name)) return [];
-        List<object?>? list = tree.GetObject(name, false) as List<object?>;
+        // A list whose members are all of one kind comes as a list of that kind.
+        System.Collections.IList? list = tree.GetObject(name, false) as System.Collections.IList;
         Refusal.Unless(list is not null && list.Count <= most, "s_error_input");
-        return list!;
+        return [.. list!.Cast<object?>()];
     }
 
     private static T Read<T>(Func<T> read)

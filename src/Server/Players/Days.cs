@@ -16,6 +16,13 @@ internal static class Days
         foreach (Module module in player.World.Endpoints.Modules) module.StartDay(player);
     }
 
+    /// <summary>Begins the day and lets every feature carry out what time has done since the role was last touched.</summary>
+    public static void PassTime(this PlayerWriter player)
+    {
+        player.BeginDay();
+        foreach (Module module in player.World.Endpoints.Modules) module.PassTime(player);
+    }
+
     /// <summary>Brings a role who may have been away for long to the present moment. A neighbour is never away.</summary>
     public static void BringUpToDate(this PlayerWriter player)
     {
@@ -24,7 +31,7 @@ internal static class Days
             EndCounts(player);
             return;
         }
-        player.BeginDay();
+        player.PassTime();
         Regeneration.BringUpToDate(player);
     }
 

@@ -70,7 +70,7 @@ internal static class OwnedHeroes
         if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroStrength.Of(hero, next, player.Tables).Whole());
         else player.Remove($"{path}.next_cp");
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
-        player.Set("t_cp", player.Keys("hero").Sum(hero => player.Int($"hero.{hero}.t_cp")));
+        player.Set("t_cp", player.Keys("hero").Sum(other => player.Int($"hero.{other}.t_cp")));
     }
 
     /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>

@@ -95,7 +95,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         try
         {
-            call.Player.BeginDay();
+            call.Player.PassTime();
             work(call);
         }
         catch

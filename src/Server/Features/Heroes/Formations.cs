@@ -88,7 +88,7 @@ internal sealed class Formations : Module
     }
 
     /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>
-    private static JsonTree CheckTeam(PlayerWriter player, RequestBody sent)
+    public static JsonTree CheckTeam(PlayerWriter player, RequestBody sent)
     {
         JsonTree team = new JsonTree();
         foreach (var hero in sent.Keys)

@@ -50,7 +50,7 @@ public sealed partial class UITip
         heroes.Clear();
         heroes.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
         AddRow(heroes, "tip/item/desc").BeginColor("yellow").AddTextKey(skill.GetString("desc"));
-        string value = string.Format(Localization.Get(skill.GetString("levelup_desc")), ValueOf(skill, level));
+        string value = string.Format(Localization.Get(skill.GetString("levelup_desc")), TownController.GetSkillValue(skill, level));
         AddRow(heroes, "tip/item/ncp").BeginColor("green").AddText(value);
         if (skill.GetStringList("effect_hero") is { Count: > 0 } ids)
         {
@@ -59,15 +59,6 @@ public sealed partial class UITip
             AddHeroes(heroes, ids.ConvertAll(id => owned?.GetHeroByID(id) ?? ConfigManager.GetConfig("object", id)), null);
         }
         heroes.Layout();
-    }
-
-    private static string ValueOf(JsonTree skill, int level)
-    {
-        if (ConfigManager.GetConfig("effect", skill.GetString("effect_id")) is { } effect)
-            return PropertyFormatMgr.FormatPropValue(effect.GetString("numeric_type"), XEffect.GetEffectGrowValue(effect, level), false);
-        float value = skill.GetFloat("base_value") + skill.GetFloat("add_grow") * level;
-        return skill.GetFloat("base_value") > 1
-            ? PropertyFormatMgr.FormatPropValue((int)value, "second") : PropertyFormatMgr.FormatPropValue(value, "percent");
     }
 
     private static void ShowPlayer(SceneObject frame, JsonTree player)

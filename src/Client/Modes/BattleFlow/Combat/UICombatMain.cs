@@ -77,6 +77,7 @@ public sealed partial class UICombatMain : XUI
         if (m_battleType != GlobalManager.SN_ENDLESS) __update_b_team();
         __update_battle_index();
         ResetLog();
+        ShowSkillMode(m_battleType == GlobalManager.SN_SKILL);
     }
 
     private static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance.ShowScreenDimmed(true);

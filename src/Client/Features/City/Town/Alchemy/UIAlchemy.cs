@@ -1,0 +1,78 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The Alchemy Tower: two kettles that brew boxes out of odd things.</summary>
+[Screen("AlchemyUI")]
+public sealed class UIAlchemy : XUI
+{
+    private const int Kettles = 2;
+    private const float TipTime = 1.5f;
+
+    private AlchemyController m_alchemyCtrl = null!;
+    private ItemController m_itemCtrl = null!;
+
+    public UIAlchemy() => isNeedGoBack = true;
+
+    public static void Show() => UIMgr.instance.ShowUI("AlchemyUI", new JsonTree());
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_alchemyCtrl = GlobalManager.main_actor!.GetAlchemyController()!;
+        m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
+        xButton("ruleBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.ALCHEMY));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        for (int kettle = 1; kettle <= Kettles; kettle++) ShowKettle(xSubObject($"box{kettle}")!, kettle);
+    }
+
+    private void ShowKettle(SceneObject box, int kettle)
+    {
+        JsonTree? slot = m_alchemyCtrl.GetSlot(kettle);
+        JsonTree? row = slot is null ? null : ConfigManager.GetConfig("alchemy", slot.GetString("box_id"));
+        DateTime end = slot?.GetTime("cd") ?? default;
+        bool isBrewing = row is not null && GlobalManager.serverUTCTime < end;
+        bool isReady = row is not null && !isBrewing;
+        box.GetWidget<SpriteWidget>("icon")!.SetSpriteName(isReady ? "alchemy_open" : isBrewing ? "alchemy_wait" : "alchemy_put");
+        box.GetWidget<Label>("name")!.Text = row is null ? " " : Localization.Get(row.GetString("name"));
+        foreach ((string part, bool isShown) in (ReadOnlySpan<(string, bool)>)
+            [("Light", isReady), ("getBtn", isReady), ("btn", row is null), ("countdown", isBrewing), ("progress", isBrewing), ("putItem", isBrewing)])
+            box.FindSubObjectRecursive(part)!.SetActive(isShown);
+        box.GetWidget<TweenPosition>("icon")!.Enabled = isBrewing;
+        box.GetWidget<Button>("btn")!.SetListener(() => Put(kettle));
+        box.GetWidget<Button>("getBtn")!.SetListener(() => Take(kettle));
+        if (isBrewing) ShowBrewing(box, row!, slot!.GetTime("cd_start_time"), end);
+    }
+
+    private void ShowBrewing(SceneObject box, JsonTree row, DateTime start, DateTime end)
+    {
+        box.GetWidget<XViewBox>("vb")!.SetItem(row.GetString("need_item_id"), 1);
+        int left = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
+        box.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(left, (int)(end - start).TotalSeconds, false);
+        box.GetWidget<XCountdown>("countdown")!.StartCountdown(left, UpdateUI);
+    }
+
+    /// <summary>The last thing of the table that the player has: it makes the best box.</summary>
+    private void Put(int kettle)
+    {
+        string item = ConfigManager.tables.Rows("alchemy").Select(static row => row.GetString("need_item_id")).LastOrDefault(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
+        if (item.Length == 0) UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
+        else m_alchemyCtrl.OpenAlchemyBox(kettle, item, UpdateUI);
+    }
+
+    private void Take(int kettle) => m_alchemyCtrl.GetAlchemyBox(kettle, reward =>
+    {
+        UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", TipTime, null);
+        UpdateUI();
+    });
+}

@@ -1,0 +1,48 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Somebody else's castle: what an attack takes and brings.</summary>
+public sealed partial class UIPlayerCastle
+{
+    private void __update_other_player_view()
+    {
+        List<(string Resource, int Count)> loot = [.. ((string[])["wood", "water", "crystal"]).Select(resource => (resource, m_castle_info.GetInt(resource))).Where(static one => one.Item2 > 0)];
+        xSubObject("nothing")!.SetActive(loot.Count == 0);
+        xWidget<XList>("rewardList")!.Fill(loot, static (row, one) =>
+        {
+            row.GetWidget<SpriteWidget>("icon")!.SetSpriteName($"icon_{one.Resource}");
+            row.GetWidget<Label>("count")!.SetInt(one.Count);
+        });
+        xWidget<XItemNeeds>("consume_layout")!.SetNeeds(JsonTree.ToID_CountArray(m_castle_info.GetStringList("need_item")));
+        ATTACK_STATE march = (ATTACK_STATE)m_castle_info.GetInt("relation.state");
+        Button attack = xButton("war_btn")!;
+        attack.IsInteractable = march is not (ATTACK_STATE.START_OUT or ATTACK_STATE.ARRIVE or ATTACK_STATE.RETURN_HOME);
+        attack.SetListener(__on_march_to_player);
+    }
+
+    private void __on_march_to_player()
+    {
+        if (CastleController.IsCastleInProtect(m_castle_info))
+        {
+            UIMgr.instance.ShowMessage("s_error_castle_in_protect");
+            return;
+        }
+        Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", m_actorCtrl.uid), mine =>
+        {
+            int most = ConfigManager.misc.GetInt("resource_max_level_diff");
+            if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most)
+                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_max_level_tip"), most));
+            else if (CastleController.IsCastleInProtect(mine))
+                UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_my_castle_protect"), March, null);
+            else
+                March();
+        });
+    }
+
+    private void March() => Roads.Open("WorldMapUI", JsonTree.Create("march", true, "castle_type", (int)CASTLE_TYPE.PLAYER, "castle_uid", castleUID, "cb", new UIEventCallback(_ =>
+    {
+        SyncData();
+        UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_startout_go"), 3, "flow_tip", "");
+    })));
+}

@@ -1,0 +1,27 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What each level of a drill gives.</summary>
+[Screen("BattleSkillDetailUI")]
+public sealed class UIBattleSkillDetail : XUI
+{
+    public static void Show(string skillID) => UIMgr.instance.ShowUI("BattleSkillDetailUI", JsonTree.Create("skill_id", skillID));
+
+    [Sample]
+    private static void OpenSample() => Show("1002");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (ConfigManager.GetConfig("war_temple_skill", e.ps.GetString("skill_id")) is not { } row) return;
+        Drill drill = new Drill(row);
+        xLabel("title")!.SetTextKey(row.GetString("name"));
+        xLabel("desc")!.SetTextKey(row.GetString("desc"));
+        xWidget<XList>("list")!.Fill(Enumerable.Range(1, drill.MaxLevel).ToList(), (line, level) =>
+        {
+            line.GetWidget<Label>("level")!.Text = $"Lv.{level}";
+            line.GetWidget<Label>("effect")!.Text = drill.ValueAt(level);
+        });
+    }
+}

@@ -1,0 +1,37 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The Drill Hall: the drill that runs, and the way to all others.</summary>
+[Screen("BattleTempleUI")]
+public sealed class UIBattleTemple() : UITownBuilding(BUILD_TYPE.BATTLE_TEMPLE)
+{
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("skillBtn").SetListener(UIBattleSkill.Show);
+        Object.GetWidget<XTownJob>("drill")!.SetButtons(() => UIAccelerateMore.ShowUpgradeTech(m_townCtrl.getUpgradingSkill), static () => { });
+    }
+
+    protected override void UpdateDetail()
+    {
+        xLabel("hp_recovery")!.Text = $"{Row.GetFloat("hp_recovery") * 100:F2}%";
+        bool isRunning = m_townCtrl.isBattleTempleSkillUpgrade;
+        xSubObject("skillA")!.SetActive(isRunning);
+        xSubObject("idle")!.SetActive(!isRunning);
+        if (!isRunning) return;
+        JsonTree drill = ConfigManager.GetConfig("war_temple_skill", m_townCtrl.getUpgradingSkill) ?? JsonTree.Empty;
+        xWidget<SpriteWidget>("drill_icon")!.SetSpriteName(drill.GetString("icon"));
+        xLabel("drill_name")!.SetTextKey(drill.GetString("name"));
+        xWidget<XTownJob>("drill")!.Run(m_townCtrl.upGradeBattleTempleSkillStartCD, m_townCtrl.upGradeBattleTempleSkillCD,
+            TownController.GetUpgradeSkillNeedDiamond, () => m_townCtrl.BattleSkillCheckFinish(Celebrate));
+    }
+
+    private void Celebrate()
+    {
+        if (!Object.ActiveInHierarchy) return;
+        UIMgr.instance.OnEvent("PlayerCastleUI", "CheckHandle", null);
+        if (!m_townCtrl.isBattleTempleSkillUpgrade) UIMgr.instance.ShowMessage("s_upgrade_battle_skill_success");
+        UpdateUI();
+    }
+}

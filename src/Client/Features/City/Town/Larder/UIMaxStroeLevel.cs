@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Dravo.Client;
+
+/// <summary>The Larder at its last level: nothing left to build, something to be proud of.</summary>
+[Screen("MaxStroeLevelUI")]
+public sealed class UIMaxStroeLevel : XUI
+{
+    private JsonTree m_storeMaxLevelCfg = JsonTree.Empty;
+
+    public static void ShowMaxStoreLevelUI() => UIMgr.instance.ShowUI("MaxStroeLevelUI", new JsonTree());
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        SceneObject actor = GlobalManager.main_actor!;
+        xLabel("name")!.SetActorName(actor.GetPropController()!.GetString("name"));
+        xLabel("lbl_level/val")!.SetInt(actor.GetTownController()!.storelevel);
+        int last = ConfigManager.GetConfig("store")?.Count ?? 0;
+        m_storeMaxLevelCfg = ConfigManager.GetConfig("store", last.ToString(CultureInfo.InvariantCulture)) ?? JsonTree.Empty;
+        foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
+            xLabel(resource)!.Text = "X" + m_storeMaxLevelCfg.GetString($"{resource}_consume");
+    }
+}

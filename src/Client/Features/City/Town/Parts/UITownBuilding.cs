@@ -1,0 +1,40 @@
+namespace Dravo.Client;
+
+/// <summary>The screen of one of the castle's buildings. Its template includes "building_panel" as "info"; the rest shows what the building does.</summary>
+public abstract class UITownBuilding(BUILD_TYPE building) : XUI
+{
+    private XBuildingPanel m_panel = null!;
+
+    protected TownController m_townCtrl { get; private set; } = null!;
+
+    protected PropController m_propCtrl { get; private set; } = null!;
+
+    /// <summary>The row of the building's present level; empty where nothing stands yet.</summary>
+    protected JsonTree Row => ConfigManager.GetConfig(TownController.GetBuildName((int)building), m_townCtrl.LevelOf((int)building)) ?? JsonTree.Empty;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        SceneObject actor = GlobalManager.main_actor!;
+        (m_townCtrl, m_propCtrl) = (actor.GetTownController()!, actor.GetPropController()!);
+        m_panel = xWidget<XBuildingPanel>("info")!;
+        m_panel.Bind(building, UpdateUI);
+        m_propCtrl.SetPropertyChangeEventListener($"{TownBuilding.Find((int)building)!.Path}.level", this, _ => UpdateUI());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        m_panel.UpdateUI();
+        UpdateDetail();
+    }
+
+    /// <summary>Draws what the building does at its level.</summary>
+    protected abstract void UpdateDetail();
+}

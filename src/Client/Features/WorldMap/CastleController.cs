@@ -1,0 +1,68 @@
+namespace Dravo.Client;
+
+/// <summary>What stands on the world map.</summary>
+public enum CASTLE_TYPE { PLAYER = 1, RESOURCE = 2, CAVE_MONSTER = 4, UNION_MINE = 5, UNION_BOSS = 6, WORLD_BOSS = 7, BABEL = 10 }
+
+/// <summary>Where a march is.</summary>
+public enum ATTACK_STATE { INVALID = 0, START_OUT = 1, ARRIVE = 2, RETURN_HOME = 4, GUARD = 5, GATHER = 6, MARCH_JOIN_RALY = 7 }
+
+/// <summary>Castles as the server describes them, and how the player's heroes feel.</summary>
+[ActorComponent(52)]
+public sealed class CastleController : XActorBehaviour
+{
+    private static readonly string[] s_absences = ["start_out", "guarding", "go_home", "captive"];
+
+    private readonly JsonTree m_heroes_need_heal = new();
+    private PropController m_propCtrl = null!;
+
+    public int myPosx => m_propCtrl.GetInt("castle.posx");
+
+    public int myPosy => m_propCtrl.GetInt("castle.posy");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+    }
+
+    /// <summary>The player's own castle.</summary>
+    [Road("Castle")]
+    public static void OpenCastleUI()
+    {
+        if (GlobalManager.main_actor?.GetMainActorController() is { } player) UIPlayerCastle.Show(player.uid, main: true);
+    }
+
+    public static void GetCastleDetailInfo(string castle_uid, UIEventCallback cb) =>
+        Server.Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", castle_uid), reply => cb(reply));
+
+    public static bool IsCastleInProtect(JsonTree castleInfo) => castleInfo.GetTime("protect_time", DateTime.MinValue) > GlobalManager.serverUTCTime;
+
+    /// <summary>The heroes at home who lack health, by uid, as of the last request for all states.</summary>
+    public JsonTree GetHeroesNeedHeal() => m_heroes_need_heal;
+
+    /// <param name="cb">Gets the state of each hero by uid.</param>
+    public void GetAllHeroState(int castle_type, UIEventCallback? cb, AskOptions options = AskOptions.None)
+    {
+        // Monsters wait for whoever comes, hurt or not.
+        if (castle_type == (int)CASTLE_TYPE.CAVE_MONSTER)
+        {
+            cb?.Invoke(JsonTree.Empty);
+            return;
+        }
+        Server.Ask("/castle/getAllHeroState", new JsonTree(), reply =>
+        {
+            m_heroes_need_heal.Clear();
+            foreach ((string uid, object? value) in reply)
+                if (value is JsonTree state && NeedsHeal(state)) m_heroes_need_heal[uid] = state;
+            cb?.Invoke(reply);
+        }, options: options);
+    }
+
+    /// <summary>Hurt, and at home to do something about it.</summary>
+    public static bool NeedsHeal(JsonTree state) => state.GetFloat("hp_percent", 1) < 1 && s_absences.All(absence => !state.GetBool(absence));
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static CastleController? GetCastleController(this SceneObject o) => o.GetComponent<CastleController>();
+}

@@ -1,0 +1,58 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Broth of wood, water and crystal heals hurt heroes after a while.</summary>
+internal sealed class BrothHouse : Module
+{
+    private const string Patients = "altar.heal_hero_list";
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        foreach (var (number, hero) in player.Keys("hero").Take(4).Index()) player.SetHealth(hero, 0.2f * (number + 1));
+    }
+
+    /// <summary>The client sends the amount it has shown; the server reckons its own, since heroes recover meanwhile.</summary>
+    [Endpoint("altar/startHeal")]
+    private void Start(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(TownBuilding.Feature);
+        Refusal.When(player.Keys(Patients).Count > 0, "s_heal_is_running");
+        List<string> heroes = call.Body.GetStrings("hero_uids").Distinct().ToList();
+        foreach (var hero in heroes) player.RequireHero(hero);
+        heroes.RemoveAll(hero => !HomeHeroes.IsHurt(player, hero) || !HomeHeroes.IsHome(player, hero));
+        var broth = heroes.Sum(hero => HomeHeroes.Missing(player, hero));
+        Refusal.When(broth <= 0, "s_at_last_select_a_hero");
+        var (wood, water, crystal) = TownPrices.Broth(call.Tables, broth);
+        player.Pay("wood", wood);
+        player.Pay("water", water);
+        player.Pay("crystal", crystal);
+        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero)));
+        player.Set("altar.produce_hp", broth);
+        player.Set("altar.heal_start_time", player.Now);
+        player.Set("altar.heal_finish_time", player.Now.AddSeconds(TownPrices.BrothSeconds(call.Tables, player.Int("altar.level"), broth)));
+    }
+
+    [Endpoint("altar/speedupHeal")]
+    private void Hurry(PlayerCall call)
+    {
+        if (call.Player.Keys(Patients).Count == 0 || SecondsLeft(call.Player) == 0) return;
+        call.Player.Pay("diamond", TownPrices.Healing(call.Tables, SecondsLeft(call.Player)));
+        call.Player.Set("altar.heal_finish_time", call.Now);
+    }
+
+    [Endpoint("altar/finishHeal")]
+    private void Finish(PlayerCall call)
+    {
+        Refusal.When(SecondsLeft(call.Player) > 0, "s_heal_is_running");
+        List<string> healed = call.Player.Keys(Patients);
+        foreach (var hero in healed)
+        {
+            if (call.Player.Has($"hero.{hero}")) call.Player.SetHealth(hero, 1);
+            call.Player.Remove($"{Patients}.{hero}");
+        }
+        if (healed.Count > 0) call.Player.Did("town.heal", healed.Count);
+    }
+
+    private static int SecondsLeft(PlayerWriter player) =>
+        Math.Max(0, (int)(player.Time("altar.heal_finish_time", player.Now) - player.Now).TotalSeconds);
+}

@@ -1,0 +1,61 @@
+namespace Dravo.Server.Features;
+
+/// <summary>A castle as its owner and its neighbours see it: who defends it, how its heroes feel, and what is to be had there.</summary>
+internal sealed class Castles : Module
+{
+    private const string Defense = "town.defense";
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        foreach (var hero in player.Keys("hero").Take(Formations.LargestTeam)) player.Set($"{Defense}.{hero}", new JsonTree());
+        player.Set("town.protect_time", player.Now.AddHours(6));
+    }
+
+    [Endpoint("/castle/getCastleDetailInfo")]
+    private void Describe(PlayerCall call)
+    {
+        var uid = call.Body.GetString("castle_uid");
+        PlayerWriter owner = uid == call.Player.Uid ? call.Player : call.Other(uid);
+        JsonTree heroes = new JsonTree();
+        foreach (var hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+        call.Reply["uid"] = uid;
+        call.Reply["castle_type"] = 1;
+        call.Reply["name"] = owner.Role.Name;
+        call.Reply["union_name"] = owner.Text("guild.name");
+        call.Reply["lvl"] = owner.Int("level");
+        call.Reply["protect_time"] = owner.Text("town.protect_time");
+        call.Reply["pk_data"] = Trees.Of(
+            ("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
+        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) call.Reply[resource] = Loot(owner, resource);
+        call.Reply["need_item"] = new List<string>();
+    }
+
+    /// <summary>What one attack may take of a resource: a tenth of what lies above half the Larder.</summary>
+    public static int Loot(PlayerWriter owner, string resource) => Math.Max(0, owner.Int(resource) - TownTime.Room(owner, resource) / 2) / 10;
+
+    [Endpoint("/castle/getAllHeroState")]
+    private void ListHeroes(PlayerCall call)
+    {
+        foreach (var (hero, state) in HomeHeroes.States(call.Player)) call.Reply[hero] = state;
+    }
+
+    [Endpoint("/town/updateTownDefenseTeam")]
+    private void Defend(PlayerCall call)
+    {
+        call.Player.RequireFeature(TownBuilding.Feature);
+        JsonTree team = Formations.CheckTeam(call.Player, call.Body.GetTree("team"));
+        Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
+        call.Player.Set(Defense, team);
+    }
+
+    /// <summary>An umbrella more, on top of one that is still open.</summary>
+    [Endpoint("castle/buyProtect")]
+    private void Protect(PlayerCall call)
+    {
+        call.Player.RequireFeature(TownBuilding.Feature);
+        var item = call.Tables.Table("misc").GetString("castle_protect_item_id");
+        call.Player.TakeItem(item, 1);
+        DateTime open = call.Player.Time("town.protect_time", call.Now);
+        call.Player.Set("town.protect_time", (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need("item", item).GetInt("mins", 0)));
+    }
+}

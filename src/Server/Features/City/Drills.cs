@@ -1,0 +1,47 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The Drill Hall: heroes of one class learn to do one thing better, one drill at a time.</summary>
+internal sealed class Drills : Module
+{
+    private const string Learned = $"{TownJobs.Study}.skills";
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        foreach (var (number, row) in player.Tables.Rows("war_temple_skill").Index())
+            if (stage.HasAll || number < 6) player.Set($"{Learned}.{row.GetString("id")}.level", stage.HasAll ? row.GetStringList("upgrade_ids").Count - number % 3 : 4);
+        if (stage.HasAll) return;
+        player.Set($"{TownJobs.Study}.skill_id", player.Tables.Rows("war_temple_skill").First().GetString("id"));
+        TownJobs.Start(player, TownJobs.Study, 4000);
+    }
+
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == "hero.join" && player.FindHero(deed.Of) is { } hero) Training.Teach(player, hero);
+    }
+
+    [Endpoint("war_temple/upgradeWarTempleSkill")]
+    private void Study(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(TownBuilding.Feature);
+        var id = call.Body.GetString("skill_id");
+        JsonTree row = call.Tables.Row("war_temple_skill", id) ?? throw new Refusal("s_error_input");
+        Refusal.When(player.Bool($"{TownJobs.Study}.in_cd"), "s_drill_is_running");
+        var level = player.Int($"{Learned}.{id}.level");
+        Refusal.When(level >= row.GetStringList("upgrade_ids").Count, "s_war_temple_skill_max");
+        JsonTree next = call.Tables.Need("war_temple_skill_upgrade", row.GetStringList("upgrade_ids")[level]);
+        Refusal.When(player.Int("war_temple.level") < next.GetInt("need_building_level", 0), "s_build_condition");
+        foreach (var (before, needed) in Bag.Pairs(next.GetStringList("pre_id")))
+            Refusal.When(player.Int($"{Learned}.{before}.level") < needed, "s_build_condition");
+        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.GetInt($"cost_{resource}", 0));
+        player.Set($"{TownJobs.Study}.skill_id", id);
+        TownJobs.Start(player, TownJobs.Study, next.GetInt("need_time", 0));
+        call.Reply["cd"] = player.Text($"{TownJobs.Study}.cd");
+    }
+
+    // What has ended is finished before any request.
+    [Endpoint("war_temple/checkUpgradeSkillFinish")]
+    private void Look(PlayerCall call)
+    {
+    }
+}

@@ -1,0 +1,84 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// How the heroes at home feel. Battles over castles and fields leave them hurt; they recover by themselves a little each
+/// hour, faster in a higher Drill Hall, or at once with broth.
+/// </summary>
+internal static class HomeHeroes
+{
+    /// <summary>Only heroes who are hurt or away have an entry.</summary>
+    public const string Root = $"{TownTime.Root}.heroes";
+
+    /// <summary>What may keep a hero from home, as the states of the world map call it.</summary>
+    private static readonly string[] s_absences = ["start_out", "guarding", "go_home", "captive"];
+
+    /// <summary>Leaves a hero with a share of his health; the rest has to heal.</summary>
+    public static void SetHealth(this PlayerWriter player, string hero, float share)
+    {
+        player.RequireHero(hero);
+        SetMissing(player, hero, (int)((1 - Math.Clamp(share, 0, 1)) * (double)TownTime.FullHealth));
+    }
+
+    /// <param name="absence">"start_out", "guarding", "go_home" or "captive"; null when he is home again.</param>
+    public static void SetAbsence(this PlayerWriter player, string hero, string? absence)
+    {
+        player.RequireHero(hero);
+        foreach (var known in s_absences)
+        {
+            if (known == absence) player.Set($"{Root}.{hero}.{known}", true);
+            else player.Remove($"{Root}.{hero}.{known}");
+        }
+        Tidy(player, hero);
+    }
+
+    public static bool IsHome(PlayerWriter player, string hero) => s_absences.All(absence => !player.Bool($"{Root}.{hero}.{absence}"));
+
+    public static bool IsHurt(PlayerWriter player, string hero) => player.Int($"{Root}.{hero}.missing") > 0;
+
+    /// <summary>Health that a hero lacks, in his own points.</summary>
+    public static int Missing(PlayerWriter player, string hero)
+    {
+        var most = MostHealth(player, hero);
+        return most - Health(player, hero, most);
+    }
+
+    /// <summary>All heroes as the screens of castle and map read them.</summary>
+    public static JsonTree States(PlayerWriter player)
+    {
+        JsonTree states = new JsonTree();
+        foreach (var hero in player.Keys("hero"))
+        {
+            var most = MostHealth(player, hero);
+            JsonTree state = Trees.Of(("hp", Health(player, hero, most)), ("max_hp", most), ("hp_percent", Share(player, hero)),
+                ("defense", player.Has($"town.defense.{hero}")));
+            foreach (var absence in s_absences) state[absence] = player.Bool($"{Root}.{hero}.{absence}");
+            states[hero] = state;
+        }
+        return states;
+    }
+
+    /// <param name="parts">Health won, in parts of <see cref="TownTime.FullHealth"/>.</param>
+    public static void Recover(PlayerWriter player, string hero, long parts)
+    {
+        if (parts > 0 && IsHurt(player, hero) && IsHome(player, hero))
+            SetMissing(player, hero, (int)Math.Max(0, player.Int($"{Root}.{hero}.missing") - parts));
+    }
+
+    private static void SetMissing(PlayerWriter player, string hero, int missing)
+    {
+        if (missing > 0) player.Set($"{Root}.{hero}.missing", missing);
+        else player.Remove($"{Root}.{hero}.missing");
+        Tidy(player, hero);
+    }
+
+    private static void Tidy(PlayerWriter player, string hero)
+    {
+        if (player.Keys($"{Root}.{hero}").Count == 0) player.Remove($"{Root}.{hero}");
+    }
+
+    private static float Share(PlayerWriter player, string hero) => 1 - player.Int($"{Root}.{hero}.missing") / (float)TownTime.FullHealth;
+
+    private static int MostHealth(PlayerWriter player, string hero) => Math.Max(1, (int)player.Float($"hero.{hero}.n_cp.max_hp"));
+
+    private static int Health(PlayerWriter player, string hero, int most) => (int)(Share(player, hero) * most);
+}

@@ -1,0 +1,93 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The Wits College: each of its levels gives a point to spend on lessons, and once a week all may be given back.</summary>
+internal sealed class Lessons : Module
+{
+    /// <summary>Raises what the Kitchen Garden yields.</summary>
+    public const string Garden = "1001";
+
+    /// <summary>Shortens the Alchemy Tower's brewing.</summary>
+    public const string Kettle = "1002";
+
+    /// <summary>Guests in the Potato Tower laugh longer.</summary>
+    public const string Jokes = "1101";
+
+    /// <summary>Hurt heroes recover faster at home.</summary>
+    public const string Pillows = "1102";
+
+    private const string Points = "town.college.point";
+    private const string Resets = "town.college.reset_times";
+
+    private static readonly string[] s_branches = ["res", "war"];
+
+    /// <summary>What a lesson of work gives at the player's level, in whole percent.</summary>
+    public static int Percent(PlayerWriter player, string lesson)
+    {
+        var level = player.Int($"town.college.res.skill.{lesson}.level");
+        if (level == 0) return 0;
+        JsonTree row = player.Tables.Need("college_skill", lesson);
+        return (int)MathF.Round(100 * (row.GetFloat("base_value") + row.GetFloat("add_grow") * level));
+    }
+
+    public override void Prepare(PlayerWriter player)
+    {
+        foreach (JsonTree row in player.Tables.Rows("college_skill"))
+            player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.GetString("id")), ("level", 0)));
+        player.SetMissing(Points, 0);
+        player.SetMissing(Resets, 1);
+    }
+
+    public override void StartDay(PlayerWriter player)
+    {
+        const string Week = $"{TownTime.Root}.week";
+        if (player.Int(Week) >= World.Clock.Week) return;
+        player.Set(Week, World.Clock.Week);
+        player.Set(Resets, 1);
+    }
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        foreach (JsonTree row in player.Tables.Rows("college_skill"))
+        {
+            var level = Math.Min(Math.Min(3, row.GetInt("need_point", 0)), player.Int(Points) - 2);
+            if (level <= 0) break;
+            player.Add(Points, -level);
+            player.Set($"{PathOf(row)}.level", level);
+        }
+        Training.Teach(player);
+    }
+
+    [Endpoint("/town/updateCollegeSkill")]
+    private void Learn(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(TownBuilding.Feature);
+        JsonTree row = call.Tables.Row("college_skill", call.Body.GetString("skill_id")) ?? throw new Refusal("s_error_input");
+        Refusal.When(player.Int(Points) < 1, "s_college_res_point_not_enough");
+        Refusal.When(player.Int($"{PathOf(row)}.level") >= row.GetInt("need_point", 0), "s_town_skill_max_desc");
+        Refusal.When(call.Tables.Row("college_skill", row.GetString("pre_id")) is { } before && player.Int($"{PathOf(before)}.level") < 1, "s_town_skill_last_level");
+        player.Add(Points, -1);
+        player.Add($"{PathOf(row)}.level", 1);
+        player.Did("town.lesson", of: row.GetString("id"));
+        Training.Teach(player);
+    }
+
+    [Endpoint("/town/resetCollegeSkill")]
+    private void Forget(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        Refusal.When(player.Int(Resets) < 1, "s_buy_times_used_up");
+        List<string> learned = s_branches.SelectMany(branch => player.Keys($"town.college.{branch}.skill").Select(lesson => $"town.college.{branch}.skill.{lesson}.level")).ToList();
+        Refusal.When(learned.Sum(level => player.Int(level)) == 0, "s_college_nothing_learned");
+        player.Pay("diamond", call.Tables.Misc("reset_college_skill_need_diamond"));
+        player.Add(Resets, -1);
+        foreach (var level in learned)
+        {
+            player.Add(Points, player.Int(level));
+            player.Set(level, 0);
+        }
+        Training.Teach(player);
+    }
+
+    private static string PathOf(JsonTree lesson) => $"town.college.{lesson.GetString("branch")}.skill.{lesson.GetString("id")}";
+}

@@ -1,0 +1,71 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// What passing time does to a castle: jobs end, the garden yields, hurt heroes recover. Everything follows from stored
+/// times, so a month costs no more than a second and comes out the same in one step as in a thousand.
+/// </summary>
+/// <remarks>A clock that was set back brings nothing until it has passed the latest moment that was reckoned before.</remarks>
+internal static class TownTime
+{
+    public const string Root = $"{PlayerWriter.Hidden}.town";
+
+    /// <summary>Health that a hero lacks, as a share of this: whole numbers never drift.</summary>
+    public const int FullHealth = 100 * Piece;
+
+    /// <summary>An hour in seconds, in hundredths: lessons add whole percents.</summary>
+    private const int Piece = 3600 * 100;
+
+    private const string Reckoned = $"{Root}.time";
+
+    private static readonly string[] s_resources = ["wood", "water", "crystal"];
+
+    public static void LiveOn(PlayerWriter player)
+    {
+        if (!player.IsFeatureOpen(TownBuilding.Feature)) return;
+        if (!player.Has(Reckoned))
+        {
+            player.Set(Reckoned, player.Now.WholeSeconds());
+            return;
+        }
+        while (TownJobs.First(player) is { } job && job.End <= player.Now)
+        {
+            Yield(player, job.End);
+            job.Finish(player);
+        }
+        // By whole minutes, or each request would carry a few pieces of wood.
+        Yield(player, new DateTime(player.Now.Ticks - player.Now.Ticks % TimeSpan.TicksPerMinute, DateTimeKind.Utc));
+    }
+
+    /// <summary>All moments of a castle are whole seconds, so that nothing is lost between them.</summary>
+    public static DateTime WholeSeconds(this DateTime time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerSecond, time.Kind);
+
+    /// <summary>How much of a resource the Larder holds; rewards may go beyond.</summary>
+    public static int Room(PlayerWriter player, string resource) =>
+        TownBuilding.Store.Row(player)?.GetInt($"{resource}_capacity", 0) ?? 0;
+
+    /// <summary>The row of a building's present level; null where nothing stands yet.</summary>
+    public static JsonTree? Row(this TownBuilding building, PlayerWriter player) => player.Tables.Row(building.Name, player.Int($"{building.Path}.level"));
+
+    private static void Yield(PlayerWriter player, DateTime until)
+    {
+        var passed = (long)(until - player.Time(Reckoned, until)).TotalSeconds;
+        if (passed <= 0) return;
+        player.Set(Reckoned, until);
+        JsonTree? garden = TownBuilding.Garden.Row(player);
+        var percent = 100 + Lessons.Percent(player, Lessons.Garden);
+        foreach (var resource in s_resources) Grow(player, resource, passed * (garden?.GetInt($"get_{resource}", 0) ?? 0) * percent);
+        var recovery = (long)MathF.Round(100 * (TownBuilding.BattleTemple.Row(player)?.GetFloat("hp_recovery") ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
+        foreach (var hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
+    }
+
+    // What is less than a whole piece waits for the next time.
+    private static void Grow(PlayerWriter player, string resource, long parts)
+    {
+        var rest = $"{Root}.{resource}";
+        var room = Room(player, resource) - player.Int(resource);
+        parts += player.Int(rest);
+        if (room <= 0 || parts / Piece >= room) player.Remove(rest);
+        else player.Set(rest, (int)(parts % Piece));
+        if (room > 0 && parts >= Piece) player.Add(resource, (int)Math.Min(room, parts / Piece));
+    }
+}

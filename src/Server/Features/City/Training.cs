@@ -1,0 +1,35 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Writes what the castle teaches into each hero's record, from which his strength is reckoned.</summary>
+internal static class Training
+{
+    private const string Drills = $"{TownJobs.Study}.skills";
+
+    /// <summary>The unit of effects whose value is a share of what the hero has.</summary>
+    private const int Share = 2;
+
+    public static void Teach(PlayerWriter player)
+    {
+        foreach (var hero in player.Keys("hero")) Teach(player, hero);
+    }
+
+    public static void Teach(PlayerWriter player, string hero)
+    {
+        JsonTree lessons = new JsonTree { ["n_cp"] = new JsonTree(), ["n_cp_p"] = new JsonTree() };
+        var id = player.Text($"hero.{hero}.id");
+        foreach (JsonTree lesson in player.Tree("town.college.war.skill")?.Values.OfType<JsonTree>() ?? [])
+            if (player.Tables.Row("college_skill", lesson.GetString("id")) is { } row && row.GetStringList("effect_hero").Contains(id)) Add(player, lessons, row, lesson.GetInt("level"));
+        var talent = player.Tables.Row("object", id)?.GetInt("talent");
+        foreach (var drill in player.Keys(Drills))
+            if (player.Tables.Row("war_temple_skill", drill) is { } row && row.GetInt("talent") == talent) Add(player, lessons, row, player.Int($"{Drills}.{drill}.level"));
+        player.Set($"hero.{hero}.{TownLessons.Member}", lessons);
+        player.RefreshHero(hero);
+    }
+
+    private static void Add(PlayerWriter player, JsonTree lessons, JsonTree row, int level)
+    {
+        if (level < 1 || player.Tables.Row("effect", row.GetString("effect_id")) is not { } effect) return;
+        JsonTree kind = lessons.GetSubJsonTree(effect.GetInt("unit") == Share ? "n_cp_p" : "n_cp")!;
+        kind.AddFloat(effect.GetString("numeric_type"), GrownValue.At(effect, level));
+    }
+}

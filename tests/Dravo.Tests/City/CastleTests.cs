@@ -1,0 +1,88 @@
+using Dravo.Engine.Ui;
+using Dravo.Server;
+using Dravo.Tests.Ui;
+
+namespace Dravo.Tests.City;
+
+/// <summary>A player builds, through the screens.</summary>
+[Collection("client")]
+public sealed class CastleTests
+{
+    [Fact]
+    public void The_first_building_is_started_at_once_and_stands_when_the_player_comes_back()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SamplePlayer.SetLevel(16));
+        player.Do(SampleScenes.City());
+        Roads.Open("Castle");
+        player.Game.Click("PlayerCastleUI", "MyView/store");
+        player.Game.Click("UpgradeStoreUI", "upgradeBtn");
+        player.Game.Click("WorldBuildUpgradeUI", "upgradeBtn");
+        player.Game.Until(() => player.Actor.GetTownController()!.isUpgradingWarehouse, what: "the builders");
+        Assert.Equal("store", TownController.GetBuildName(player.Actor.GetTownController()!.GetUpgradeBuildProgressList()[0].GetInt("build")));
+
+        // The countdown of the open screen finishes it.
+        player.Game.Until(() => player.Actor.GetTownController()!.storelevel == 2, seconds: 60, what: "the second level");
+        Assert.False(player.Actor.GetTownController()!.isUpgradingWarehouse);
+
+        player.Game.Run(3);
+        player.Game.Click("UpgradeStoreUI", "upgradeBtn");
+        player.Game.Click("WorldBuildUpgradeUI", "upgradeBtn");
+        player.Game.Until(() => player.Actor.GetTownController()!.isUpgradingWarehouse, what: "the builders again");
+        UIMgr.instance.ResetAllUI();
+        player.Server.Clock.Shift = TimeSpan.FromDays(7);
+        player.Ask("sync/slowSync");
+        Assert.Equal(3, player.Actor.GetTownController()!.storelevel);
+    }
+
+    [Fact]
+    public void What_can_not_be_built_says_why()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SamplePlayer.SetLevel(16));
+        player.Do(SampleScenes.City());
+        TownController town = player.Actor.GetTownController()!;
+        JsonTree next = town.getNextStoreLevelCfg!;
+        (int wood, int water, int crystal) = (next.GetInt("wood_consume"), next.GetInt("water_consume"), next.GetInt("crystal_consume"));
+        Assert.True(town.IsMeetConditions(next, wood, water, crystal, 1));
+        Assert.False(town.IsMeetConditions(next, wood - 1, water, crystal, 1));
+        Assert.False(town.IsMeetConditions(JsonTree.Create("pre_build_condition", new List<int> { 2, 5 }), 0, 0, 0, 1));
+        Assert.False(town.IsMeetConditions(null, wood, water, crystal, 1));
+        Assert.True(town.CheckAllHandele().GetBool("store"));
+
+        player.Ask("town/updateStoreLevel");
+        player.Ask("castle_wall/upgradeCastleWall");
+        Assert.True(town.UpgradeQueueMax());
+        Assert.DoesNotContain(true, town.CheckAllHandele().Values);
+        Assert.Equal(["UpgradeStoreUI", "CityWallUI"], town.GetUpgradeBuildProgressList().Select(static job => job.GetString("open_ui")));
+    }
+
+    [Fact]
+    public void Prices_of_waiting_follow_the_clock()
+    {
+        using GameDriver game = new GameDriver();
+        Assert.Equal([0, 2, 1, 1, 1], new[]
+        {
+            TownController.CalUpgradeNeedDiamonds(300), TownController.CalUpgradeNeedDiamonds(301), TownController.GetProduceNeedDiamond(0),
+            TownController.GetProduceNeedDiamond(60), TownController.GetUpgradeSkillNeedDiamond(61),
+        });
+        Assert.Equal([1, 1, 0], new[] { "wood", "", "money" }.Select(TownController.GetIndexByResName));
+        Assert.Equal(["prison", "", ""], new[] { 7, 0, 8 }.Select(TownController.GetBuildName));
+    }
+
+    [Fact]
+    public void The_countdown_of_the_castle_looks_at_prices_now_and_then()
+    {
+        using UiStage stage = new UiStage();
+        XCastleCountDown time = stage.Build("<label class=\"XCastleCountDown\"/>").GetComponent<XCastleCountDown>()!;
+        List<string> heard = [];
+        time.StartCountdownAndIntervalUpdate(0, XCountdown.MODE.M_S, () => heard.Add("over"), 10, () => heard.Add("price"));
+        stage.Run(12);
+        Assert.Empty(heard);
+        time.StartCountdownAndIntervalUpdate(25, XCountdown.MODE.M_S, () => heard.Add("over"), 10, () => heard.Add("price"));
+        stage.Run(26);
+        Assert.Equal(["price", "price", "over"], heard);
+        stage.Run(5);
+        Assert.Equal(["price", "price", "over", "price"], heard);
+    }
+}
