@@ -13,7 +13,7 @@ internal sealed class Matches(GameWorld world)
     private readonly HashSet<string> _running = [];
     private bool _isEnded;
 
-    public bool IsAnyRunning => _running.Count > 0;
+    public bool IsRunning(string name) => _running.Contains(name);
 
     /// <param name="name">Names the match; one that runs already is not begun again.</param>
     /// <param name="a">A player's card with all his teams, as <see cref="PlayerCard"/> makes it.</param>

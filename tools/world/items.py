@@ -33,14 +33,34 @@ def row_id(item):
     return item.get('row', item['id'])
 
 
+SETS = ('kitchen', 'market', 'gatehouse', 'harbour', 'starlight', 'giant', 'table')
+
+# What besides the piece of the set below goes into a new one, by quality.
+EXTRAS = {2: ('5041', 2), 3: ('5041', 5), 4: ('5042', 3), 5: ('piece_star', 6), 6: ('5043', 4), 7: ('piece_table', 10)}
+
+
+def recipe(item):
+    """Two of the same kind from the set below, and something that holds them together."""
+    if item['quality'] == 1:
+        return []
+    below = item['id'].replace(SETS[item['quality'] - 1], SETS[item['quality'] - 2])
+    extra, count = EXTRAS[item['quality']]
+    return [below, '2', extra, str(count)]
+
+
 def equipment(item):
     numbers = GUIDE[f'equipment quality {item["quality"]}']
     n_cp = numbers[SLOT_NAMES.get(item['category'], item['category'])]
     # Better pieces are taken apart: what is left of them holds no more than they would have given themselves.
     energy, glitter = (10, 20, 40, 80, 160, 320, 640)[item['quality'] - 1], GLITTER[item['quality']]
     parts = [glitter, str(max(1, energy // USES[glitter]['exp']))] if glitter else []
-    return {'category': item['category'], 'slot': item['slot'], 'limit_level': numbers['limit_level'], 'n_cp': n_cp, 'skill': '', 'need_money': 200 * item['quality'] ** 2,
+    return {'category': item['category'], 'slot': item['slot'], 'limit_level': numbers['limit_level'], 'n_cp': n_cp, 'skill': '', 'need_item': recipe(item), 'need_money': 200 * item['quality'] ** 2,
             'sale_get_money': 0 if parts else 60 * item['quality'] ** 2, 'sale_get_item': parts, 'exp': energy}
+
+
+# What a gem or rune is for, small in front of its picture: those of one element or category look alike otherwise.
+SIGNS = {'A': 'sword', 'D': 'round_shield', 'rune_bite': 'sword', 'rune_hurry': 'boots', 'rune_luck': 'horseshoe', 'rune_crust': 'round_shield', 'rune_calm': 'robe',
+         'rune_dodge': 'feather', 'rune_heart': 'heart', 'rune_nap': 'hourglass', 'rune_gusto': 'energy'}
 
 
 def gem(item):
@@ -49,10 +69,11 @@ def gem(item):
     if 'e_type' in item:
         side = {'A': 'atk_', 'D': 'def_'}[line[-1]]
         n_cp = {side + PROPERTY_OF[line[1]]: numbers[f'hero gem {line[-1]}'][f'{side}<element>']}
+        picture = {'icon': f'pair:{item["icon"]}:{SIGNS[line[-1]]}'}
     else:
-        n_cp = numbers[line]
+        n_cp, picture = numbers[line], {}
     return {'category': line, 'sub_type': line, 'gem_level': item['quality'], 'n_cp': n_cp, 'e_type': item.get('e_type', 0), 'need_crystal': 0, 'need_water': 0,
-            'sale_get_money': 50 * item['quality'] ** 2} | {key: numbers[key] for key in ('need_money', 'need_wood', 'uninstall_need_money')}
+            'sale_get_money': 50 * item['quality'] ** 2} | {key: numbers[key] for key in ('need_money', 'need_wood', 'uninstall_need_money')} | picture
 
 
 def runes(item):
@@ -64,7 +85,7 @@ def runes(item):
         # A rune of one defence holds what the book gives to both.
         value = by_book[prop] * (2 if 'defense' in prop else 1) if prop in by_book else RUNE_RATINGS[level - 1]
         yield f'{item["id"]}_{level}', {'quality': level, 'sub_type': item['id'], 'need_category': item['need_category'], 'n_cp': {prop: value}, 'sale_get_money': 0} | {
-            key: numbers[key] for key in ('compose_need_crystal', 'compose_need_money', 'decompose_crystal')} | {'uninstall_need_money': 100 * level}
+            key: numbers[key] for key in ('compose_need_crystal', 'compose_need_money', 'decompose_crystal')} | {'uninstall_need_money': 100 * level, 'icon': f'pair:{item["icon"]}:{SIGNS[item["id"]]}'}
 
 
 def plain_row(item):

@@ -95,7 +95,7 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     /// <summary>Where they stand in a scene, if one is named: there a replay shows the battle.</summary>
     private void PlaceSides()
     {
-        if (SceneLibrary.Shared.Has(SceneName) && SceneLibrary.Shared.Find(SceneName).Battlefield is { } field)
+        if (Ps.GetString("scene_name") is { Length: > 0 } scene && SceneLibrary.Shared.Has(scene) && SceneLibrary.Shared.Find(scene).Battlefield is { } field)
         {
             GridManager.instance.Reset(SceneLoad.PlaceSides(field, GlobalManager.sceneRoot, GlobalManager.sceneRoot).Hero);
             return;

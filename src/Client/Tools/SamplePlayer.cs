@@ -52,7 +52,9 @@ public static class SamplePlayer
             record = new JsonTree();
             yield return EnterWorld(entry, record);
         }
-        yield return ObjectBuilder.CreateMainPlayer(record, null);
+        JsonTree? more = record.GetSubJsonTree("__ext_data");
+        record.Remove("__ext_data");
+        yield return ObjectBuilder.CreateMainPlayer(record, more);
     }
 
     /// <summary>A tester's command; the server has to know this player as one.</summary>

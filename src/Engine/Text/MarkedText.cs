@@ -16,10 +16,16 @@ public readonly record struct TextSpan(int Start, int End, SKColor? Colour, bool
 /// </summary>
 public sealed record MarkedText(string Plain, IReadOnlyList<TextSpan> Spans)
 {
+    /// <summary>Behind a bracket that begins no markup. It is never shown.</summary>
+    private const char Guard = '\u2060';
+
     public static MarkedText Parse(string text)
     {
         return text.Contains('[') ? new Parser(text).Run() : new MarkedText(text, []);
     }
+
+    /// <summary>A text that players typed, as it stands: what looks like markup in it is shown and does nothing.</summary>
+    public static string Escape(string typed) => typed.Replace("[", $"[{Guard}", StringComparison.Ordinal);
 
     /// <summary>What markup says about a letter.</summary>
     public TextSpan SpanAt(int letter)
@@ -45,6 +51,12 @@ public sealed record MarkedText(string Plain, IReadOnlyList<TextSpan> Spans)
         {
             for (int i = 0; i < text.Length;)
             {
+                if (text[i] == '[' && i + 1 < text.Length && text[i + 1] == Guard)
+                {
+                    _plain.Append('[');
+                    i += 2;
+                    continue;
+                }
                 int end = text[i] == '[' ? text.IndexOf(']', i) : -1;
                 if (end > 0 && ReadTag(text.AsSpan(i + 1, end - i - 1)))
                 {

@@ -12,6 +12,16 @@ public static class Prices
 
     public static int Discounted(int price, float discount) => (int)MathF.Round(discount * price, MidpointRounding.ToEven);
 
+    /// <summary>Coins for a won battle of the march.</summary>
+    public static int MarchMoney(GameTables tables, int battle, int level)
+    {
+        JsonTree formula = tables.Table("formula");
+        float f1 = Factor(1), f2 = Factor(2), f3 = Factor(3);
+        return f2 == 0 || f3 == 0 ? 0 : (int)MathF.Round((battle / f3 + 1) * (f1 * (level / f2 + 1)), MidpointRounding.ToEven);
+
+        float Factor(int number) => formula.GetFloat($"blood_money_factor_{number}", 0);
+    }
+
     /// <summary>How much money, wood, water or crystal the next purchase gives.</summary>
     public static int Amount(GameTables tables, string what, int level, int bought)
     {

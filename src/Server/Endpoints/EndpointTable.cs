@@ -43,7 +43,7 @@ internal sealed class EndpointTable
 
     private void Add(Module module)
     {
-        foreach (var (path, answer) in module.Answers) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
+        foreach (var (path, answer) in module.TableRequests) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo method in module.GetType().GetMethods(All))
         {

@@ -40,7 +40,7 @@ internal abstract class Module
     }
 
     /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
-    public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> Answers => [];
+    public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => [];
 
     /// <summary>
     /// Gives a sample player what somebody who has come that far has of this feature. Tests open all screens with him and
@@ -49,6 +49,9 @@ internal abstract class Module
     public virtual void GrowSample(PlayerWriter player, SampleStage stage)
     {
     }
+
+    /// <summary>The same for a feature in which others have a part.</summary>
+    public virtual void GrowSample(PlayerCall call, SampleStage stage) => GrowSample(call.Player, stage);
 
     /// <summary>A client looks in, as it does every few minutes. What is put into the news goes to its screens by feature.</summary>
     public virtual void LookIn(PlayerCall call, JsonTree news)

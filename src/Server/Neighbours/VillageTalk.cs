@@ -6,7 +6,7 @@ namespace Dravo.Server.Neighbours;
 internal static class VillageTalk
 {
     /// <summary>A line for a situation ("greeting", "question", "thanks", "welcome", "join", "friend", "gift", "match", "rally"); null when all were said today.</summary>
-    public static string? Line(PlayerCall call, string place, string situation)
+    public static string? Line(WorldCall call, string place, string situation)
     {
         List<string> lines = call.World.Village.Book.Replies(situation);
         return Pick(call, place, situation, lines.Count, static _ => true) is { } line ? lines[line] : null;
@@ -16,7 +16,7 @@ internal static class VillageTalk
     /// Lines of a channel ("world", "guild", "friend") that answer each other, so each wants another speaker. None when
     /// everything that suits the hour was said today.
     /// </summary>
-    public static List<string> Conversation(PlayerCall call, string place, string channel)
+    public static List<string> Conversation(WorldCall call, string place, string channel)
     {
         List<JsonTree> all = call.World.Village.Book.Talk(channel);
         var hour = call.World.Clock.LocalNow.Hour;
@@ -24,7 +24,7 @@ internal static class VillageTalk
         return Pick(call, place, channel, all.Count, Suits) is { } talk ? all[talk].GetStringList("lines") : [];
     }
 
-    private static int? Pick(PlayerCall call, string place, string kind, int count, Func<int, bool> suits)
+    private static int? Pick(WorldCall call, string place, string kind, int count, Func<int, bool> suits)
     {
         RecordWriter said = call.Shared($"talk.{place}");
         if (said.Int("day") != call.World.Clock.Day)

@@ -31,6 +31,7 @@ internal sealed class PlayerTransactions(GameWorld world)
             else
             {
                 CarryOut(work, call);
+                CallOthers(call, call.Player);
                 Answer entry = new Answer(call.Reply.ToString(), TakeChanges(call));
                 answer = PlayerAnswer.Of(entry, call.Player);
                 stored = entry.Stored = Store(call, message, entry);
@@ -56,9 +57,17 @@ internal sealed class PlayerTransactions(GameWorld world)
             throw;
         }
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>()) player.Record.Untold.UnionWith(player.ChangedPaths());
+        CallOthers(call, null);
         Task stored = Store(call, "", new Answer("", []));
         if (call.Pushes.Count > 0) _told = Tell(call.Pushes, _told, stored);
         _ = Watch(stored, call);
+    }
+
+    /// <summary>Whoever is there and has something new in his record hears that he should ask for it.</summary>
+    private static void CallOthers(WorldCall call, PlayerWriter? asker)
+    {
+        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
+            if (player != asker && player.HasChanges && player.Role is { IsNeighbour: false }) call.Push(player.Uid, "notify_changes", JsonTree.Empty);
     }
 
     private async Task Watch(Task stored, WorldCall call)

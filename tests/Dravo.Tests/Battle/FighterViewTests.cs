@@ -57,6 +57,17 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Neighbours_make_room_in_the_picture_and_stay_in_their_cells()
+    {
+        using Field field = new Field(a: 2, isWatched: true).Still();
+        for (int i = 0; i < 2; i++) field.Place(field.A(i), 0, 3);
+        Vector3 place = field.A().Position;
+        field.Game.Run(2);
+        Assert.Equal(place, field.A().Position);
+        Assert.True(Vector3.Distance(Aside(field.A()), Aside(field.A(1))) > 0.9f);
+    }
+
+    [Fact]
     public void Two_blows_hold_one_wish_to_stand_out()
     {
         using Field field = new Field(isWatched: true).Still();

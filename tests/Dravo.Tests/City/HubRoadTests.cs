@@ -24,7 +24,8 @@ public sealed class HubRoadTests
             string before = Shown();
             UiInput.Current!.Click(button.Object);
             player.Game.Run(0.4f);
-            if (Shown() == before) silent.Add(button.Object.Name + "/" + button.Object.GetComponentInChildren<Label>()?.Text);
+            // Some ask the server first.
+            if (!player.Game.Waits(() => Shown() != before)) silent.Add(button.Object.Name + "/" + button.Object.GetComponentInChildren<Label>()?.Text);
             foreach (string screen in Screens.Names.Where(name => name != "MainUI" && UIMgr.instance.IsUIActive(name)).ToArray()) UIMgr.instance.CloseUI(screen);
             if (!UIMgr.instance.IsUIActive("MainUI")) UIMgr.instance.ShowUI("MainUI");
             player.Game.Run(0.5f);

@@ -117,4 +117,58 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal((1, 1), (Count(client, "rune_bite_1"), Count(client, "rune_luck_2")));
         HasItsPower(client, "100");
     }
+
+    /// <summary>Random heroes with random bags: after "gear up" no single change makes any of them stronger.</summary>
+    [Fact]
+    public void Nobody_dresses_a_hero_better()
+    {
+        Dice dice = new Dice(13);
+        List<JsonTree> heroes = Tables.Rows("object").Where(static row => row.GetString("type") == "hero" && row.GetBool("main_actor")).ToList();
+        List<JsonTree> pieces = Tables.Rows("item").Where(static row => row.GetInt("type") == Equipment.ItemType).ToList();
+        for (var round = 0; round < 150; round++)
+        {
+            JsonTree hero = Trees.Of(("id", heroes[dice.Below(heroes.Count)].GetString("id")), ("level", 1 + dice.Below(100)), ("quality", 3), ("sub_quality", 0), ("equip", new JsonTree()));
+            List<JsonTree> bag = Enumerable.Range(0, dice.Below(40)).Select(_ =>
+            {
+                JsonTree row = pieces[dice.Below(pieces.Count)];
+                JsonTree piece = Trees.Of(("id", row.GetString("id")), ("enhance_level", dice.Below(1 + Enchanting.HighestLevel(row, Tables))));
+                piece.prototype = row;
+                return piece;
+            }).ToList();
+            foreach (var (slot, piece) in BestEquipment.For(hero, bag, Tables))
+            {
+                Assert.True(Equipment.MayWear(hero, slot, piece, Tables));
+                hero.SetSubJsonTree($"equip.{slot}", piece);
+                Assert.True(bag.Remove(piece), "a piece is worn once");
+            }
+            var power = HeroStrength.PowerOf(hero, Tables);
+            foreach (JsonTree piece in bag)
+            {
+                for (var slot = 1; slot <= Equipment.Slots; slot++)
+                {
+                    if (!Equipment.MayWear(hero, slot, piece, Tables)) continue;
+                    JsonTree other = hero.CopyTrees();
+                    other.SetSubJsonTree($"equip.{slot}", piece);
+                    // Powers are whole numbers; a rounding is no gain.
+                    Assert.True(HeroStrength.PowerOf(other, Tables) <= power + 1, $"{piece} is better in slot {slot} of {hero}");
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public async Task Everybody_has_one_word_on_a_hero_and_one_like_a_day()
+    {
+        using ServerClient writer = await ServerClient.InWorld(_server, "Wilma");
+        using ServerClient reader = await ServerClient.InWorld(_server, "Rhys");
+        (string, object?)[] Word(string text) => [("hero_id", "100"), ("text", text)];
+        await writer.Do("hero_appraise/appraise", Word("Too short a hat."));
+        await writer.Do("hero_appraise/appraise", Word("A fine hat after all."));
+        await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
+        Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
+        JsonTree reply = await reader.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 1));
+        JsonTree word = Assert.Single(reply.GetSubJsonTreeList("rank"));
+        Assert.Equal(("A fine hat after all.", 1, "Wilma"), (word.GetString("text"), word.GetInt("score"), word.GetString("name")));
+        Assert.True(reader.Record.GetBool($"hero_appraise.100.{writer.Uid}.like"));
+    }
 }

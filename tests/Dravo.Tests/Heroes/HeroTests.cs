@@ -114,7 +114,8 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient client = await ServerClient.InWorld(_server);
         await Give(client, "chest_wood", 3);
         await Give(client, "chest_gem", 1);
-        Assert.Equal(6, (await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count);
+        // Chests may hold the same thing, which is told once.
+        Assert.InRange((await client.Do("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 3))).GetStringList("item_list").Count, 2, 6);
         Assert.Equal("s_error_no_enough_items", await client.Try("/item/openRandomBox", ("item_id", "chest_wood"), ("count", 1)));
         Assert.Equal("s_error_input", await client.Try("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "5070")));
         await client.Do("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3"));

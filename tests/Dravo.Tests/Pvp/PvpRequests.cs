@@ -8,6 +8,8 @@ internal sealed class PvpRequests : RequestCases
 
     private static (string, object?)[] Against(string uid) => [("opponent_uid", uid), ("battle_index", 0), ("result", "success"), ("all_over", true)];
 
+    private static (string, object?)[] Room(string uid) => [("room_uid", uid), ("report_uid", "r1"), ("result", "success")];
+
     public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
     [
         ("twm/assessTw", [], Closed),
@@ -27,6 +29,11 @@ internal sealed class PvpRequests : RequestCases
         ("rank_arena/matchSixteenBattleOpponent2", [], "s_world_rank_match_no_enroll"),
         ("rank_arena/startCombat", Against("n1-1"), Input),
         ("rank_arena/startSixteenCombat", Against("n1-1"), Input),
+        ("guild_match/setTeam", Room("1-1-1-0"), Input),
+        ("guild_match/startBattle", Room("nowhere"), Input),
+        ("guild_match/startOneBattle", [], "s_match_not_open"),
+        ("guild_match/endOneBattle", Room(""), "s_match_not_open"),
+        ("guild_match/endBattle", Room("1-1-1-0"), "s_match_not_open"),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) => [("arena/openArenaView", [])];

@@ -63,7 +63,7 @@ public sealed class SiteTests : IDisposable
         await speaker.Do("/chat/speak", ("channel", "world"), ("words", "Who is awake?"));
         Assert.Equal("Who is awake?", (await Hear(socket)).GetString("params.world.0.words"));
         await listener.Do("/chat/syncChat");
-        Assert.Equal("Speaker", (await Hear(socket)).GetString("params.world.m1.name"));
+        Assert.Equal("Speaker", (await Hear(socket)).GetString("params.world.0.name"));
     }
 
     private static async Task<JsonTree> Hear(ClientWebSocket socket)

@@ -6,9 +6,10 @@ namespace Dravo.Tests.Support;
 public sealed class PlayingClient : IDisposable
 {
     /// <param name="stage">How far the player has come.</param>
-    public PlayingClient(string stage = SamplePlayer.New)
+    /// <param name="fightProgram">Where neighbours are to fight true battles; else power decides.</param>
+    public PlayingClient(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null)
     {
-        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
+        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram });
         Game = new GameDriver(Server);
         Game.Step();
         Do(SamplePlayer.Enter(stage));

@@ -6,14 +6,12 @@ internal static class GuildRoads
     private const string Feature = "GuildMainUI";
 
     [Road("guild", Feature = Feature)]
-    private static void Open() => Open(null);
+    private static void Open()
+    {
+        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) UIGuildList.Show();
+        else UIGuildMain.Show();
+    }
 
     [Road("unionMine", Feature = Feature)]
-    private static void OpenMine() => Open(JsonTree.Create("sub_ui", "BtnMine"));
-
-    private static void Open(JsonTree? page)
-    {
-        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) Roads.Open("GuildListUI");
-        else Roads.Open("GuildMainUI", page);
-    }
+    private static void OpenMine() => Open();
 }

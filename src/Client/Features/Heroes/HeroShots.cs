@@ -83,6 +83,28 @@ public static class HeroShots
     [Shot("hero-memories")]
     public static IEnumerator Memories() => Page("Memory");
 
+    [Shot("hero-runes")]
+    public static IEnumerator Runes() => Page("Rune");
+
+    [Shot("hero-appraisals")]
+    public static IEnumerator Appraisals()
+    {
+        yield return Heroes();
+        foreach (string text in (string[])["A wall with good manners.", "Never argue about soup with her."])
+            Server.Ask("hero_appraise/appraise", JsonTree.Create("hero_id", "101", "text", text));
+        yield return new WaitSeconds(1);
+        UIEvaluate.Show("101");
+        yield return new WaitSeconds(1);
+    }
+
+    [Shot("hero-skill-battle")]
+    public static IEnumerator SkillBattle()
+    {
+        yield return Heroes();
+        GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview("101");
+        yield return new WaitSeconds(12);
+    }
+
     [Shot("hero-quality-up")]
     public static IEnumerator QualityUp()
     {

@@ -16,9 +16,17 @@ public sealed class SyncController : XActorBehaviour
     {
         base.OnStart();
         CallLater(0.5f, SlowSync);
+        Object.GetGatewayController()?.SetNotityListener("notify_changes", new XUIEventCallback(this, _ => Sync()));
     }
 
     public void SlowSync()
+    {
+        Sync();
+        CallLater(m_slowSyncSpeedFactor * SLOW_SYNC_INTERVAL, SlowSync);
+    }
+
+    /// <summary>Not during a battle: its end asks the server anyway.</summary>
+    private void Sync()
     {
         GlobalManager root = GlobalManager.instance;
         if (root.currentState?.name != GlobalManager.SN_EDITOR && !root.isBattleStart)
@@ -29,7 +37,6 @@ public sealed class SyncController : XActorBehaviour
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
             Server.Ask("/sync/slowSync", request, OnSynced, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         }
-        CallLater(m_slowSyncSpeedFactor * SLOW_SYNC_INTERVAL, SlowSync);
     }
 
     public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>

@@ -28,9 +28,9 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         m_seqList.Add(Encode(jt));
     }
 
-    /// <summary>The running battle's record. It is made once: what is recorded after the first call is not in it.</summary>
+    /// <summary>The running battle's record, empty when it did not ask for one. It is made once: what is recorded after the first call is not in it.</summary>
     public JsonTree GetPlaybackData() =>
-        m_record ??= GlobalManager.instance.currentBattleState is { } battle ? Build(battle) : new JsonTree();
+        m_record ??= GlobalManager.instance.currentBattleState is { isNeedRecord: true } battle ? Build(battle) : new JsonTree();
 
     public void Clear()
     {

@@ -1,6 +1,6 @@
 using System.Globalization;
-using System.Text;
 using Dravo.Server.Accounts;
+using Dravo.Server.Content;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -9,7 +9,6 @@ namespace Dravo.Server.Features;
 internal sealed class Roles : Module
 {
     private const int LongestName = 16;
-    private const int LongestStoredName = 64;
     private const int MostRolesOfAccount = 12;
 
     [Endpoint("userMgr/getActorInfoListAsync")]
@@ -107,24 +106,13 @@ internal sealed class Roles : Module
         World.Gateway.Close(call.Body.GetString("uid"));
     }
 
-    /// <summary>The name as it will be stored; refuses one that is empty, too long, rude or taken.</summary>
+    /// <summary>The name as it will be stored; refuses one that nobody could use, or that somebody has.</summary>
     private string CheckName(string name, string nation)
     {
-        name = name.Trim();
-        Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
-        Refusal.When(new StringInfo(name).LengthInTextElements > LongestName || name.Length > LongestStoredName, "s_actor_name_length");
-        Refusal.Unless(name.EnumerateRunes().All(IsReadable), "s_error_input");
-        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        name = TypedText.CheckName(World, name, "s_actor_name_can_not_empty");
         Refusal.When(World.Roles.IsNameTaken(name, nation), "s_actor_name_taken");
         return name;
     }
-
-    /// <summary>
-    /// Neither signs that nobody sees nor accents apart from their letters: with those, two names could look the same.
-    /// </summary>
-    private static bool IsReadable(Rune letter) => letter.Value is not (>= 0x300 and <= 0x36F) && letter != Rune.ReplacementChar
-        && Rune.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse
-        or UnicodeCategory.OtherNotAssigned or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
     /// <summary>Writes a role's first record. It is whole from here on, since others may give something before he ever comes in.</summary>
     private Action<Statements> Begin(Role role, string hero)

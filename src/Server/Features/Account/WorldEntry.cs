@@ -27,6 +27,7 @@ internal sealed class WorldEntry : Module
             player.Player.Set("is_tester", World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
             foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
+            if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
             player.Reply["session_id"] = session;
             player.Reply["node_id"] = Node;
         });

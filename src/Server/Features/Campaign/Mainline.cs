@@ -192,7 +192,8 @@ internal sealed class Mainline : Module
         shown[id] = shown.GetInt(id, 0) + count;
     }
 
-    private static void PaySweeps(PlayerWriter player, int count)
+    /// <summary>A ticket for each level that is swept, or diamonds.</summary>
+    public static void PaySweeps(PlayerWriter player, int count)
     {
         var ticket = player.Tables.Table("misc").GetString("sweeps_use_item_id");
         if (player.CountItem(ticket) >= count) player.TakeItem(ticket, count);

@@ -10,7 +10,7 @@ internal sealed class Town : Module
     // What is learned in the buildings follows from their levels.
     public override int Order => -1;
 
-    public override IEnumerable<(string Path, Action<PlayerCall> Answer)> Answers => TownBuilding.All.SelectMany(building =>
+    public override IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => TownBuilding.All.SelectMany(building =>
         new (string, Action<PlayerCall>)[]
         {
             (building.UpgradeUrl, call => Upgrade(call, building)),

@@ -61,10 +61,13 @@ internal sealed class HeroEquipment : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         Wardrobe wardrobe = new Wardrobe(player.Tables);
+        JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, stage.Place.Whole("quality")), player.Tables);
         foreach (var (number, uid) in player.Keys("hero").Index())
         {
             if (number % 5 == 4) continue;
             JsonTree dressed = player.Tree($"hero.{uid}")!.CopyTrees();
+            dressed["quality"] = step.GetInt("quality");
+            dressed["sub_quality"] = step.GetInt("sub_quality");
             wardrobe.Dress(dressed, stage.Place, luck: 0);
             foreach (var part in Wardrobe.Parts)
                 if (dressed.GetSubJsonTree(part) is { } gear) player.Set($"hero.{uid}.{part}", gear);

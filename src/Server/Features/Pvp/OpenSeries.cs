@@ -22,6 +22,9 @@ internal static class OpenSeries
 
     public static bool IsInContest(this PlayerWriter player, string mode) => player.Text($"{Path}.mode") == mode;
 
+    /// <summary>The report that its battles belong to.</summary>
+    public static string ContestUid(this PlayerWriter player) => player.Text($"{Path}.uid");
+
     public static int Battles(this PlayerWriter player) => player.Int($"{Path}.battles");
 
     public static int Wins(this PlayerWriter player) => player.Int($"{Path}.wins");

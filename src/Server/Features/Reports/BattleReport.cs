@@ -20,9 +20,10 @@ internal sealed class BattleReport
     private readonly List<(string Reader, string Mode)> _readers = [];
 
     /// <param name="hasWon">Whether side A has won.</param>
-    public BattleReport(GameWorld world, string a, string b, bool hasWon, IEnumerable<JsonTree> battles)
+    /// <param name="uid">Where the client knows it already.</param>
+    public BattleReport(GameWorld world, string a, string b, bool hasWon, IEnumerable<JsonTree> battles, string? uid = null)
     {
-        Uid = $"r{Secrets.NewReadable(12)}";
+        Uid = uid ?? $"r{Secrets.NewReadable(12)}";
         var result = hasWon ? "success" : "fail";
         _summary = Trees.Of(("uid", Uid), ("time", ServerClock.Text(world.Clock.UtcNow)), ("result", result),
             ("a_player", Side(world, a)), ("b_player", Side(world, b)));

@@ -1,50 +1,63 @@
-using Dravo.Server.Storage;
+using Dravo.Server.Content;
+using Dravo.Server.Neighbours;
 
 namespace Dravo.Server.Features;
 
-/// <summary>What players say to all others. Messages travel over the gateway; a client that was away asks for the last ones.</summary>
+/// <summary>What players say to all others and to their guild. Messages travel over the gateway; a client that was away asks for the last ones.</summary>
 internal sealed class Chat : Module
 {
-    private const string WorldChannel = "world";
-    private const string Notification = "notify_chat_list";
-    private const int MessagesKept = 50;
     private const int LongestMessage = 200;
+    private const string Silenced = "private.silenced_until";
+
+    public override void GrowSample(PlayerCall call, SampleStage stage)
+    {
+        foreach (var neighbour in World.Village.In(call.Role.Nation).Walkers.Take(3))
+            if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
+        if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
+        foreach (var member in guild.Members.Where(uid => uid != call.Player.Uid).Take(3))
+            if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
+    }
+
+    // Guilds are founded by then.
+    public override int Order => 1;
 
     [Endpoint("chat/syncChat")]
     private void SendLast(PlayerCall call)
     {
-        JsonTree? messages = call.Shared("chat").Tree(WorldChannel);
-        if (messages is not null) call.Push(call.Player.Uid, Notification, Trees.Of((WorldChannel, messages.Clone())));
+        call.SendLast(call.Player);
+        VillageVoices.Wake(call, ChatRoom.World);
+        if (call.Player.Text("guild.gid") is { Length: > 0 } guild) VillageVoices.Wake(call, guild);
     }
 
     [Endpoint("chat/speak")]
     private void Speak(PlayerCall call)
     {
-        var words = call.Body.GetString("words").Trim();
-        Refusal.Unless(call.Body.GetString("channel") == WorldChannel, "s_feature_no_open");
-        Refusal.When(words.Length is 0 or > LongestMessage || words.Any(char.IsControl), "s_error_input");
+        var channel = call.Body.GetString("channel");
+        Refusal.Unless(channel is "world" or "guild", "s_feature_no_open");
+        var words = TypedText.Clean(call.Body.GetString("words"));
+        Refusal.When(words.Length == 0 || TypedText.Length(words) > LongestMessage, "s_error_input");
         Refusal.When(World.BadWords.Matches(words), "s_is_bad_word_tip");
+        Refusal.When(call.Player.Time(Silenced, call.Now) > call.Now, "s_chat_silenced");
+        var place = channel == "world" ? PayForWorld(call) : call.Player.Text("guild.gid");
+        Refusal.When(place.Length == 0, "s_guild_none");
+        call.Say(place, call.Player.Uid, words);
+        call.Player.Did("chat.speak", of: channel);
+        VillageVoices.Hear(call, place, words);
+    }
+
+    [Endpoint("chat/clearPrivateMsg")]
+    private void ClearWhispers(PlayerCall call) => ChatRoom.ClearWhispers(call.Player);
+
+    /// <summary>Keeps somebody quiet for a while: "uid" and "minutes".</summary>
+    [TesterCommand("silence")]
+    private void Silence(PlayerCall call) =>
+        call.Other(call.Body.GetString("uid")).Set(Silenced, call.Now.AddMinutes(Math.Clamp(call.Body.GetInt("minutes"), 0, 100_000)));
+
+    private static string PayForWorld(PlayerCall call)
+    {
         call.Player.RequireFeature("world_chat");
         call.Player.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
         call.Player.Set("chat.last_world_chat_time", call.Now);
-
-        call.Player.Did("chat.speak", of: WorldChannel);
-
-        JsonTree message = Keep(call.Shared("chat"), Describe(call, words));
-        foreach (var role in World.Gateway.Connected) call.Push(role, Notification, Trees.Of((WorldChannel, new List<object?> { message })));
-    }
-
-    private static JsonTree Describe(PlayerCall call, string words) => Trees.Of(
-        ("time", ServerClock.Text(call.Now)), ("channel", WorldChannel), ("uid", call.Player.Uid), ("name", call.Role.Name),
-        ("head_id", call.Role.HeadId), ("server_id", call.Role.Nation), ("server_name", call.World.Nations.NameOf(call.Role.Nation)),
-        ("level", call.Role.Level), ("words", words));
-
-    private static JsonTree Keep(RecordWriter chat, JsonTree message)
-    {
-        var number = chat.Add("last_sn", 1);
-        message["sn"] = number;
-        chat.Set($"{WorldChannel}.m{number}", message);
-        chat.Remove($"{WorldChannel}.m{number - MessagesKept}");
-        return message;
+        return ChatRoom.World;
     }
 }

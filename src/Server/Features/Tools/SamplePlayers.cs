@@ -20,7 +20,7 @@ internal sealed class SamplePlayers : Module
         foreach (var (earned, amount) in s_purse) player.Set(amount, DaysOfIncome * stage.Place.Whole(earned));
         FillBag(player, stage);
         GatherHeroes(player, stage);
-        foreach (Module module in World.Endpoints.Modules) module.GrowSample(player, stage);
+        foreach (Module module in World.Endpoints.Modules) module.GrowSample(call, stage);
         foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
     }
 

@@ -36,7 +36,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     private const float HighestLook = 10;
 
     /// <summary>For the body of the outermost fighter and the texts over him.</summary>
-    private const float RoomAtTheSide = 2;
+    private const float RoomAtTheSide = 2.7f;
 
     private const float NearestDistance = 14, Furthest = 1.5f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
 

@@ -27,11 +27,11 @@ public abstract class BoxController : XBattleSmartBehaviour
     /// <summary>Shows the open chest. False: there is nothing to be seen, and nobody is told.</summary>
     protected abstract bool Show();
 
-    protected void Close(Action? cb)
+    protected void Close(Action? cb, bool opensByItself = true)
     {
         m_opening?.Cancel();
         (m_cb, isOpen) = (cb, false);
-        m_opening = CallLater(m_keepTime, OpenBox);
+        m_opening = opensByItself ? CallLater(m_keepTime, OpenBox) : null;
     }
 
     protected void SetCallback(Action? cb) => m_cb = cb;

@@ -35,6 +35,7 @@ public sealed partial class UIMain : XUI
             m_guideCtrl = actor.GetGuideController();
             m_uid = m_propCtrl.GetString("uid");
             m_oldPower = m_mainActorCtrl.Power;
+            actor.GetChatController()?.ClearBoardMsg();
             BindButtons();
             m_waitInterval = TickerInterval;
             StartSmartUpdate();

@@ -1,45 +1,58 @@
 namespace Dravo.Client;
 
-/// <summary>What a piece of equipment adds to its wearer.</summary>
+/// <summary>What a piece of equipment adds to its wearer, and what enchanting does to it, by the rules that the server follows.</summary>
 public sealed partial class EquipController
 {
+    private static GameTables Tables => ConfigManager.tables;
+
     /// <summary>The properties of a piece at its own enchant level, with its gems when asked.</summary>
-    public static JsonTree GetEquipNcp(JsonTree equip, bool include_gem)
+    public static JsonTree GetEquipNcp(JsonTree equip, bool include_gem) => Equipment.Properties(equip, include_gem, Tables);
+
+    public static float GetEnchantAddPercent(int enchant_level) => Enchanting.Factor(enchant_level, Tables);
+
+    public static JsonTree GetEnchantNcp(JsonTree ncp, float factor) => Equipment.Times(ncp, factor);
+
+    /// <summary>What the second map has more or less than the first, for each of its properties.</summary>
+    public static JsonTree CompaerNcp(JsonTree a, JsonTree b)
     {
-        JsonTree properties = GetEnchantNcp(PropertiesOf(equip.GetString("id")), GetEnchantAddPercent(equip.GetInt("enhance_level")));
-        if (!include_gem || equip.GetSubJsonTree("gem") is not { } gems) return properties;
-        foreach (string slot in gems.GetKeysArray()) Add(properties, PropertiesOf(gems.GetString(slot)), 1);
-        return properties;
+        JsonTree difference = new JsonTree();
+        foreach (string name in b.GetKeysArray()) difference.SetFloat(name, b.GetFloat(name) - a.GetFloat(name));
+        return difference;
     }
 
-    public static float GetEnchantAddPercent(int enchant_level)
+    /// <summary>The combat power of a map of properties on a hero.</summary>
+    public static int GetEquipPower(JsonTree hero, JsonTree? ncp) =>
+        ncp is null || JsonTree.IsNullOrEmpty(HeroController.GetHeroTotalCp(hero)) ? 0 : (int)Math.Round(CombatPower.OfProperties(ncp, Tables), MidpointRounding.ToEven);
+
+    public static int GetMaxEnhantLevel(int quality) => Enchanting.HighestLevel(quality, Tables);
+
+    public static int GetMaxEnhantLevel(JsonTree equip) => Enchanting.HighestLevel(equip, Tables);
+
+    /// <summary>Energy that finishes each level, for the bar; the highest level needs none.</summary>
+    public static Dictionary<int, int> GetEnchantGrowList(int quality)
     {
-        float sum = 1;
-        int rows = ConfigManager.GetConfig("enchant_grow")?.Count ?? 0;
-        for (int level = 0; level < rows && level <= enchant_level; level++)
-            sum += ConfigManager.GetConfig("enchant_grow", level)?.GetFloat("enchant_add_percent") ?? 0;
-        return sum;
+        int highest = GetMaxEnhantLevel(quality);
+        return Enumerable.Range(0, highest + 1).ToDictionary(static level => level, level => level == highest ? 0 : GetUpgradeEnergy(level, level + 1, quality));
     }
 
-    public static JsonTree GetEnchantNcp(JsonTree ncp, float factor)
+    public static int GetUpgradeEnergy(int from, int to, int quality) => Enchanting.Energy(from, to, quality, Tables);
+
+    public static int GetEnhantEnergy(JsonTree item) => Enchanting.EnergyOf(item, Tables);
+
+    public static int GetEnchantNeedMoney(JsonTree equip, int exp, out int next_level)
     {
-        JsonTree grown = new JsonTree();
-        Add(grown, ncp, factor);
-        return grown;
+        (int money, next_level, _) = Enchanting.Add(equip, exp, Tables);
+        return money;
     }
 
-    private static JsonTree PropertiesOf(string item) => ConfigManager.GetConfig("item", item)?.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+    public static JsonTree GetEnchantNeedItems(JsonTree equip, int next_level) => Enchanting.Materials(equip, next_level, Tables);
 
-    private static void Add(JsonTree sum, JsonTree more, float factor)
-    {
-        foreach (string name in more.GetKeysArray()) sum.SetFloat(name, Math.Max(0, sum.GetFloat(name) + more.GetFloat(name) * factor));
-    }
+    public static string GetGemID(JsonTree hero, int slot, int gem_slot) => hero.GetString($"equip.{slot}.gem.{gem_slot}");
+
+    public static HashSet<string> CanInstalledGemTypes(JsonTree hero, int slot) => Gems.KindsIn(hero.GetSubJsonTree($"equip.{slot}"), Tables);
 }
 
 public static class EquipHelper
 {
-    private const int LevelsPerGem = 6;
-    private const int MostGems = 4;
-
-    public static int GetGemSlotCount(JsonTree equip) => Math.Min(MostGems, equip.GetInt("enhance_level") / LevelsPerGem);
+    public static int GetGemSlotCount(JsonTree equip) => Equipment.GemSlots(equip);
 }

@@ -6,6 +6,7 @@ public sealed partial class EquipController : XActorBehaviour
 {
     private HeroController? m_heroCtrl;
     private ItemController? m_itemCtrl;
+    private GuideController? m_guideCtrl;
 
     private IEnumerable<JsonTree> Heroes => m_heroCtrl ?? Enumerable.Empty<JsonTree>();
 
@@ -14,22 +15,21 @@ public sealed partial class EquipController : XActorBehaviour
         base.OnStart();
         m_heroCtrl = Object.GetHeroController();
         m_itemCtrl = Object.GetItemController();
+        m_guideCtrl = Object.GetGuideController();
+        Object.GetPropController()!.SetPropertyChangeEventListener("items", this, _ => CheckIsEquipNeedHandle());
+        CheckIsEquipNeedHandle();
     }
 
     /// <summary>What a hero wears in a slot; an empty record when that is nothing.</summary>
     public static JsonTree GetEquip(JsonTree hero, int slot)
     {
         if (hero.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
-        worn.prototype ??= ConfigManager.GetConfig("item", worn.GetString("id"));
+        if (!worn.frozen) worn.prototype = ConfigManager.GetConfig("item", worn.GetString("id"));
         return worn;
     }
 
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
-    public static List<string> GetEquipType(JsonTree hero, int slot)
-    {
-        string talent = hero.GetString("talent");
-        return [.. KeysOf("equip_slot", slot.ToString(CultureInfo.InvariantCulture)).Where(category => ClassesOf(category)?.GetInt(talent) == 1)];
-    }
+    public static List<string> GetEquipType(JsonTree hero, int slot) => Equipment.Categories(hero, slot, Tables);
 
     /// <summary>The slot that takes an item; 0 when none does.</summary>
     public static int GetEquipSolt(JsonTree item)
@@ -66,15 +66,16 @@ public sealed partial class EquipController : XActorBehaviour
         m_itemCtrl?.GetEquipsByCagetory(GetEquipType(hero, slot), hero.GetInt("level")) ?? [];
 
     /// <summary>1 when the first is better, -1 when it is worse.</summary>
-    public static int CompaerEquip(JsonTree a, JsonTree b) =>
-        (a.GetInt("quality"), a.GetInt("enhance_level")).CompareTo((b.GetInt("quality"), b.GetInt("enhance_level")));
+    public static int CompaerEquip(JsonTree a, JsonTree b) => Equipment.Compare(a, b);
+
+    /// <summary>Whether the other of the two treasure slots holds the same item.</summary>
+    public static bool IsOnSameTreasure(JsonTree hero, int slot, string item) =>
+        slot is 5 or 6 && item.Length > 0 && GetEquip(hero, 11 - slot).GetString("id") == item;
 
     private static string CategoryOf(JsonTree item) =>
         item.GetString("category") is { Length: > 0 } own ? own : ConfigManager.GetConfig("item", item.GetString("id"))?.GetString("category") ?? "";
 
     private static JsonTree? ClassesOf(string category) => ConfigManager.GetConfig("equip_category", category)?.GetSubJsonTree("class");
-
-    private static string[] KeysOf(string table, string row) => ConfigManager.GetConfig(table, row)?.GetSubJsonTree("class")?.GetKeysArray() ?? [];
 }
 
 public static partial class SceneObjectComponentEx

@@ -29,7 +29,11 @@ public sealed class UIHeroIntro : XUI
         });
         xSubObject("gather_progress")!.SetListener(() => UIItemOutput.ShowItemOutputUI(m_hero.GetString("fragment_id")));
         Road("karma_hero", "KarmaIntroUI");
-        Road("display", "SkillPreviewUI");
+        xButton("display").SetListener(() =>
+        {
+            GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview(m_hero.GetString("id"));
+            CloseUI();
+        });
     }
 
     public override void OnShow(XEvent e)

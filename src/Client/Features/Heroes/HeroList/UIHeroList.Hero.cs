@@ -33,6 +33,7 @@ public sealed partial class UIHeroList
             xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
             ShowExperience(hero.GetInt("exp"), level);
             ShowQuality(hero);
+            __update_hero_gems();
             xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
         }
         catch (Exception e)
@@ -81,6 +82,8 @@ public sealed partial class UIHeroList
         XCounter counter = xWidget<XCounter>("powerValue")!;
         counter.StartCount(m_old_power, power, CountTime);
         counter.StartTween(CountTime);
+        if (power > m_old_power)
+            UIFlowTip.FlowPowerTip(Vector3.Zero, WidgetEx.Digits(power), $"+{WidgetEx.Digits(power - m_old_power)}", "flow_power_tip", "");
         m_old_power = power;
     }
 

@@ -17,6 +17,7 @@ public sealed partial class UIHeroList
     private void BindButtons()
     {
         xButton("allBtn")!.SetListener(UIHeroFilter.Show);
+        xButton("gear_up")!.SetListener(GearUp);
         xButton("level_up")!.SetListener(() =>
         {
             m_heroLevelUp = m_hero!.GetInt("level");
@@ -50,7 +51,8 @@ public sealed partial class UIHeroList
             return;
         }
         string screen = Array.Find(s_pages, page => page.Tab == tab.Name).Screen;
-        if (screen is not null && UiTemplates.Has(screen)) UIMgr.instance.ShowUI(screen, m_hero);
+        if (tab.Name == "Strengthen") UIStrengthen.Show(m_hero, UIStrengthen.OpenStateOf(m_hero));
+        else if (screen is not null && UiTemplates.Has(screen)) UIMgr.instance.ShowUI(screen, m_hero);
     }
 
     private void UpdateFuncBtnPointState()

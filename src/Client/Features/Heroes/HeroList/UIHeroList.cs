@@ -36,7 +36,7 @@ public sealed partial class UIHeroList : XUI
             m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
             m_modelPreviewer = xWidget<XModelPreviewer>("ModelPreviewer")!;
             m_heroListCtrl = xWidget<XVirtualList>("MyHeroList")!;
-            foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen));
+            foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen) && (tab != "Strengthen" || UiTemplates.Has("AureoleMainUI")));
             m_funcTab.SetListener(OnTabClick);
             if (GlobalManager.main_actor is not { } actor) return;
             m_heroCtrl = actor.GetHeroController();
@@ -105,12 +105,14 @@ public sealed partial class UIHeroList : XUI
         UpdatePower();
         UpdateHeroList();
         UpdateHeroView();
+        UpdataHeroEquip();
         UpdateFuncBtnPointState();
     }
 
     private void OnItemsChanged(XEvent e)
     {
         UpdateHeroList();
+        UpdateHeroEquipRedPointState();
         UpdateFuncBtnPointState();
     }
 
@@ -119,6 +121,7 @@ public sealed partial class UIHeroList : XUI
         (m_last_hero, m_hero) = (m_hero, hero);
         UpdateProprety();
         UpdateHeroView();
+        UpdataHeroEquip();
         UpdateFuncBtnPointState();
         if (!m_funcTab.currentTab.IsAlive()) m_funcTab.SetTab(FirstTab, false);
         OnTabClick();

@@ -19,6 +19,12 @@ public sealed partial class UISkill : XUI
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("SkillUI", GlobalManager.main_actor!.GetHeroController()!.First());
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.GetString("id")));
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -12,7 +12,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
 
     public bool show_level { get; set; } = true;
 
-    /// <summary>The model of the mount that was chosen last; the preview itself takes the hero's own.</summary>
+    /// <summary>The model of the mount that was chosen last; without one the preview takes the hero's own.</summary>
     public string m_ride_res_path { get; private set; } = "";
 
     public JsonTree? hero
@@ -36,7 +36,9 @@ public sealed class XHeroPreviewer : XUIBehaviour
         if (m_hero is not { } hero) return;
         XModelPreviewer model = xWidget<XModelPreviewer>("view")!;
         model.EnableCollider(false);
-        model.PreviewHero(hero, ModelScale);
+        // Another player's figure sits on that player's mount.
+        if (m_ride_res_path.Length > 0) model.PreviewModel(hero.GetString("res_path"), ModelScale, m_ride_res_path);
+        else model.PreviewHero(hero, ModelScale);
         XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
         SKColor colour = XColorTable.QualityToColor(XHeroQualityLabel.ShownQuality(hero));

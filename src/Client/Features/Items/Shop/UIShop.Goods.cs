@@ -39,10 +39,14 @@ public sealed partial class UIShop
         bool isSold = good.GetBool("sold");
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
         box.SetGray(isSold);
-        card.Object.SetListener(() =>
-        {
-            if (!isSold) UIBuy.Show(good, choice => BuyItem(good, choice));
-        });
+        // The picture takes touches for itself, because holding it explains the good.
+        box.SetListener(null, _ => Offer(good));
+        card.Object.SetListener(() => Offer(good));
+    }
+
+    private void Offer(JsonTree good)
+    {
+        if (!good.GetBool("sold")) UIBuy.Show(good, choice => BuyItem(good, choice));
     }
 
     private static JsonTree CurrencyOf(JsonTree good) => ConfigManager.GetConfig("currency", good.GetString("currency")) ?? JsonTree.Empty;

@@ -17,6 +17,7 @@ public sealed partial class UICombatMain
     {
         xSubObject("SkillBtnList")!.SetActive(true);
         xSubObject("buffBook")!.SetActive(true);
+        xSubObject("defense")!.SetActive(true);
         XList row = xWidget<XList>("SkillBtnList")!;
         TakeButtons(row, m_skillBtnList);
         List<SceneObject> heroes = m_a_form_ctrl!.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED);

@@ -32,6 +32,7 @@ public sealed partial class UICombatMain : XUI
         EventController bus = GlobalManager.instance.eventService;
         bus.SetEventListener("rage_skill_start", this, ActiveSkillStart, false);
         bus.SetEventListener("rage_skill_end", this, ActiveSkillEnd, false);
+        UIMgr.instance.eventService.SetEventListener("refresh_reward", this, e => UpdateDropInfo(e.ps!), false);
         xWidget<XList>("SkillBtnList")!.Generate();
         xWidget<XList>("defense")!.Generate();
         xButton("buffBook").SetListener(UIBuffBook.Show);
@@ -59,6 +60,7 @@ public sealed partial class UICombatMain : XUI
         RefreshUsable(m_skillBtnList);
         RefreshUsable(b_playerSkillBtnList);
         LetLostHealthFade();
+        __update_energy();
     }
 
     public void UpdateUI()
@@ -66,12 +68,16 @@ public sealed partial class UICombatMain : XUI
         __update_time_scale();
         UpdateArenaInfo();
         __update_pause_btn();
-        __update_skill_btn_normal_mode();
+        xSubObject("endless")!.SetActive(false);
+        ResetDrops();
+        if (m_battleType == GlobalManager.SN_ENDLESS) __update_endless();
+        else __update_skill_btn_normal_mode();
         UpdateTimeInfo();
         UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_start_combat"), TipTime, "flow_combat_tip", "");
-        __update_b_team();
+        if (m_battleType != GlobalManager.SN_ENDLESS) __update_b_team();
         __update_battle_index();
         ResetLog();
+        ShowSkillMode(m_battleType == GlobalManager.SN_SKILL);
     }
 
     private static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance.ShowScreenDimmed(true);

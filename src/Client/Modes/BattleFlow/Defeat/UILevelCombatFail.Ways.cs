@@ -41,6 +41,7 @@ public sealed partial class UILevelCombatFail
     {
         if (GlobalManager.main_actor is not { } actor) return;
         if (m_type == BabelController.Mode) actor.GetBabelController()!.StartBattle(m_info.GetInt("level_id"));
+        else if (m_type == GlobalManager.SN_ENDLESS) actor.GetEndlessController()!.EnterLevel(actor.GetEndlessController()!.levelID);
         else if (m_type == Mainline) actor.GetMainlineController()!.EnterMainlineLevel(actor.GetMainlineController()!.levelInfo);
     }
 }

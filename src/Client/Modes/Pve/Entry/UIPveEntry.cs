@@ -53,7 +53,7 @@ public sealed class UIPveEntry : XUI
         CheckUIState();
         string floor = WidgetEx.Digits(actor.GetBabelController()!.CurLevel);
         ShowCard(Tower, string.Format(Localization.Get("s_pve_tower_record"), floor), UIBabel.Show);
-        ShowCard(Watch, string.Format(Localization.Get("s_endless_enter_max_wave_desc"), actor.GetPropController()!.GetInt("endless.wave_max")), static () => Roads.Open("EndlessForestUI"));
+        ShowCard(Watch, string.Format(Localization.Get("s_endless_enter_max_wave_desc"), actor.GetPropController()!.GetInt("endless.wave_max")), UIEndlessForest.Show);
         ShowCard(WorldBoss, "", static () => Roads.Open(WorldBoss));
         m_centerXlist?.SetListener(ShowArrows);
         m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);

@@ -22,7 +22,7 @@ public sealed class UIArena : XUI
 
     [Sample]
     [Road("ArenaUI")]
-    public static void Show() => GlobalManager.main_actor!.GetArenaController()!.OpenArenaView(static () => UIMgr.instance.ShowUI("ArenaUI"));
+    public static void Show() => GlobalManager.main_actor?.GetArenaController()?.OpenArenaView(static () => UIMgr.instance.ShowUI("ArenaUI"));
 
     public override void OnStart()
     {

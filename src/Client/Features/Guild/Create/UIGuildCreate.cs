@@ -1,0 +1,50 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Founding a guild.</summary>
+[Screen("GuildCreateUI")]
+public sealed class UIGuildCreate : XUI
+{
+    private string m_logo = "";
+
+    public UIGuildCreate() => modal = MODAL_TYPE.MODAL;
+
+    public static void Show() => UIMgr.instance.ShowUI("GuildCreateUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_ok").SetListener(Found);
+        xWidget<InputField>("name")!.Submitted = _ => Found();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
+        if (m_logo.Length == 0) m_logo = GuildLogos.All[0];
+        GuildLogos.Fill(xWidget<XList>("IconList")!, m_logo, logo => m_logo = logo);
+        int level = ConfigManager.misc.GetInt("union_create_need_level");
+        int diamonds = ConfigManager.misc.GetInt("union_create_need_diamond");
+        xLabel("rule")!.Text = string.Format(LocalizationMgr.Get("s_union_create_rule"), Coloured(level, player.level), Coloured(diamonds, player.diamond));
+    }
+
+    private static string Coloured(int need, int have) => $"[{(have < need ? "ff0000" : "00ff00")}]{need}[-]";
+
+    private void Found()
+    {
+        string name = xWidget<InputField>("name")!.Text.Trim();
+        if (name.Length == 0)
+        {
+            UIMgr.instance.ShowMessage("s_union_name_null_tip");
+            return;
+        }
+        GlobalManager.main_actor!.GetGuildController()!.createGuild(name, m_logo, () =>
+        {
+            CloseUI();
+            UIMgr.instance.CloseUI("GuildListUI");
+            UIGuildMain.Show();
+        });
+    }
+}

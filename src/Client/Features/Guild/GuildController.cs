@@ -1,0 +1,118 @@
+namespace Dravo.Client;
+
+/// <summary>The player's guild as last read, and the lists around it. What may be done there the server decides.</summary>
+[ActorComponent(47)]
+public sealed class GuildController : XActorBehaviour
+{
+    public static readonly string GuildPoint_Req_Count = "actor.guild.request_count";
+
+    private PropController m_propCtrl = null!;
+
+    /// <summary>Empty without a guild.</summary>
+    public JsonTree GuildInfo { get; private set; } = new();
+
+    /// <summary>Guilds that one could join, the strongest first.</summary>
+    public List<JsonTree> GuildList { get; private set; } = [];
+
+    /// <summary>Players who ask to join.</summary>
+    public List<JsonTree> ReqList { get; private set; } = [];
+
+    /// <summary>The strongest first.</summary>
+    public List<JsonTree> MemList { get; private set; } = [];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+        m_propCtrl.SetPropertyChangeEventListener("guild.request_count", this, _ => __update_guide());
+        m_propCtrl.SetPropertyChangeEventListener("guild.gid", this, _ => FollowGuild());
+        __update_guide();
+        if (ObjectBuilder.GetInitExtData("guild.g") is { } guild) GuildInfo = guild;
+    }
+
+    public bool isLeader(string uid) => uid.Length > 0 && uid == GuildInfo.GetString("leader_uid");
+
+    public void listGuilds(StdCallbackFunc? cb) => __req("listGuilds", null, reply =>
+    {
+        GuildList = ByPower(reply);
+        cb?.Invoke();
+    });
+
+    public void listRequests(StdCallbackFunc? cb) => __req("listRequests", null, reply =>
+    {
+        ReqList = reply.GetSubJsonTreeList("list");
+        cb?.Invoke();
+    });
+
+    public void listMember(StdCallbackFunc? cb) => __req("listMember", null, reply =>
+    {
+        MemList = ByPower(reply);
+        cb?.Invoke();
+    });
+
+    public void syncGuildInfo(StdCallbackFunc? cb) => __req("getGuildInfo", null, reply =>
+    {
+        GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
+        cb?.Invoke();
+    });
+
+    public void UpdateNotice(string notice, StdCallbackFunc? cb) => Change("changeNotice", JsonTree.Create("notice", notice), cb);
+
+    /// <param name="refused">Runs when the server says no; the player knows by then.</param>
+    public void setAutoJoin(bool auto_join, StdCallbackFunc? cb, StdCallbackFunc? refused = null) =>
+        Server.Ask("/guild/setAutoJoin", JsonTree.Create("auto_join", auto_join), () => syncGuildInfo(cb), error =>
+        {
+            UIMgr.instance.ShowMessage(error);
+            refused?.Invoke();
+        });
+
+    public void changeLogo(string logo, StdCallbackFunc? cb) => Change("changeLogo", JsonTree.Create("logo", logo), cb);
+
+    public void changeName(string name, StdCallbackFunc? cb) => Change("changeName", JsonTree.Create("name", name), cb);
+
+    /// <summary>Afterwards the player is in the guild, or his request lies on the leader's desk.</summary>
+    public void RequestJoin(string gid, StdCallbackFunc? cb) => __req("requestJoin", JsonTree.Create("gid", gid), _ =>
+    {
+        if (m_propCtrl.GetString("guild.gid").Length > 0) syncGuildInfo(cb);
+        else cb?.Invoke();
+    });
+
+    public void approveJoin(string req_uid, StdCallbackFunc? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+
+    public void denyRequest(string req_uid, StdCallbackFunc? cb) => __req("denyRequest", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+
+    public void appointLeader(string mem_uid, StdCallbackFunc? cb)
+    {
+        MainActorController player = Object.GetMainActorController()!;
+        Change("appointLeader", JsonTree.Create("mem_uid", mem_uid, "actor_uid", player.uid, "gid", player.gid), cb);
+    }
+
+    public void kickMember(string mem_uid, StdCallbackFunc? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ => cb?.Invoke());
+
+    public void leaveGuild(StdCallbackFunc? cb) => __req("leaveGuild", null, _ => cb?.Invoke());
+
+    public void createGuild(string name, string logo, StdCallbackFunc? cb) => __req("createGuild", JsonTree.Create("name", name, "logo", logo), _ => cb?.Invoke());
+
+    private static void __req(string method, JsonTree? body, Action<JsonTree> done) => Server.Ask("/guild/" + method, body, done);
+
+    private static List<JsonTree> ByPower(JsonTree reply) => [.. reply.GetSubJsonTreeList("list").OrderByDescending(static one => one.GetInt("t_cp"))];
+
+    private void Change(string method, JsonTree body, StdCallbackFunc? cb) => __req(method, body, _ => syncGuildInfo(cb));
+
+    private void __update_guide() => Object.GetGuideController()?.SetRedPromptState(GuildPoint_Req_Count, m_propCtrl.GetInt("guild.request_count") > 0);
+
+    /// <summary>The player has joined or left a guild, or somebody has decided so.</summary>
+    private void FollowGuild()
+    {
+        string gid = m_propCtrl.GetString("guild.gid");
+        Object.GetChatController()?.FollowGuild(gid);
+        if (gid.Length > 0) return;
+        UIMgr.instance.CloseUI("GuildMainUI");
+        GuildInfo = new JsonTree();
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static GuildController? GetGuildController(this SceneObject o) => o.GetComponent<GuildController>();
+}

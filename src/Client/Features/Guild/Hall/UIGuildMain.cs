@@ -1,0 +1,90 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The player's guild: who it is, what there is to do, and its chat.</summary>
+[Screen("GuildMainUI")]
+public sealed class UIGuildMain : XUI
+{
+    private GuildController m_guildCtrl = null!;
+
+    public UIGuildMain() => isNeedGoBack = true;
+
+    private static SceneObject Actor => GlobalManager.main_actor!;
+
+    private InputField Words => xWidget<InputField>("speak_area/words")!;
+
+    [Road("GuildMainUI")]
+    public static void Show() => Actor.GetGuildController()!.syncGuildInfo(static () => UIMgr.instance.ShowUI("GuildMainUI"));
+
+    public static void Close() => UIMgr.instance.CloseUI("GuildMainUI");
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("GuildMainUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_guildCtrl = Actor.GetGuildController()!;
+        Actor.GetComponent<EventController>()!.SetEventListener("new_chat", this, OnNewChat, false);
+        xButton("BtnNotice").SetListener(static () => UIMgr.instance.ShowUI("GuildNoticeUI"));
+        xButton("btn_mgr").SetListener(static () => UIMgr.instance.ShowUI("GuildManageUI"));
+        xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));
+        xButton("btn_guild_match").SetListener(static () => Roads.Open("GuildMatchMainUI"));
+        xButton("btn_mem_list").SetListener(static () => UIMgr.instance.ShowUI("GuildMemberListUI"));
+        xButton("btn_req_list").SetListener(static () => UIMgr.instance.ShowUI("GuildReqListUI"));
+        xButton("send").SetListener(Speak);
+        Words.Submitted = _ => Speak();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        JsonTree guild = m_guildCtrl.GuildInfo;
+        xWidget<SpriteWidget>("info_panel/logo")!.SetSpriteName(guild.GetString("logo"));
+        xLabel("info_panel/name")!.SetTyped(guild.GetString("name"));
+        xLabel("info_panel/leader_name")!.SetTyped(guild.GetString("leader_name"));
+        xLabel("info_panel/t_cp")!.SetInt(guild.GetInt("t_cp"));
+        string notice = guild.GetString("notice");
+        xLabel("notice")!.SetTyped(notice.Length > 0 ? notice : LocalizationMgr.Get("s_guild_no_notice"));
+        xSubObject("btn_req_list")!.ShowGuidePoint(Actor.GetGuideController()?.IsNeedHandle(GuildController.GuildPoint_Req_Count) == true);
+        __update_guild_chat();
+    }
+
+    private void __update_guild_chat(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
+    {
+        DateTime now = GlobalManager.serverUTCTime;
+        XList list = xWidget<XList>("ChatList")!;
+        list.autoScrollMode = mode;
+        list.Fill(Actor.GetChatController()!.GetChatList("guild"), (row, message) => ChatRow.Fill(row, message, now));
+        list.UpdateScroll();
+    }
+
+    private void OnNewChat(XEvent e)
+    {
+        if (e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!));
+    }
+
+    private void Speak()
+    {
+        string words = Words.Text.Trim();
+        if (words.Length == 0)
+        {
+            UIMgr.instance.ShowMessage("s_input_is_empty");
+            return;
+        }
+        Actor.GetChatController()!.SpeakUnion(words);
+        Words.Text = "";
+    }
+}

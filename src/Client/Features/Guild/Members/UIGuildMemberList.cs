@@ -1,0 +1,38 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The members of the player's guild.</summary>
+[Screen("GuildMemberListUI")]
+public sealed class UIGuildMemberList : XUI
+{
+    public static void Show() => UIMgr.instance.ShowUI("GuildMemberListUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GuildController guild = GlobalManager.main_actor!.GetGuildController()!;
+        Action<bool> fill = WhileShown<bool>(_ =>
+        {
+            DateTime now = GlobalManager.serverUTCTime;
+            xWidget<XList>("MemList")!.Fill(guild.MemList, (row, member) => FillRow(row, member, now));
+        });
+        guild.listMember(() => fill(true));
+    }
+
+    private static void FillRow(Widget row, JsonTree member, DateTime now)
+    {
+        row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(member.GetString("head_id")));
+        row.GetWidget<Label>("level")!.Text = $"Lv.{member.GetInt("level")}";
+        row.GetWidget<Label>("name")!.SetTyped(member.GetString("name"));
+        row.GetWidget<Label>("t_cp")!.SetInt(member.GetInt("t_cp"));
+        row.GetWidget<Label>("login_time")!.Text = XDateEx.GetLoginTimeDesc(now, member.GetTime("login_time"));
+        row.Object.FindSubObjectRecursive("leader")!.SetActive(member.GetBool("is_leader"));
+        bool isOwn = member.GetString("uid") == GlobalManager.main_actor!.GetMainActorController()!.uid;
+        row.IsSelected = isOwn;
+        row.Object.SetListener(() =>
+        {
+            if (!isOwn) UIGuildTarget.Show(member);
+        });
+    }
+}

@@ -1,0 +1,25 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What all members read first.</summary>
+[Screen("GuildNoticeUI")]
+public sealed class UIGuildNotice : XUI
+{
+    public UIGuildNotice()
+    {
+        isNeedGoBack = true;
+        modal = MODAL_TYPE.MODAL;
+    }
+
+    public static void Show() => UIMgr.instance.ShowUI("GuildNoticeUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        GuildController guild = GlobalManager.main_actor!.GetGuildController()!;
+        InputField notice = xWidget<InputField>("notice")!;
+        notice.Text = guild.GuildInfo.GetString("notice");
+        xButton("btn_ok").SetListener(() => guild.UpdateNotice(notice.Text, CloseUI));
+    }
+}

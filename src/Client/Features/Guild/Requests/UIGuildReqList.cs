@@ -1,0 +1,36 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Players who would like to join the guild.</summary>
+[Screen("GuildReqListUI")]
+public sealed class UIGuildReqList : XUI
+{
+    private GuildController m_guildCtrl = null!;
+
+    public static void Show() => UIMgr.instance.ShowUI("GuildReqListUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_guildCtrl = GlobalManager.main_actor!.GetGuildController()!;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        Action<bool> fill = WhileShown<bool>(_ => xWidget<XList>("ReqList")!.Fill(m_guildCtrl.ReqList, FillRow));
+        m_guildCtrl.listRequests(() => fill(true));
+    }
+
+    private void FillRow(Widget row, JsonTree request)
+    {
+        JsonTree applicant = request.GetSubJsonTree("record") ?? JsonTree.Empty;
+        row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(applicant.GetString("head_id")));
+        row.GetWidget<Label>("name")!.SetTyped(applicant.GetString("name"));
+        row.GetWidget<Label>("level")!.Text = applicant.GetString("level");
+        row.GetWidget<Label>("t_cp")!.Text = applicant.GetString("t_cp");
+        row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), UpdateUI));
+        row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), UpdateUI));
+    }
+}

@@ -1,0 +1,88 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the player picks as food.</summary>
+public sealed partial class UIEquipEnchant
+{
+    private void UpdateEnchantItems()
+    {
+        ItemController items = Actor.GetItemController()!;
+        m_hasEquips = [.. Enchanting.EnergyItems.Select(items.GetItemByID).OfType<JsonTree>(),
+            .. items.GetItems(ITEM_TYPE.EQUIP).OrderBy(EquipController.GetEnhantEnergy)];
+        XList list = xWidget<XList>("EnchantItems")!;
+        list.Fill(m_hasEquips, (element, material) =>
+        {
+            XViewBox box = element.GetWidget<XViewBox>("vb")!;
+            box.showTip = false;
+            box.SetItem(material);
+            box.SetListener(material, _ => AddEnchantItem(material, element));
+            SetEquipBox(element, material);
+            element.GetWidget<Button>("ReduceBtn")!.SetListener(() => ReduceEnchantItem(material, element));
+        });
+        ScrollView.At(list.Object)?.ResetPosition();
+    }
+
+    private void SetEquipBox(Widget element, JsonTree material)
+    {
+        XViewBox box = element.GetWidget<XViewBox>("vb")!;
+        (int selected, int count) = (m_enchantItems.GetInt(material.GetString("uid")), material.GetInt("count"));
+        box.SetRbText(selected > 0 ? $"{selected}/{count}" : WidgetEx.Digits(count));
+        box.selected?.SetActive(selected > 0);
+        element.Object.FindSubObjectRecursive("ReduceBtn")!.SetActive(selected > 0);
+    }
+
+    /// <returns>Whether one more was taken.</returns>
+    private bool AddEnchantItem(JsonTree material, Widget element)
+    {
+        string uid = material.GetString("uid");
+        if (m_enchantItems.GetInt(uid) >= material.GetInt("count")) return false;
+        if (m_curEnchantLevel >= m_maxEnhantLevel)
+        {
+            UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
+            return false;
+        }
+        Change(material, element, 1);
+        return true;
+    }
+
+    private void ReduceEnchantItem(JsonTree material, Widget element)
+    {
+        if (m_enchantItems.GetInt(material.GetString("uid")) > 0) Change(material, element, -1);
+    }
+
+    private void Change(JsonTree material, Widget element, int count)
+    {
+        int energy = EquipController.GetEnhantEnergy(material) * count;
+        m_enchantItems.AddInt(material.GetString("uid"), count);
+        m_energy += energy;
+        XGrowSlideBar bar = xWidget<XGrowSlideBar>("NextProcessBar")!;
+        if (energy > 0) bar.AddValue(energy, true);
+        else bar.ReduceValue(-energy, true);
+        SetEquipBox(element, material);
+        UpdatePreview();
+    }
+
+    /// <summary>Takes what comes first until the next level is reached.</summary>
+    private void AotuSelectEquips()
+    {
+        int target = EquipController.GetUpgradeEnergy(m_enchantLevel, m_curEnchantLevel + 1, m_equip_cfg.GetInt("quality"));
+        XList list = xWidget<XList>("EnchantItems")!;
+        if (m_curEnchantLevel >= m_maxEnhantLevel)
+        {
+            UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
+            return;
+        }
+        for (int i = 0; i < m_hasEquips.Count; i++)
+        {
+            while (m_energy < target && m_enchantItems.GetInt(m_hasEquips[i].GetString("uid")) < m_hasEquips[i].GetInt("count"))
+            {
+                if (!AddEnchantItem(m_hasEquips[i], list[i])) return;
+                if (m_needMoney <= Money) continue;
+                ReduceEnchantItem(m_hasEquips[i], list[i]);
+                UIMgr.instance.ShowMessage("s_not_enough_money");
+                return;
+            }
+        }
+    }
+}

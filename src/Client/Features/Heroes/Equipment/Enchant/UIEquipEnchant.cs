@@ -1,0 +1,139 @@
+using Dravo.Engine.Ui;
+using SkiaSharp;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// Feeds energy items and spare equipment to a worn piece. Everything shown follows from the same rules that the server applies,
+/// so the preview is what will be.
+/// </summary>
+[Screen("EquipEnchantUI")]
+public sealed partial class UIEquipEnchant : XUI
+{
+    private string m_heroUID = "";
+    private int m_slot;
+    private JsonTree m_hero = JsonTree.Empty, m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
+    private JsonTree m_enchantItems = new(), m_nextAddNcp = new();
+    private List<JsonTree> m_hasEquips = [];
+    private int m_energy, m_enchantLevel, m_curEnchantLevel, m_maxEnhantLevel, m_needMoney;
+
+    private static SceneObject Actor => GlobalManager.main_actor!;
+
+    private static int Money => Actor.GetMainActorController()!.money;
+
+    public static void Show(string hero_uid, int slot) => UIMgr.instance.ShowUI("EquipEnchantUI", JsonTree.Create("hero_uid", hero_uid, "slot", slot));
+
+    [Sample]
+    private static void OpenSample() => Show(Actor.GetHeroController()!.First().GetString("uid"), 2);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("OKBtn").SetListener(Enchant);
+        xButton("AutoSelectBtn").SetListener(AotuSelectEquips);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_heroUID, m_slot) = (e.ps.GetString("hero_uid"), e.ps.GetInt("slot"));
+        Guard.Run(this, static screen => screen.UpdateUI());
+    }
+
+    private void UpdateUI()
+    {
+        if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID) is not { } hero) return;
+        m_hero = hero;
+        m_equip = EquipController.GetEquip(hero, m_slot);
+        if (ConfigManager.GetConfig("item", m_equip.GetString("id")) is not { } row) return;
+        m_equip_cfg = row;
+        m_energy = m_equip.GetInt("enhance_exp");
+        m_enchantLevel = m_curEnchantLevel = m_equip.GetInt("enhance_level");
+        m_maxEnhantLevel = EquipController.GetMaxEnhantLevel(m_equip);
+        m_enchantItems = new JsonTree();
+        UpdataViewBox();
+        UpdateEnchantItems();
+        SetProcessBar();
+        UpdatePreview();
+    }
+
+    private void UpdataViewBox()
+    {
+        int quality = m_equip_cfg.GetInt("quality");
+        XViewBox box = xWidget<XViewBox>("CurSEquip")!;
+        box.showTip = false;
+        box.SetItem(m_equip_cfg);
+        box.SetEnchantStar(m_enchantLevel);
+        xLabel("SEquipName")!.SetQualityTextKey(m_equip_cfg.GetString("name"), quality);
+        xLabel("QualityName")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
+    }
+
+    /// <summary>The bar only draws; what counts is reckoned beside it.</summary>
+    private void SetProcessBar() =>
+        xWidget<XGrowSlideBar>("NextProcessBar")!.SetTargetValue(m_energy, m_enchantLevel, m_maxEnhantLevel, EquipController.GetEnchantGrowList(m_equip_cfg.GetInt("quality")));
+
+    /// <summary>Level, stars, properties and price of what is selected.</summary>
+    private void UpdatePreview()
+    {
+        m_needMoney = EquipController.GetEnchantNeedMoney(m_equip, m_energy - m_equip.GetInt("enhance_exp"), out m_curEnchantLevel);
+        xWidget<XEnhantLevelStar>("CurStar")!.SetEnchantStar(m_enchantLevel);
+        xWidget<XEnhantLevelStar>("NextStar")!.SetEnchantStar(m_curEnchantLevel);
+        xLabel("levels")!.Text = $"+{m_enchantLevel}";
+        xLabel("nextLevels")!.Text = $"+{m_curEnchantLevel}";
+        UpdataNcp();
+        UpdateCost();
+    }
+
+    private void UpdataNcp()
+    {
+        JsonTree now = EquipController.GetEquipNcp(m_equip, false);
+        JsonTree next = EquipController.GetEnchantNcp(m_equip_cfg.GetSubJsonTree("n_cp") ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(m_curEnchantLevel));
+        m_nextAddNcp = EquipController.CompaerNcp(now, next);
+        xWidget<XList>("pslayout")!.Fill(now.GetKeysArray(), (row, name) =>
+        {
+            row.GetWidget<Label>("name")!.SetTextKey(name);
+            row.GetWidget<Label>("oValue")!.Text = PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name));
+            row.GetWidget<Label>("nValue")!.Text = PropertyFormatMgr.FormatPropValue(name, next.GetFloat(name));
+            float gain = m_nextAddNcp.GetFloat(name);
+            row.GetWidget<Label>("aValue")!.Text = gain > 0 ? $"(+{PropertyFormatMgr.FormatPropValue(name, gain)})" : "";
+        });
+    }
+
+    private void UpdateCost()
+    {
+        Label money = xLabel("need_money_Label")!;
+        money.Text = m_needMoney < 1 ? "0" : $"{WidgetEx.Digits(Money)}/{WidgetEx.Digits(m_needMoney)}";
+        money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
+        JsonTree needs = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
+        SceneObject area = xSubObject("need_area")!;
+        area.SetActive(needs.Count > 0);
+        area.GetWidget<XList>("NeedList")!.Fill(needs.GetKeysArray(), (row, id) =>
+        {
+            XItemNeed need = row.Object.GetComponentInChildren<XItemNeed>()!;
+            (need.item_id, need.need_count) = (id, needs.GetInt(id));
+        });
+    }
+
+    private void Enchant()
+    {
+        if (m_enchantItems.GetKeysArray().Sum(uid => m_enchantItems.GetInt(uid)) == 0) UIMgr.instance.ShowMessage("s_error_pls_select_enchant_items");
+        else if (Money < m_needMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
+        else if (m_hasEquips.Exists(IsPity)) UIMgr.instance.ShowOKCancelMessageBox("s_enchant_eats_treasure", Send, null);
+        else Send();
+    }
+
+    /// <summary>Something that the player may have chosen by mistake.</summary>
+    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.GetString("uid")) > 0
+        && (item.GetInt("enhance_level") > 0 || item.GetInt("quality") >= m_equip_cfg.GetInt("quality"));
+
+    private void Send()
+    {
+        JsonTree gains = m_nextAddNcp;
+        Action<bool> done = WhileShown<bool>(_ => UpdateUI());
+        Actor.GetEquipController()!.EnchantEquip(m_heroUID, m_slot, m_enchantItems, () =>
+        {
+            UIFlowTip.FlowEquipNcpChange(gains);
+            done(true);
+        });
+    }
+}

@@ -1,0 +1,23 @@
+namespace Dravo.Client;
+
+/// <summary>Putting on, taking off, enchanting. The records have changed before the callbacks run.</summary>
+public sealed partial class EquipController
+{
+    public void GearEquip(string hero_uid, string item_uid, int slot, StdCallbackFunc? cb) =>
+        Server.Ask("/equip/gear", JsonTree.Create("hero_uid", hero_uid, "item_uid", item_uid, "slot_id", slot), () => cb?.Invoke());
+
+    public void RemoveEquip(string hero_uid, int slot, StdCallbackFunc? cb) =>
+        Server.Ask("/equip/remove", JsonTree.Create("hero_uid", hero_uid, "slot_id", slot), () => cb?.Invoke());
+
+    /// <param name="items">By uid, how many of it are fed to the piece.</param>
+    public void EnchantEquip(string hero_uid, int slot, JsonTree items, StdCallbackFunc? cb) =>
+        Server.Ask("/equip/enhance", JsonTree.Create("hero_uid", hero_uid, "slot_id", slot, "items", items), () => cb?.Invoke());
+
+    /// <summary>Puts on the best of the bag, slot by slot. False when the hero wears it already.</summary>
+    public bool GearBest(JsonTree hero)
+    {
+        SortedDictionary<int, JsonTree> best = BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
+        foreach ((int slot, JsonTree piece) in best) GearEquip(hero.GetString("uid"), piece.GetString("uid"), slot, null);
+        return best.Count > 0;
+    }
+}

@@ -1,0 +1,69 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the bag holds for a slot, the best first.</summary>
+[Screen("EquipListUI")]
+public sealed class UIEquipList : XUI
+{
+    private JsonTree m_hero = JsonTree.Empty;
+    private int m_slot;
+
+    private static EquipController Equips => GlobalManager.main_actor!.GetEquipController()!;
+
+    public static void Show(JsonTree hero, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero", hero, "slot", slot));
+
+    [Sample]
+    private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), 2);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps.GetSubJsonTree("hero") ?? JsonTree.Empty;
+        m_slot = e.ps.GetInt("slot");
+        if (m_hero.Count > 0) UpdataEquipList();
+    }
+
+    private void UpdataEquipList()
+    {
+        List<string> categories = EquipController.GetEquipType(m_hero, m_slot);
+        xLabel("Desc")!.Text = string.Join("/", categories.Select(static id => Localization.Get(ConfigManager.GetConfig("equip_category", id)!.GetString("name"))));
+        // Pieces for later levels are shown, too: they are something to look forward to.
+        List<JsonTree> items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
+        items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));
+        int worn = PowerOf(EquipController.GetEquip(m_hero, m_slot));
+        XList list = xWidget<XList>("equipList")!;
+        list.Fill(items, (row, item) => ShowItem(row, item, worn));
+        ScrollView.At(list.Object)?.ResetPosition();
+    }
+
+    private void ShowItem(Widget row, JsonTree item, int worn)
+    {
+        int quality = item.GetInt("quality");
+        row.GetWidget<XViewBox>("view_box")!.SetItem(item);
+        row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), quality);
+        row.GetWidget<Label>("qualityLbl")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
+        int gain = PowerOf(item) - worn;
+        bool isLater = item.GetInt("limit_level") > m_hero.GetInt("level");
+        Label change = row.GetWidget<Label>("change")!;
+        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : string.Format(Localization.Get("s_equip_power"), gain.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture));
+        change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
+        Button button = row.GetWidget<Button>("button")!;
+        button.Object.GetComponent<Widget>()!.Style = gain > 0 && !isLater ? "button.primary.small" : "button.secondary.small";
+        button.SetListener(() => PutOn(item));
+    }
+
+    private int PowerOf(JsonTree piece) => EquipController.GetEquipPower(m_hero, EquipController.GetEquipNcp(piece, true));
+
+    private void PutOn(JsonTree item)
+    {
+        JsonTree before = EquipController.GetEquipNcp(EquipController.GetEquip(m_hero, m_slot), true);
+        JsonTree after = EquipController.GetEquipNcp(item, true);
+        Action<bool> done = WhileShown<bool>(_ =>
+        {
+            UIFlowTip.FlowEquipNcpChange(EquipController.CompaerNcp(before, after));
+            CloseUI();
+        });
+        Equips.GearEquip(m_hero.GetString("uid"), item.GetString("uid"), m_slot, () => done(true));
+    }
+}

@@ -1,0 +1,87 @@
+namespace Dravo.Client;
+
+/// <summary>The player's gems: setting them, taking them out, and making better ones.</summary>
+[ActorComponent(61)]
+public sealed partial class GemController : XActorBehaviour
+{
+    private ItemController m_itemCtrl = null!;
+    private PropController m_propCtrl = null!;
+    private HeroController m_heroCtrl = null!;
+
+    private static GameTables Tables => ConfigManager.tables;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_itemCtrl = Object.GetItemController()!;
+        m_propCtrl = Object.GetPropController()!;
+        m_heroCtrl = Object.GetHeroController()!;
+    }
+
+    public static string GetGemIdByIndex(JsonTree hero, string slot_group, int slot) => hero.GetString($"gem.{slot_group}.{slot}");
+
+    /// <summary>The elements of a hero's defence gems.</summary>
+    public static List<int> GetHeroGemByDef(JsonTree hero)
+    {
+        JsonTree gems = hero.GetSubJsonTree("gem.D") ?? JsonTree.Empty;
+        return [.. gems.GetKeysArray().Select(slot => ConfigManager.GetConfig("item", gems.GetString(slot))).OfType<JsonTree>().Select(static row => row.GetInt("e_type"))];
+    }
+
+    public static List<string> GetHeroAllGems(JsonTree hero) => Gems.OfHero(hero);
+
+    public List<string> GetHeroAllGems(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetHeroAllGems(hero) : [];
+
+    public void LoadGem(string hero_id, string slot_group, string gem_id, int slot, StdCallbackFunc? cb) =>
+        Send("gem/loadGem", JsonTree.Create("hero_id", hero_id, "gem_id", gem_id, "index", slot, "slot_group", slot_group), cb);
+
+    public void UnloadGem(string hero_id, string slot_group, int index, StdCallbackFunc? cb) =>
+        Send("gem/unloadGem", JsonTree.Create("hero_id", hero_id, "slot_group", slot_group, "index", index), cb);
+
+    public void UpgradeGem(string target_gem_id, string hero_id, string slot_group, int gem_slot, StdCallbackFunc? cb) =>
+        Send("gem/upgradeGem", JsonTree.Create("target_gem_id", target_gem_id, "hero_id", hero_id, "slot_group", slot_group, "gem_slot", gem_slot), cb,
+            static reply => UIFlowTip.FlowGetRewards(Vector3.Zero, reply, "flow_item", UIFlowTip.FLOW_TIME, null));
+
+    /// <summary>By gem line, whether something of it can be made now.</summary>
+    public Dictionary<string, bool> GetGemClassPoint(JsonTree hero)
+    {
+        Dictionary<string, bool> lines = [];
+        List<string> held = GetHeroAllGems(hero);
+        foreach (JsonTree gem in Tables.Rows("item").Where(static row => row.GetInt("type") == Gems.ItemType && row.GetInt("quality") >= 2))
+        {
+            string line = gem.GetString("category");
+            lines[line] = lines.GetValueOrDefault(line) || CanMake(gem, held);
+        }
+        return lines;
+    }
+
+    public Dictionary<string, bool> GetGemClassPoint(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetGemClassPoint(hero) : [];
+
+    /// <summary>By grade of a line, whether it can be made now.</summary>
+    public Dictionary<int, bool> GetGemPointByGemType(JsonTree hero, string line)
+    {
+        Dictionary<int, bool> grades = [];
+        if (ConfigManager.GetConfig("item", line + "1")?.GetString("sub_type") is not { } kind) return grades;
+        List<string> held = GetHeroAllGems(hero);
+        foreach (JsonTree gem in Tables.Rows("item").Where(row => row.GetInt("type") == Gems.ItemType && row.GetString("sub_type") == kind))
+            grades[gem.GetInt("quality")] = gem.GetInt("quality") > 1 && CanMake(gem, held);
+        return grades;
+    }
+
+    /// <summary>How many gems there are to make a better one of; one in a slot of the hero's own counts.</summary>
+    public int CountFor(JsonTree gem, List<string> held) => m_itemCtrl.GetItemCount(Gems.Below(gem)) + (held.Contains(Gems.Below(gem)) ? 1 : 0);
+
+    private bool CanMake(JsonTree gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
+        && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.GetInt("need_" + resource));
+
+    private static void Send(string path, JsonTree body, StdCallbackFunc? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>
+    {
+        UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
+        won?.Invoke(reply);
+        cb?.Invoke();
+    });
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static GemController? GetGemController(this SceneObject o) => o.GetComponent<GemController>();
+}

@@ -1,0 +1,68 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One gem slot: the gem in it, and what can be done.</summary>
+[Screen("GemBoxUI")]
+public sealed class UIGemBox : XUI
+{
+    private JsonTree m_hero = JsonTree.Empty;
+    private string m_gem_id = "", m_slot_group = "";
+    private int m_gem_slot;
+
+    public static void Show(JsonTree hero, string gem_id, string slot_group, int index) =>
+        UIMgr.instance.ShowUI("GemBoxUI", JsonTree.Create("hero", hero, "gem_id", gem_id, "slot_group", slot_group, "index", index));
+
+    [Sample]
+    private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), "GATK3", "2", 1);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("upgrade").SetListener(() =>
+        {
+            UIUpgradeGem.Show(m_gem_id, m_hero, m_slot_group, m_gem_slot);
+            CloseUI();
+        });
+        xButton("load").SetListener(() =>
+        {
+            CloseUI();
+            UIGemLoad.Show(m_hero.GetString("id"), m_slot_group, m_gem_slot);
+        });
+        xButton("unload").SetListener(AskToUnload);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps.GetSubJsonTree("hero") ?? JsonTree.Empty;
+        (m_gem_id, m_slot_group, m_gem_slot) = (e.ps.GetString("gem_id"), e.ps.GetString("slot_group"), e.ps.GetInt("index"));
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        JsonTree? gem = ConfigManager.GetConfig("item", m_gem_id);
+        xSubObject("load")!.SetActive(gem is null);
+        xSubObject("unload")!.SetActive(gem is not null);
+        xSubObject("upgrade")!.SetActive(gem is not null);
+        xSubObject("tip")!.SetActive(gem is null);
+        SceneObject info = xSubObject("info")!;
+        info.SetActive(gem is not null);
+        if (gem is null) return;
+        int quality = gem.GetInt("quality");
+        XViewBox box = info.GetWidget<XViewBox>("gem")!;
+        box.showTip = false;
+        box.SetItem(m_gem_id, 1);
+        info.GetWidget<Label>("name")!.SetQualityTextKey(gem.GetString("name"), quality);
+        info.GetWidget<Label>("desc")!.SetQualityTextKey(gem.GetString("desc"), quality);
+        info.GetWidget<Label>("gain")!.Text = GemTexts.GainOf(gem);
+    }
+
+    private void AskToUnload()
+    {
+        string question = string.Format(Localization.Get("s_make_sure_unload_gem"), ConfigManager.GetConfig("item", m_gem_id)?.GetInt("uninstall_need_money") ?? 0);
+        UIMgr.instance.ShowOKCancelMessageBox(question, () =>
+            GlobalManager.main_actor!.GetGemController()!.UnloadGem(m_hero.GetString("id"), m_slot_group, m_gem_slot, CloseUI), null);
+    }
+}

@@ -1,0 +1,98 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>All heroes there are: the player's own, and those he has not met yet.</summary>
+[Screen("HeroHandbookUI")]
+public sealed class UIHeroHandbook : XUI
+{
+    private static readonly string[] s_classes = ["Tank", "Mage", "Warrior", "Archer", "Assassin", "Priest"];
+
+    private HeroController m_heroCtrl = null!;
+    private ItemController m_itemCtrl = null!;
+    private UIToggleEx m_heroFilterTab = null!;
+    private HERO_TALENT_TYPE m_talentType;
+    private bool m_selectAll = true;
+
+    public UIHeroHandbook()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    public static void Show() => UIMgr.instance.ShowUI("HeroHandbookUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_heroFilterTab = xWidget<UIToggleEx>("HeroFilterTab")!;
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_heroCtrl = actor.GetHeroController()!;
+        m_itemCtrl = actor.GetItemController()!;
+        m_heroFilterTab.SetListener(() =>
+        {
+            int number = Array.IndexOf(s_classes, m_heroFilterTab.currentTab!.Name) + 1;
+            (m_selectAll, m_talentType) = (number == 0, (HERO_TALENT_TYPE)number);
+            UpdateUI();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (m_heroCtrl is not null) m_heroFilterTab.SetTab("All", true);
+    }
+
+    public void UpdateUI()
+    {
+        List<JsonTree> own = m_heroCtrl.GetOwnHeros(IsShown);
+        own.Sort(static (a, b) => HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a)));
+        xSubObject("noHeroDesc")!.SetActive(own.Count == 0);
+        XList list = xWidget<XList>("ownHeroList")!;
+        list.Fill(own, ShowOwn);
+        List<JsonTree> others = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderByDescending(ShareOf).ThenByDescending(static hero => hero.GetInt("star"))];
+        xLabel("hero_count")!.Text = $"{own.Count}/{own.Count + others.Count}";
+        SceneObject area = xSubObject("noActivateWidget")!;
+        area.SetActive(others.Count > 0);
+        area.GetWidget<XList>("noActivateHeroList")!.Fill(others, ShowOther);
+        ScrollView.At(list.Object)?.ResetPosition();
+    }
+
+    private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
+
+    private float ShareOf(JsonTree hero) => (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));
+
+    private void ShowOwn(Widget element, JsonTree hero)
+    {
+        ShowHero(element, hero, "name2");
+        element.GetWidget<Label>("power")!.SetInt(HeroController.GetCombatPower(hero));
+        element.Object.SetListener(() => Leave(() => UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero))));
+    }
+
+    private void ShowOther(Widget element, JsonTree hero)
+    {
+        ShowHero(element, hero, "name");
+        (int have, int need) = (m_itemCtrl.GetItemCount(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
+        SceneObject progress = element.Object.FindSubObjectRecursive("activate")!;
+        progress.GetComponentInChildren<Slider>()!.Value = Math.Min(1, ShareOf(hero));
+        progress.GetWidget<Label>("lbl")!.Text = $"{have}/{need}";
+        element.Object.FindSubObjectRecursive("hightLight")!.SetActive(have >= need);
+        element.Object.SetListener(() => Leave(() => UIHeroIntro.Show(hero)));
+    }
+
+    private static void ShowHero(Widget element, JsonTree hero, string name)
+    {
+        element.Object.Name = hero.GetString("id");
+        XViewBox box = element.GetWidget<XViewBox>("vb")!;
+        box.showTip = false;
+        box.SetHero(hero);
+        element.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
+        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString(name));
+    }
+
+    private void Leave(Action next)
+    {
+        CloseUI();
+        next();
+    }
+}

@@ -1,0 +1,111 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One kind of food for all heroes. Nothing is eaten before the window closes.</summary>
+[Screen("AddHeroExpUI")]
+public sealed class UIAddHeroExp : XUI
+{
+    private const float FadeTime = 1;
+
+    private readonly JsonTree m_heroUseItemInfo = new();
+    private JsonTree m_item = JsonTree.Empty;
+    private int m_itemMaxCount, m_itemCount, m_itemAddExp, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
+
+    public UIAddHeroExp() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    private static HeroController Heroes => GlobalManager.main_actor!.GetHeroController()!;
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("item", ConfigManager.GetConfig("item", "5004")));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("item") is not { } item) return;
+        m_item = item;
+        m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
+        m_itemMaxCount = m_itemCount = actor.GetItemController()!.GetItemCount(item.GetString("id"));
+        m_itemAddExp = item.GetInt("exp");
+        m_heroUseItemInfo.Clear();
+        xWidget<XViewBox>("food")!.SetItem(item.GetString("id"));
+        ShowLeft();
+        List<JsonTree> heroes = Heroes.GetOwnHeros(static _ => true);
+        HeroController.SortHeros(heroes);
+        XList list = xWidget<XList>("HeroList")!;
+        list.Fill(heroes, ShowHero);
+        ScrollView.At(list.Object)?.ResetPosition();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (m_itemCount == m_itemMaxCount) return;
+        GlobalManager.main_actor?.GetItemController()?.UseExpItem(m_item.GetString("id"), m_heroUseItemInfo.Clone());
+        m_itemMaxCount = m_itemCount;
+    }
+
+    private void ShowLeft() => xLabel("left")!.SetInt(m_itemCount);
+
+    private void ShowHero(Widget row, JsonTree hero)
+    {
+        XViewBox box = row.GetWidget<XViewBox>("vb")!;
+        box.showTip = false;
+        box.SetHero(hero);
+        row.GetWidget<Label>("HeroName")!.SetTextKey(hero.GetString("name2"));
+        row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
+        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.GetInt("level");
+        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.GetInt("exp"), hero.GetInt("level"), Heroes.maxHeroLevel, HeroController.s_heroGrowList);
+        int room = Heroes.GetHeroCanAddMaxExp(hero);
+        row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(room == 0);
+        row.Object.FindSubObjectRecursive("HadAddItem")!.SetActive(false);
+        row.GetWidget<XRepeatButton>("give")!.SetListener(tick => Give(row, hero, room, tick));
+        row.GetWidget<Button>("give")!.SetListener(() => Give(row, hero, room, 0));
+    }
+
+    /// <param name="tick">Which tick of a held button; 0 for a click.</param>
+    private void Give(Widget row, JsonTree hero, int room, int tick)
+    {
+        string uid = hero.GetString("uid");
+        int given = m_heroUseItemInfo.GetInt(uid) * m_itemAddExp;
+        if (tick == 1) m_heroLastAddExpCount = given;
+        int last = room - m_heroMaxLevelNeedExp;
+        if (m_itemCount == 0)
+        {
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.GetString("name"))));
+            Stop(row);
+        }
+        else if (given >= room)
+        {
+            UIMgr.instance.ShowMessage("s_error_hero_exp_max");
+            Stop(row);
+        }
+        else if (tick > 0 && given > last && m_heroLastAddExpCount < last)
+        {
+            // A held button stops once where only the last level's bar is left to fill.
+            m_heroLastAddExpCount = given;
+            Stop(row);
+        }
+        else
+        {
+            m_itemCount--;
+            ShowGiven(row, hero, m_heroUseItemInfo.AddInt(uid, 1), room);
+        }
+    }
+
+    private void ShowGiven(Widget row, JsonTree hero, int count, int room)
+    {
+        ShowLeft();
+        int given = count * m_itemAddExp;
+        row.GetWidget<XGrowSlideBar>("exp")!.AddValue(m_itemAddExp, true);
+        row.GetWidget<Label>("Level")!.Text = "Lv." + Heroes.GetAddExpHeroLevel(hero, given);
+        row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(given >= room);
+        SceneObject mark = row.Object.FindSubObjectRecursive("HadAddItem")!;
+        mark.SetActive(true);
+        mark.GetComponentInChildren<Label>()!.Text = $"X {count}";
+        mark.GetComponent<Widget>()!.Alpha = 1;
+        TweenAlpha.Begin(mark, FadeTime, 0);
+    }
+
+    private static void Stop(Widget row) => row.GetWidget<XRepeatButton>("give")!.CancelPress();
+}

@@ -1,0 +1,116 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The runes for the chosen slot, and fitting them.</summary>
+public sealed partial class UIInstallRune
+{
+    private const float FlyTime = 0.5f;
+
+    private SceneObject? initGo;
+
+    private void UpdateRuneList(List<JsonTree> runes, string hint)
+    {
+        xLabel("RuneName")!.Text = m_selectSlotRune is { } inside ? RuneController.GetRuneName(inside) : " ";
+        xLabel("RuneProp")!.Text = m_selectSlotRune is { } present ? RuneController.GetRuneLine(present) : " ";
+        Label tip = xSubObject("Tip")!.GetComponent<Label>()!;
+        tip.Object.SetActive(runes.Count == 0);
+        tip.Text = hint;
+        XList list = xWidget<XList>("RuneList")!;
+        list.Fill(runes, (entry, rune) =>
+        {
+            entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
+            entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({m_runeCtrl.GetPropItemCount(rune.GetString("id"))})";
+            entry.GetWidget<Label>("rune_attr")!.Text = RuneController.GetRuneLine(rune);
+            entry.GetWidget<Button>("Close")!.SetListener(Install);
+            entry.Object.SetListener(() => ChooseRune(entry, rune));
+        });
+        ScrollView.At(list.Object)?.ResetPosition();
+        if (runes.Count > 0) ChooseRune(list[0], runes[0]);
+        else ChooseRune(null, null);
+    }
+
+    private void ChooseRune(Widget? entry, JsonTree? rune)
+    {
+        (m_selectRune, initGo) = (rune, entry?.Object.FindSubObjectRecursive("rune_icon"));
+        foreach (Widget other in xWidget<XList>("RuneList")!.children) other.Object.FindSubObjectRecursive("Close")!.SetActive(other == entry);
+        xButton("GoInstall")!.IsInteractable = rune is not null;
+        xButton("GoUninstall")!.IsInteractable = m_selectSlotRune is not null;
+        UpdateAttrList();
+    }
+
+    private void UpdateAttrList()
+    {
+        OrderedDictionary<string, (float Total, float? Rune)> rows = RuneController.GetChangeAddAttrList(RuneController.GetRuneTotalCp(m_hero), m_selectRune);
+        XList list = xWidget<XList>("AttrList")!;
+        list.Fill([.. rows], static (row, pair) =>
+        {
+            (string name, (float total, float? rune)) = (pair.Key, pair.Value);
+            row.GetWidget<Label>("key_title")!.SetTextKey(name);
+            row.GetWidget<Label>("value0")!.Text = Write(name, total);
+            row.Object.FindSubObjectRecursive("arrow")!.SetActive(rune is not null);
+            Label value = row.GetWidget<Label>("value1")!;
+            value.Object.SetActive(rune is not null);
+            value.Text = Write(name, rune ?? 0);
+        });
+        ScrollView.At(list.Object)?.ResetPosition();
+
+        static string Write(string name, float value) => "+" + PropertyFormatMgr.FormatPropValue(name, MathF.Round(value, 3, MidpointRounding.ToEven));
+    }
+
+    private void Install()
+    {
+        if (m_selectRune is not { } rune) return;
+        SceneObject? slot = m_selectSlot;
+        Ask("/rune/install", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex, "rune_id", rune.GetString("id")), () =>
+        {
+            UIFlowTip.FlowTip(Vector3.Zero, RuneController.GetRuneName(rune) + Localization.Get("s_rune_install_tip") + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
+            m_selectRune = null;
+            PlayAnimation(initGo, slot, rune.GetString("icon"), () =>
+            {
+                PlayLightAnimation(slot);
+                UpdateUI();
+            });
+        });
+    }
+
+    private void AskToUninstall()
+    {
+        if (m_selectSlotRune is not { } rune) return;
+        string name = RuneController.GetRuneUninstallName(rune);
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uninstall_tip"), name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
+            () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex), () =>
+            {
+                UIMgr.instance.ShowMessage(RuneController.GetRuneName(rune) + Localization.Get("s_rune_uninstall_tip_2") + " " + RuneController.GetRuneSubAttr(rune));
+                m_selectRune = null;
+                UpdateUI();
+            }), null);
+    }
+
+    /// <summary>The rune flies from the list into its slot.</summary>
+    private void PlayAnimation(SceneObject? from, SceneObject? to, string icon, Action landed)
+    {
+        SceneObject fly = xSubObject("fly")!;
+        if (!from.IsAlive() || !to.IsAlive())
+        {
+            landed();
+            return;
+        }
+        fly.SetActive(true);
+        fly.GetWidget<SpriteWidget>("normal_icon")!.SetSpriteName(icon);
+        fly.Position = from.Position;
+        Action<bool> end = WhileShown<bool>(_ =>
+        {
+            fly.SetActive(false);
+            landed();
+        });
+        TweenPosition.Begin(fly, FlyTime, to.Position, isWorld: true).Finished = () => end(true);
+    }
+
+    private static void PlayLightAnimation(SceneObject? slot)
+    {
+        if (!slot.IsAlive() || slot.FindSubObjectRecursive("light") is not { } light) return;
+        light.SetActive(true);
+        foreach (UiTween tween in light.GetComponentsInChildren<UiTween>()) tween.Restart();
+    }
+}

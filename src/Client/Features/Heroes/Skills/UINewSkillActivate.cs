@@ -1,0 +1,25 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Announces a skill that has just woken.</summary>
+[Screen("NewSkillActivateUI")]
+public sealed class UINewSkillActivate : XUI
+{
+    public UINewSkillActivate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(JsonTree skill) => UIMgr.instance.ShowUI("NewSkillActivateUI", JsonTree.Create("skill", skill));
+
+    [Sample]
+    private static void OpenSample() => Show(ConfigManager.GetConfig("skill", "1003")!);
+
+    public override void OnShow(XEvent e)
+    {
+        UIMgr.instance.PlaySound("sound/ui_skill_activate");
+        base.OnShow(e);
+        if (e.ps.GetSubJsonTree("skill") is not { } skill) return;
+        xWidget<XViewBox>("vb")!.SetSkill(skill);
+        xLabel("Name")!.SetTextKey(skill.GetString("name"));
+        xLabel("Desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+    }
+}

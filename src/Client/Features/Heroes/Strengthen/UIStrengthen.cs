@@ -1,0 +1,96 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The last page of the hero list: halo, rehearsals and ranking of a hero, each a screen of its own.</summary>
+[Screen("StrengthenUI")]
+public sealed class UIStrengthen : XUI
+{
+    private static readonly Dictionary<string, string> s_screens = new() { ["aureole"] = "AureoleMainUI", ["refine"] = "RefineUI", ["rank"] = "HeroRankUI" };
+
+    private JsonTree m_hero = JsonTree.Empty, m_openState = JsonTree.Empty;
+    private UIToggleEx m_funcTab = null!;
+    private string curTabName = "aureole";
+    private GuideController? guideCtrl;
+
+    public UIStrengthen() => m_mutexGroup = "Hero";
+
+    private static FeatureController Features => GlobalManager.main_actor!.GetComponent<FeatureController>()!;
+
+    public static void Show(JsonTree hero, JsonTree openState)
+    {
+        openState["rank"] = true;
+        UIMgr.instance.ShowUI("StrengthenUI", JsonTree.Create("hero", hero, "openState", openState));
+    }
+
+    /// <summary>Which of the pages are open for a hero.</summary>
+    public static JsonTree OpenStateOf(JsonTree hero)
+    {
+        int level = ConfigManager.GetConfig("feature", "RefineUI")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        QualityStep first = ConfigManager.misc.GetIntList("aureole_open_quality") is [var quality, .. var rest] ? new QualityStep(quality, rest.FirstOrDefault()) : default;
+        return JsonTree.Create("aureole", Exists("aureole") && Features.IsFeatureOpen("aureole") && QualityStep.Of(hero).CompareTo(first) >= 0,
+            "refine", Exists("refine") && Features.IsFeatureOpen("RefineUI") && hero.GetInt("level") >= level);
+    }
+
+    [Sample]
+    private static void OpenSample()
+    {
+        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.First();
+        Show(hero, OpenStateOf(hero));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
+        m_funcTab.SetListener(PopupDetailUI);
+        guideCtrl = GlobalManager.main_actor?.GetGuideController();
+        guideCtrl?.SetEventListener("actor.hero", this, _ => UpdatePoint());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        (m_hero, m_openState) = (hero, e.ps.GetSubJsonTree("openState") ?? JsonTree.Empty);
+        UpdatePoint();
+        m_funcTab.SetTab(Array.Find([curTabName, "aureole", "refine"], page => m_openState.GetBool(page)) ?? "rank", true);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        foreach (string screen in s_screens.Values)
+            if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
+    }
+
+    private static bool Exists(string page) => UiTemplates.Has(s_screens[page]);
+
+    private void UpdatePoint() => m_funcTab.Object.Find("aureole")!.ShowGuidePoint(guideCtrl?.IsHeroAureoleNeedHandle(m_hero.GetString("uid")) == true);
+
+    private void PopupDetailUI()
+    {
+        string page = m_funcTab.currentTab!.Name;
+        if (m_openState.GetBool(page))
+        {
+            curTabName = page;
+            if (page == "rank") UIHeroRank.Show(m_hero.GetString("id"));
+            else UIMgr.instance.ShowUI(s_screens[page], m_hero);
+        }
+        else
+        {
+            UIMgr.instance.ShowMessage(WhyClosed(page));
+            m_funcTab.SetTab(curTabName, false);
+        }
+        foreach (string locked in (ReadOnlySpan<string>)["aureole", "refine"])
+            m_funcTab.Object.Find(locked)!.FindSubObjectRecursive("lock")!.SetActive(!m_openState.GetBool(locked));
+    }
+
+    private static string WhyClosed(string page)
+    {
+        if (page != "aureole") return Features.GetFeatureOpenStr("RefineUI");
+        return Features.IsFeatureOpen("aureole")
+            ? string.Format(Localization.Get("s_aureole_open_tip"), HeroController.QualityToName(ConfigManager.misc.GetIntList("aureole_open_quality").FirstOrDefault()))
+            : Features.GetFeatureOpenStr("aureole");
+    }
+}

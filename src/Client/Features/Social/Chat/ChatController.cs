@@ -1,0 +1,171 @@
+namespace Dravo.Client;
+
+/// <summary>What is said in all channels, as far as it is remembered. Messages only come over the gateway, one's own, too.</summary>
+[ActorComponent(18)]
+public sealed class ChatController : XActorBehaviour
+{
+    private const string System = "system";
+    private const string Board = "board";
+    private const string Guild = "guild";
+    private const string Private = "private";
+
+    private static readonly string[] s_channels = [System, Board, "world", Guild, Private];
+
+    private readonly Dictionary<string, List<JsonTree>> m_chats = s_channels.ToDictionary(static channel => channel, static _ => new List<JsonTree>());
+    private FeatureController? m_featureCtrl;
+    private PropController m_propCtrl = null!;
+    private bool m_first = true;
+    private string m_guild = "";
+
+    public static int max_channel_show_count => ConfigManager.misc.GetInt("max_client_chat_show_count", 50);
+
+    public int worldChatFreeTimes => m_propCtrl.GetInt("chat.world_chat_free_times");
+
+    public DateTime lastWorldChatTime => m_propCtrl.__GetJsonTree().GetTime("chat.last_world_chat_time", DateTime.MinValue);
+
+    public int worldChatNeedDiamond => ConfigManager.misc.GetInt("world_chat_cost_diamond");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_featureCtrl = Object.GetFeatureController();
+        m_propCtrl = Object.GetPropController()!;
+        m_guild = m_propCtrl.GetString("guild.gid");
+        Object.GetGatewayController()?.SetNotityListener("notify_chat_list", new XUIEventCallback(this, RefreshChatList));
+        Object.GetComponent<EventController>()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
+        SyncChats();
+    }
+
+    /// <summary>The oldest first. The list lives on, so nobody else may change it.</summary>
+    public List<JsonTree> GetChatList(string channel) => m_chats[channel];
+
+    /// <summary>Asks for the last messages; they come over the gateway.</summary>
+    public void SyncChats() => Server.Ask("/chat/syncChat", null, AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+
+    /// <summary>The player is in another guild now, whose talk is none of the old one's.</summary>
+    public void FollowGuild(string gid)
+    {
+        if (gid != m_guild) m_chats[Guild].Clear();
+        m_guild = gid;
+        if (gid.Length > 0) SyncChats();
+    }
+
+    public void SpeakWorld(string words)
+    {
+        if (m_featureCtrl?.IsFeatureOpen("world_chat") == false) UIMgr.instance.ShowMessage(m_featureCtrl.GetFeatureOpenStr("world_chat"));
+        else Speak("world", words);
+    }
+
+    public void SpeakUnion(string words) => Speak(Guild, words);
+
+    public void SetHasNewMessage(string channel, bool hasNewMessage) => Object.GetGuideController()?.SetRedPromptState("chat." + channel, hasNewMessage);
+
+    /// <summary>The oldest of the news that run over the top of the city; null when there are none.</summary>
+    public JsonTree? PopBillboardMsg()
+    {
+        List<JsonTree> board = m_chats[Board];
+        JsonTree? first = board.FirstOrDefault();
+        if (first is not null) board.RemoveAt(0);
+        return first;
+    }
+
+    public void ClearBoardMsg() => m_chats[Board].Clear();
+
+    public void ClearPrivateMsg(UIEventCallback? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
+    {
+        m_chats[Private].Clear();
+        cb?.Invoke(JsonTree.Empty);
+    });
+
+    /// <summary>Takes in what the gateway brings: lists of messages by channel.</summary>
+    public void RefreshChatList(JsonTree new_chats)
+    {
+        bool hasNew = false;
+        foreach (string channel in new_chats.GetKeysArray())
+        {
+            List<JsonTree> news = new_chats.GetSubJsonTreeList(channel);
+            if (news.Count == 0) continue;
+            if (!m_chats.TryGetValue(channel, out List<JsonTree>? known))
+            {
+                Log.Warning("nobody knows the channel " + channel);
+                continue;
+            }
+            foreach (JsonTree line in news)
+                if (channel == System || line.GetString("uid").Length == 0) Prepare(line, channel == System);
+            hasNew |= Merge(news, known);
+        }
+        foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
+        JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
+        m_first = false;
+        if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
+    }
+
+    private bool Merge(List<JsonTree> news, List<JsonTree> known)
+    {
+        List<JsonTree> board = m_chats[Board];
+        HashSet<int> numbers = [.. known.Select(static line => line.GetInt("sn"))];
+        bool hasNew = false;
+        foreach (JsonTree line in news)
+        {
+            if (numbers.Add(line.GetInt("sn")))
+            {
+                known.Add(line);
+                hasNew = true;
+            }
+            if (line.GetBool("board") && !board.Exists(one => one.GetInt("sn") == line.GetInt("sn"))) board.Add(line);
+        }
+        return hasNew;
+    }
+
+    private static void SortAndTrim(List<JsonTree> chat)
+    {
+        JsonTree[] sorted = [.. chat.Select(static line => (Line: line, Time: line.GetTime("time"))).OrderBy(static one => one.Time)
+            .ThenBy(static one => one.Line.GetInt("sn")).Select(static one => one.Line).TakeLast(max_channel_show_count)];
+        chat.Clear();
+        chat.AddRange(sorted);
+    }
+
+    /// <summary>A line that nobody has spoken: its texts are keys, and for news they stand in the table.</summary>
+    private static void Prepare(JsonTree line, bool isNews)
+    {
+        if (isNews && ConfigManager.GetConfig("notice", line.GetInt("id")) is { } notice)
+        {
+            line["name"] = LocalizationMgr.Get(notice.GetString("name"));
+            line["img"] = notice.GetString("img");
+            line["board"] = notice.GetInt("broadtimes") > 0;
+            line["words"] = notice.GetString("text");
+        }
+        else
+        {
+            line["name"] = LocalizationMgr.Get(line.GetString("name"));
+        }
+        string words = LocalizationMgr.Get(line.GetString("words"));
+        string[] parts = [.. line.GetStringList("prama").Select(LocalizationMgr.Get)];
+        line["words"] = parts.Length > 0 ? Fill(words, parts) : words;
+    }
+
+    private static string Fill(string words, string[] parts)
+    {
+        try
+        {
+            return string.Format(words, parts);
+        }
+        catch (FormatException e)
+        {
+            Log.Warning($"\"{words}\" does not take {parts.Length} words: {e.Message}");
+            return words;
+        }
+    }
+
+    private void Speak(string channel, string words)
+    {
+        words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
+        JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
+        Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null));
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static ChatController? GetChatController(this SceneObject o) => o.GetComponent<ChatController>();
+}

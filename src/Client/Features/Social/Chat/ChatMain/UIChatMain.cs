@@ -1,0 +1,100 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The chat, one channel at a time.</summary>
+[Screen("ChatMainUI")]
+public sealed class UIChatMain : XUI
+{
+    private string m_curChannel = "world";
+
+    public UIChatMain() => isNeedGoBack = true;
+
+    private static SceneObject Actor => GlobalManager.main_actor!;
+
+    private static ChatController Chat => Actor.GetChatController()!;
+
+    private InputField Words => xWidget<InputField>("speak_area/words")!;
+
+    private ScrollView View => xWidget<ScrollView>("chat_panel")!;
+
+    public static void Show() => UIMgr.instance.ShowUI("ChatMainUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("category")!.SetListener(() =>
+        {
+            m_curChannel = xWidget<UIToggleEx>("category")!.currentTab!.Object.Name;
+            UpdateChatList();
+        });
+        xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
+        Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Actor.GetComponent<EventController>()!.SetEventListener("new_chat", this, OnNewChat, false);
+        xWidget<UIToggleEx>("category")!.SetTab(m_curChannel, false);
+        UpdateChatList();
+    }
+
+    public void UpdateUI() => UpdateChatList();
+
+    /// <summary>The message has arrived.</summary>
+    [Message]
+    public void SendFinish()
+    {
+        Words.Text = "";
+        View.ScrollSmooth(0, 1, true);
+    }
+
+    private void OnNewChat(XEvent e)
+    {
+        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList(ChatRow.ModeOf(View));
+    }
+
+    private void UpdateChatList(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
+    {
+        xSubObject("speak_area")!.SetActive(m_curChannel != "system");
+        DateTime now = GlobalManager.serverUTCTime;
+        XList list = xWidget<XList>("chat_list")!;
+        list.autoScrollMode = mode;
+        list.Fill(Chat.GetChatList(m_curChannel), (row, message) =>
+        {
+            ChatRow.Fill(row, message, now);
+            row.GetWidget<Label>("server")!.SetTextKey(message.GetString("server_name"));
+            ShowTranslation(row, message);
+        });
+        list.UpdateScroll();
+    }
+
+    /// <summary>Only where the server knows somebody who translates.</summary>
+    private static void ShowTranslation(Widget row, JsonTree message)
+    {
+        Button button = row.GetWidget<Button>("t")!;
+        button.Object.SetActive(ResourceManager.serverConfig.GetBool("has_translator") && message.GetString("uid").Length > 0);
+        button.IsInteractable = !message.GetBool("translated");
+        string words = message.GetString("words");
+        button.SetListener(() => Server.Ask("/translateMgr/translate",
+            JsonTree.Create("text", words, "from_lang", "", "to_lang", LocalizationMgr.languageShortCode), reply =>
+            {
+                message["translated"] = true;
+                message["original"] = words;
+                message["words"] = reply.GetString("t_text");
+                if (!row.IsAlive()) return;
+                row.GetWidget<Label>("words")!.SetTyped(message.GetString("words"));
+                button.IsInteractable = false;
+            }));
+    }
+
+    private static void __on_speak(string words, string channel)
+    {
+        words = words.Trim();
+        if (words.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
+        else if (BadWordManager.Instance.isBadWord(words)) UIMgr.instance.ShowMessage("s_is_bad_word_tip");
+        else if (channel == "world") Chat.SpeakWorld(words);
+        else if (channel == "guild") Chat.SpeakUnion(words);
+    }
+}

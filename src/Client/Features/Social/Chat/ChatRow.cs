@@ -1,0 +1,30 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A message in a list of the chat.</summary>
+internal static class ChatRow
+{
+    /// <summary>A list follows the talk while its end is in view. Who reads further up stays there.</summary>
+    public static XList.AUTO_SCROLL_MODE ModeOf(ScrollView view) =>
+        view.Progress(isHorizontal: false) is { Share: < 1, Place: < 0.95f } ? XList.AUTO_SCROLL_MODE.NONE : XList.AUTO_SCROLL_MODE.LAST;
+
+    public static void Fill(Widget row, JsonTree message, DateTime now)
+    {
+        string uid = message.GetString("uid");
+        bool isOwn = uid.Length > 0 && uid == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        string picture = message.GetString("img");
+        row.GetWidget<Label>("time")!.Text = XDateEx.GetLoginTimeDesc(now, message.GetTime("time"));
+        row.Object.FindSubObjectRecursive("head")!.SetActive(uid.Length > 0);
+        row.Object.FindSubObjectRecursive("sign")!.SetActive(uid.Length == 0);
+        if (uid.Length > 0) row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(message.GetString("head_id")));
+        else row.GetWidget<SpriteWidget>("sign")!.SetSpriteName(picture.Length > 0 ? picture : "command:Bullhorn");
+        row.GetWidget<Label>("name")!.SetTyped(message.GetString("name"));
+        row.GetWidget<Label>("words")!.SetTyped(message.GetString("words"));
+        row.IsSelected = isOwn;
+        row.Object.SetListener(() =>
+        {
+            if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
+        });
+    }
+}

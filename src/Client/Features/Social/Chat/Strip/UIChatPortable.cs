@@ -1,0 +1,77 @@
+using Dravo.Engine.Text;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The strip on the hub on which new messages appear one after the other.</summary>
+[Screen("PortableChatUI")]
+public sealed class UIChatPortable : XUI
+{
+    private const float TickPause = 5;
+    private const int LinesKept = 2;
+    private const int NumbersKept = 400;
+
+    private readonly List<JsonTree> m_flowMsgList = [];
+    private readonly Queue<string> cacheWords = new();
+    private readonly List<string> m_lines = [];
+    private float m_lastFlowTime;
+
+    public UIChatPortable() => m_clickThrough = true;
+
+    private SceneObject Message => xSubObject("Message")!;
+
+    public static void Show() => UIMgr.instance.ShowUI("PortableChatUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Message.SetListener(static () => Roads.Open("ChatMainUI"));
+        StartSmartUpdate();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        string help = ResourceManager.serverConfig.GetString("support_url");
+        xSubObject("help")!.SetActive(help.Length > 0);
+        xButton("help").SetListener(() => WebPages.Open(help));
+        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnNewChat, false);
+    }
+
+    public override void SmartUpdate()
+    {
+        float now = World.Current.Clock.Time;
+        if (now - m_lastFlowTime <= TickPause) return;
+        m_lastFlowTime = now;
+        PlayChatMessage();
+    }
+
+    /// <summary>What was said before the player came is no news.</summary>
+    private void OnNewChat(XEvent e)
+    {
+        if (e.ps.GetBool("first") || e.ps.GetSubJsonTree("chats") is not { } chats) return;
+        foreach (string channel in chats.GetKeysArray()) m_flowMsgList.AddRange(chats.GetSubJsonTreeList(channel));
+    }
+
+    private void PlayChatMessage()
+    {
+        if (m_flowMsgList.Count == 0) return;
+        JsonTree message = m_flowMsgList[0];
+        m_flowMsgList.RemoveAt(0);
+        string number = message.GetString("sn");
+        if (cacheWords.Contains(number)) return;
+        cacheWords.Enqueue(number);
+        if (cacheWords.Count > NumbersKept) cacheWords.Dequeue();
+        string line = string.Format(LocalizationMgr.Get("s_chat_portable"), MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
+        m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
+        if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
+        Message.GetComponentInChildren<Label>()!.Text = string.Join('\n', m_lines);
+    }
+
+    private static string GetLocalizationStr(string channel) => channel switch
+    {
+        "world" => $"[{LocalizationMgr.Get("s_world_k")}] ",
+        "guild" => $"[{LocalizationMgr.Get("s_union")}] ",
+        _ => "",
+    };
+}

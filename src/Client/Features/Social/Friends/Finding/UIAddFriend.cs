@@ -1,0 +1,65 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Finding friends by name, by number or by a look around, and the requests that are on their way.</summary>
+[Screen("AddFriendUI")]
+public sealed class UIAddFriend : XUI
+{
+    private FriendController m_friendCtrl = null!;
+
+    public UIAddFriend()
+    {
+        m_mutexGroup = "Friend";
+        m_clickThrough = true;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Search").SetListener(Search);
+        xWidget<InputField>("FriendName")!.Submitted = _ => Search();
+        xButton("Refresh").SetListener(() => m_friendCtrl.RefreshSuggestedFriend(UpdateUI));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_friendCtrl = GlobalManager.main_actor!.GetFriendController()!;
+        UpdateUI();
+        // Who looks for the first time finds somebody at once.
+        if (FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()).Count == 0 && m_friendCtrl.IsCanRefresh()) m_friendCtrl.RefreshSuggestedFriend(UpdateUI);
+    }
+
+    private void Search()
+    {
+        string name = xWidget<InputField>("FriendName")!.Text.Trim();
+        if (name.Length == 0) UIMgr.instance.ShowMessage("s_pls_input_friend_name");
+        else m_friendCtrl.SearchFriendAndFriend(name, UpdateUI);
+    }
+
+    private void UpdateUI()
+    {
+        if (!IsActive()) return;
+        List<(string Uid, JsonTree Player)> own = FriendRow.Of(m_friendCtrl.GetMyFriendRequestList());
+        xSubObject("RequestFriendTips")!.SetActive(own.Count == 0);
+        xSubObject("RequsetFriendList")!.SetActive(own.Count > 0);
+        if (own.Count > 0) xWidget<XList>("RequsetFriendList")!.Fill(own, FillOwn);
+        xWidget<XList>("SuggestFriendList")!.Fill(FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()), FillSuggested);
+    }
+
+    private void FillOwn(Widget row, (string Uid, JsonTree Player) request)
+    {
+        FriendRow.Fill(row, request.Player);
+        row.GetWidget<Button>("CancelRequset")!.SetListener(() =>
+            FriendRow.Ask("s_make_sure_cancel_friend_request", request.Player, () => m_friendCtrl.CancelRequestAddFriend(request.Uid, UpdateUI)));
+    }
+
+    private void FillSuggested(Widget row, (string Uid, JsonTree Player) suggested)
+    {
+        FriendRow.Fill(row, suggested.Player);
+        Button add = row.GetWidget<Button>("AddFriend")!;
+        add.IsInteractable = m_friendCtrl.GetMyFriendRequestList()?.ContainsKey(suggested.Uid) != true;
+        add.SetListener(() => m_friendCtrl.RequestAddFriend(suggested.Uid, UpdateUI));
+    }
+}

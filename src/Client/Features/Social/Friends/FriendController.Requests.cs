@@ -1,0 +1,130 @@
+using Dravo.Engine.Text;
+
+namespace Dravo.Client;
+
+/// <summary>What the player asks of his friends. A callback runs when it has happened.</summary>
+public sealed partial class FriendController
+{
+    private static int Gift => ConfigManager.misc.GetInt("friend_give_stamina");
+
+    public void RequestAddFriend(string uid, StdCallbackFunc? cb)
+    {
+        if (isFriendCountMax) UIMgr.instance.ShowMessage("s_error_friend_count_is_max");
+        else Send("requestAddFriend", uid, () =>
+        {
+            UIMgr.instance.ShowMessage("s_request_add_friend_success");
+            cb?.Invoke();
+        });
+    }
+
+    public void CancelRequestAddFriend(string uid, StdCallbackFunc? cb) => Send("cancelRequestAddFriend", uid, cb);
+
+    public void DelFriend(string uid, StdCallbackFunc? cb) => Send("delFriend", uid, cb);
+
+    public void AgreeAddFriend(string uid, StdCallbackFunc? cb) => Send("agreeAddFriend", uid, cb);
+
+    public void RefuseAddFriend(string uid, StdCallbackFunc? cb) => Send("refuseAddFriend", uid, cb);
+
+    public void ClearAllRequest(StdCallbackFunc? cb) => Server.Ask("/friend/clearAllAddFriendRequest", null, () => cb?.Invoke());
+
+    public void GiveStamina(string uid, StdCallbackFunc? cb)
+    {
+        JsonTree friend = GetFriend(uid) ?? JsonTree.Empty;
+        if (!IsCanGiveStamina(friend)) UIMgr.instance.ShowMessage("s_error_give_stamina_tomorrow");
+        else Send("giveStamina", uid, () => Tell(cb, "s_give_friend_stamina_success", MarkedText.Escape(friend.GetString("name")), Gift));
+    }
+
+    public void GiveAllStamina(StdCallbackFunc? cb)
+    {
+        if (HasVip("friend_give_all_stamina_vip_level"))
+            Server.Ask("/friend/giveAllStamina", null, reply => Tell(cb, "s_give_n_friend_stamina", reply.GetInt("count")));
+    }
+
+    public void TakeStamina(string uid, StdCallbackFunc? cb)
+    {
+        if (!IsCanTakeStamina(GetFriend(uid) ?? JsonTree.Empty))
+        {
+            UIMgr.instance.ShowMessage("s_error_stamina_had_get");
+            return;
+        }
+        Server.Ask("/friend/takeStamina", JsonTree.Create("uid", uid), () =>
+        {
+            if (cb is null) return;
+            UIFlowTip.FlowGetResourceTip("stamina", Vector3.Zero, Gift, "flow_resource_tip");
+            cb();
+        }, ExplainLimit);
+    }
+
+    public void TakeAllStamina(StdCallbackFunc? cb)
+    {
+        if (HasVip("friend_take_all_stamina_vip_level"))
+            Server.Ask("/friend/takeAllStamina", null, reply => Tell(cb, "s_take_n_friend_stamina", reply.GetInt("count")), ExplainLimit);
+    }
+
+    public void SearchFriend(string name, UIEventCallback? cb) => Server.Ask("/friend/searchFriend", JsonTree.Create("name", name), reply =>
+    {
+        if (reply.GetSubJsonTree("info") is { } found) cb?.Invoke(found);
+        else UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_can_not_found_user"), MarkedText.Escape(name)));
+    });
+
+    /// <summary>Finds somebody and asks him, if the player means it.</summary>
+    public void SearchFriendAndFriend(string name_or_id, StdCallbackFunc? cb)
+    {
+        string? complaint = isRequestFriendCountMax ? "s_error_request_friend_count_is_max"
+            : name_or_id == m_propCtrl.GetString("name") ? "s_error_can_not_add_yourself_as_friend"
+            : GetFriendByName(name_or_id) is not null ? "s_error_is_your_friend" : null;
+        if (complaint is not null)
+        {
+            UIMgr.instance.ShowMessage(complaint);
+            return;
+        }
+        SearchFriend(name_or_id, found => UIMgr.instance.ShowOKCancelMessageBox(
+            string.Format(LocalizationMgr.Get("s_make_sure_request_add_friend"), MarkedText.Escape(found.GetString("name"))),
+            () => RequestAddFriend(found.GetString("uid"), cb), null));
+    }
+
+    public void RefreshSuggestedFriend(StdCallbackFunc? cb)
+    {
+        if (!IsCanRefresh()) UIMgr.instance.ShowMessage("s_error_refresh_later");
+        else Server.Ask("/friend/refreshSuggestFriends", null, () => cb?.Invoke());
+    }
+
+    public void TakeBrokerage(StdCallbackFunc? cb)
+    {
+        int money = brokerage;
+        Server.Ask("/friend/takeBrokerage", null, () =>
+        {
+            if (cb is null) return;
+            UIFlowTip.FlowGetResourceTip("money", Vector3.Zero, money, "flow_resource_tip");
+            cb();
+        });
+    }
+
+    /// <param name="msg">"opponent_uid".</param>
+    public void isCanFriendCombat(JsonTree msg, StdCallbackFunc? cb) => Server.Ask("/friend/isCanFriendCombat", msg, reply =>
+    {
+        Opponent = reply.GetSubJsonTree("opponent") ?? new JsonTree();
+        cb?.Invoke();
+    });
+
+    private static void Send(string method, string uid, StdCallbackFunc? cb) =>
+        Server.Ask("/friend/" + method, JsonTree.Create("uid", uid), () => cb?.Invoke());
+
+    private static void Tell(StdCallbackFunc? cb, string text, params object[] words)
+    {
+        if (cb is null) return;
+        UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get(text), words));
+        cb();
+    }
+
+    private bool HasVip(string key)
+    {
+        int level = ConfigManager.misc.GetInt(key);
+        bool has = m_propCtrl.GetInt("vip_level") >= level;
+        if (!has) UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_friend_open_vip_tip"), level));
+        return has;
+    }
+
+    private void ExplainLimit(string error) => UIMgr.instance.ShowMessage(
+        error == "s_error_take_stamina_tomorrow" ? string.Format(LocalizationMgr.Get(error), maxFriendCount) : error);
+}

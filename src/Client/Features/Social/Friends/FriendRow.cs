@@ -1,0 +1,25 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Another player in the lists of friends, requests and suggestions.</summary>
+internal static class FriendRow
+{
+    public static void Fill(Widget row, JsonTree player, string leastNobility = "")
+    {
+        string nobility = player.GetString("nobility", leastNobility);
+        row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
+        row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
+        row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} (Lv.{player.GetString("level")})");
+        row.GetWidget<Label>("CombatPower")!.Text = player.GetString("combat_power");
+        row.GetWidget<Label>("CombatChance")!.Text = "";
+        row.Object.FindSubObjectRecursive("house")!.SetActive(player.GetBool("house"));
+    }
+
+    /// <summary>The rows of a list by the uid of the player.</summary>
+    public static List<(string Uid, JsonTree Player)> Of(JsonTree? players) =>
+        [.. (players ?? JsonTree.Empty).Where(static pair => pair.Value is JsonTree).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
+
+    public static void Ask(string question, JsonTree player, StdCallbackFunc yes) => UIMgr.instance.ShowOKCancelMessageBox(
+        string.Format(LocalizationMgr.Get(question), Engine.Text.MarkedText.Escape(player.GetString("name"))), yes, null);
+}

@@ -1,0 +1,61 @@
+using Dravo.Engine.Text;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What is written in a letter and what is enclosed, for the box and for a single letter alike.</summary>
+internal static class Letters
+{
+    public const string Taken = "taken";
+    private const int MostWords = 5;
+
+    /// <summary>Everything that can be enclosed, in the order in which it is shown.</summary>
+    private static readonly string[] s_amounts =
+    [
+        "diamond", "money", "honor", "w_boss_score", "union_score", "king_score", "endless_score", "water", "wood", "crystal", "exp",
+        "energy", "stamina", "e_medal",
+    ];
+
+    public static bool IsTaken(JsonTree mail) => mail.GetString("status") == Taken;
+
+    public static JsonTree RewardOf(JsonTree mail)
+    {
+        JsonTree reward = JsonTree.Create("id", mail.GetString("id"));
+        foreach (string amount in s_amounts)
+            if (mail.GetInt(amount) is not 0 and int count) reward[amount] = count;
+        if (mail.GetStringList("item_list") is { Count: > 0 } items) reward["item_list"] = items;
+        return reward;
+    }
+
+    /// <summary>The text with the words that its sender has filled in. Those may be anybody's, so they are shown as typed.</summary>
+    public static string TextOf(JsonTree mail)
+    {
+        string text = LocalizationMgr.Get(mail.GetString("text"));
+        if (mail.GetInt("ps_count") == 0) return text;
+        object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(LocalizationMgr.Get(mail.GetString($"ps_{i}"))))];
+        try
+        {
+            return string.Format(text, words);
+        }
+        catch (FormatException e)
+        {
+            Log.Warning($"the letter {mail.GetString("id")} has no room for its words: {e.Message}");
+            return text;
+        }
+    }
+
+    /// <summary>Shows what is enclosed, or that there is nothing.</summary>
+    public static void ShowGifts(XUI screen, JsonTree mail, JsonTree reward)
+    {
+        string skillPoints = mail.GetString("max_skill_points");
+        SceneObject points = screen.xSubObject("skill_points")!;
+        points.SetActive(skillPoints.Length > 0);
+        points.GetComponent<Label>()!.Text = $"{LocalizationMgr.Get("s_max_skill_points")} {skillPoints}";
+        screen.xWidget<XRewardRow>("reward_layout")!.SetRewards(reward);
+        bool hasGifts = reward.Count > 1;
+        screen.xSubObject("gifts")!.SetActive(hasGifts);
+        Button take = screen.xButton("take")!;
+        take.SetTextKey(IsTaken(mail) ? "s_mail_taken" : hasGifts ? "s_mail_take" : "s_mail_put_away");
+        take.IsInteractable = !IsTaken(mail);
+    }
+}

@@ -1,0 +1,92 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>All letters, and the chosen one with what is enclosed.</summary>
+[Screen("MailBoxUI")]
+public sealed class UIMailBox : XUI
+{
+    private MailController m_mailCtrl = null!;
+    private JsonTree? m_selectMail;
+    private JsonTree m_mailReward = JsonTree.Empty;
+
+    public UIMailBox() => isNeedGoBack = true;
+
+    /// <param name="sync_with_server">Fetches the letters first.</param>
+    public static void ShowMailBox(bool sync_with_server)
+    {
+        if (sync_with_server) GlobalManager.main_actor!.GetMailController()!.GetMailList(static () => UIMgr.instance.ShowUI("MailBoxUI"));
+        else UIMgr.instance.ShowUI("MailBoxUI");
+    }
+
+    [Sample]
+    [Road("MailBoxUI")]
+    private static void Open() => ShowMailBox(true);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_mailCtrl = GlobalManager.main_actor!.GetMailController()!;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        IReadOnlyList<JsonTree> mails = m_mailCtrl.mailList;
+        m_selectMail = mails.FirstOrDefault();
+        xSubObject("letters")!.SetActive(mails.Count > 0);
+        xSubObject("nothing")!.SetActive(mails.Count == 0);
+        if (m_selectMail is null) return;
+        xLabel("mail_desc")!.Text = string.Format(LocalizationMgr.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
+        XVirtualList list = xWidget<XVirtualList>("mail_list")!;
+        list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
+        list.Fill(mails, FillRow);
+        UpdateMail(m_selectMail);
+    }
+
+    private void FillRow(Widget row, JsonTree mail)
+    {
+        row.GetWidget<Label>("title")!.SetTextKey(mail.GetString("title"));
+        row.GetWidget<Label>("sender_name")!.SetTextKey(mail.GetString("sender_name"));
+        row.GetWidget<Label>("send_time")!.Text = mail.GetTime("time").ToString("yyyy'-'MM'-'dd' 'HH':'mm':'ss", CultureInfo.InvariantCulture);
+        row.GetWidget<Label>("status")!.Text = Letters.IsTaken(mail) ? LocalizationMgr.Get("s_mail_taken") : "";
+        JsonTree reward = Letters.RewardOf(mail);
+        row.GetWidget<XViewBox>("vb")!.Object.SetActive(reward.Count > 1);
+        row.GetWidget<SpriteWidget>("envelope")!.Object.SetActive(reward.Count <= 1);
+        if (reward.Count > 1) ShowFirstGift(row.GetWidget<XViewBox>("vb")!, reward);
+        row.IsSelected = ReferenceEquals(mail, m_selectMail);
+        row.Object.SetListener(() => Choose(mail));
+    }
+
+    private static void ShowFirstGift(XViewBox box, JsonTree reward)
+    {
+        ID_Count first = RewardList.Of(reward)[0];
+        if (ConfigManager.GetConfig("item", first.id) is not null) box.SetItem(first.id);
+        else box.SetReward(JsonTree.Create(first.id, first.count, "icon", Goods.IconOf(first.id)));
+        box.showTip = false;
+    }
+
+    private void Choose(JsonTree mail)
+    {
+        m_selectMail = mail;
+        foreach ((int index, XVirtualList.VirtualElement cell) in xWidget<XVirtualList>("mail_list")!.VES.Index())
+            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.IsSelected = ReferenceEquals(m_mailCtrl.mailList[index], mail);
+        UpdateMail(mail);
+    }
+
+    private void UpdateMail(JsonTree mail)
+    {
+        xLabel("title_text")!.SetTextKey(mail.GetString("title"));
+        xLabel("senderName")!.SetTextKey(mail.GetString("sender_name"));
+        xLabel("text_text")!.Text = Letters.TextOf(mail);
+        m_mailReward = Letters.RewardOf(mail);
+        Letters.ShowGifts(this, mail, m_mailReward);
+        xButton("take").SetListener(() => m_mailCtrl.TakeMail(mail, m_mailReward, GoOn));
+    }
+
+    private void GoOn()
+    {
+        if (m_mailCtrl.mailList.Count == 0) CloseUI();
+        else if (IsActive()) UpdateUI();
+    }
+}

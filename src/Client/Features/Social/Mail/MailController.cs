@@ -1,0 +1,57 @@
+namespace Dravo.Client;
+
+/// <summary>The player's letters. They are fetched when he looks into his box.</summary>
+[ActorComponent(17)]
+public sealed class MailController : XActorBehaviour
+{
+    private const string Point = "mail";
+    private const float RewardTime = 1.5f;
+
+    private List<JsonTree> m_mailList = [];
+    private GuideController? m_guideCtrl;
+
+    /// <summary>The newest first, as they were when the box was last opened.</summary>
+    public IReadOnlyList<JsonTree> mailList => m_mailList;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_guideCtrl = Object.GetGuideController();
+        Object.GetPropController()!.SetPropertyChangeEventListener("mail_count", this, _ => CheckIsHasMail());
+        CheckIsHasMail();
+    }
+
+    public void GetMailList(StdCallbackFunc? cb) => Server.Ask("/mail/getMails", null, reply =>
+    {
+        List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
+        foreach (JsonTree mail in mails) mail.prototype = ConfigManager.GetConfig("mail_template", mail.GetString("id"));
+        m_mailList = [.. mails.OrderByDescending(static mail => mail.GetTime("time"))];
+        cb?.Invoke();
+    });
+
+    /// <param name="reward">What is seen flying into the bag; none: nothing.</param>
+    public void TakeMail(JsonTree mail, JsonTree? reward, StdCallbackFunc? cb) => Take(mail, reward, () =>
+    {
+        m_mailList.Remove(mail);
+        cb?.Invoke();
+    });
+
+    /// <summary>The same for a parcel of the guild, which is in no list here.</summary>
+    public void TakeUnionGiftMail(JsonTree mail, JsonTree? reward, StdCallbackFunc? cb) => Take(mail, reward, () => cb?.Invoke());
+
+    public void GetUnionGiftPackageMails(UIEventCallback cb) => Server.Ask("mail/getUnionGiftPackageMails", null, reply => cb(reply));
+
+    public void CheckIsHasMail() => m_guideCtrl?.SetRedPromptState(Point, Object.GetPropController()!.GetInt("mail_count") > 0);
+
+    private static void Take(JsonTree mail, JsonTree? reward, Action done) =>
+        Server.Ask("/mail/takeMail", JsonTree.Create("mail_uid", mail.GetString("uid")), () =>
+        {
+            if (reward is not null) UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", RewardTime, null);
+            done();
+        });
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static MailController? GetMailController(this SceneObject o) => o.GetComponent<MailController>();
+}

@@ -1,0 +1,101 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A hero shows his skills: one box for each, which uses it at a click, and ways to change who fights.</summary>
+public sealed partial class UICombatMain
+{
+    private const float CastPause = 4;
+    private const string ShownBorder = "hero_quality_orange_4";
+
+    private static SkillController Skills => GlobalManager.main_actor!.GetSkillController()!;
+
+    /// <summary>Only tells which parts of the screen belong to this mode.</summary>
+    private void ShowSkillMode(bool isOn)
+    {
+        xSubObject("skill_edit_area")!.SetActive(isOn);
+        if (isOn) __update_skill_edit_ui(SkillController.Main_hero);
+    }
+
+    private void __update_skill_edit_ui(JsonTree main_hero)
+    {
+        xSubObject("SkillBtnList")!.SetActive(false);
+        xSubObject("buffBook")!.SetActive(true);
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(main_hero.GetString("name2"))}[-]\n\n{Localization.Get(main_hero.GetString("desc"))}";
+        xLabel("levelup_desc")!.Text = "";
+        // Here the player decides when the great skill comes.
+        m_a_form_ctrl!.SetTeamAutoUseActiveSkill(false);
+        XViewBox box = xWidget<XViewBox>("a_hero_box")!;
+        box.showTip = false;
+        box.SetHero(main_hero);
+        box.SetBorder(ShownBorder);
+        box.SetListener(null, _ => Roads.Open("ChangeHeroUI", JsonTree.Create("hero", main_hero, "a_team", SkillController.A_team, "b_team", SkillController.B_team)));
+        xButton("change_a_team").SetListener(() => ChangeTeam(SkillController.A_team, ids => Skills.StartHeroSkillPreview(main_hero, ids, SkillController.B_team)));
+        xButton("change_b_team").SetListener(() => ChangeTeam(SkillController.B_team, ids => Skills.StartHeroSkillPreview(main_hero, SkillController.A_team, ids)));
+        xSubObject("play_record")!.SetActive(GlobalManager.main_actor!.GetMainActorController()!.IsTester);
+        xButton("play_record").SetListener(static () => PlaybackMgr.instance.StartPlayback(GlobalManager.instance.playbackRecorder.GetPlaybackData()));
+        if (m_a_form_ctrl.GetHeroByUID(main_hero.GetString("uid")) is { } hero) __update_skill_btn_skillmode(hero);
+        __update_a_hp_bar();
+        foreach (SceneObject fighter in m_a_form_ctrl.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED))
+            fighter.GetEventController()!.SetEventListener("property_change.hp", this, _ => __update_a_hp_bar(), false);
+    }
+
+    private static void ChangeTeam(List<string> team, Action<List<string>> restart) => UIAdjustTeam.ShowAdjustTeamBySkillPreview(team, _ =>
+    {
+        List<string> ids = UIAdjustTeam.GetTeamIds();
+        UIMgr.instance.CloseUI("AdjustTeamUI");
+        restart(ids);
+    });
+
+    private void __update_skill_btn_skillmode(SceneObject hero)
+    {
+        CombatController combat = hero.GetCombatController()!;
+        List<JsonTree> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<JsonTree>()
+            .Where(static skill => skill.GetInt("skill_type") != (int)SKILL_TYPE.NORMAL_ATTACK)];
+        xWidget<XList>("skill_list")!.Fill(skills, (element, skill) =>
+        {
+            element.Object.Name = skill.GetString("id");
+            XViewBox box = element.GetWidget<XViewBox>("vb")!;
+            box.showTip = false;
+            box.SetSkillDisplay(skill, false);
+            box.SetSelected(false);
+            element.GetWidget<XSkillCD>("skill_cd")!.Init();
+            bool isPassive = skill.GetInt("skill_type") == (int)SKILL_TYPE.STATE_SKILL;
+            box.SetGray(isPassive);
+            element.GetWidget<Label>("kind")!.Text = isPassive ? Localization.Get("s_passive_skill") : "";
+            box.SetListener(skill, isPassive ? SetSkillDesc : _ => Cast(element, skill, combat));
+        });
+    }
+
+    private void Cast(Widget element, JsonTree skill, CombatController hero)
+    {
+        SetSkillDesc(skill);
+        XSkillCD pause = element.GetWidget<XSkillCD>("skill_cd")!;
+        if (pause.isColding)
+        {
+            UIMgr.instance.ShowMessage("s_in_skill_cd");
+            return;
+        }
+        pause.StartCD(CastPause);
+        hero.ForceUseSkill(skill.GetString("id"));
+    }
+
+    private void SetSkillDesc(JsonTree skill)
+    {
+        int type = skill.GetInt("skill_type");
+        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.GetFloat("cd").ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
+        string attribute = skill.GetInt("skill_attr") switch
+        {
+            1 => Localization.Get("s_skill_attr_physical"),
+            2 => Localization.Get("s_skill_attr_magical"),
+            _ => "",
+        };
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(skill.GetString("name"))}[-]{attribute}   [FFFF00]{kind}[-]\n\n"
+            + TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        float depth = skill.GetFloat("execute_depth");
+        Label gain = xLabel("levelup_desc")!;
+        gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("levelup_desc")))
+            + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {(depth * 100).ToString(CultureInfo.InvariantCulture)}%");
+        gain.TextColour = XColorTable.NameToColor("green");
+    }
+}

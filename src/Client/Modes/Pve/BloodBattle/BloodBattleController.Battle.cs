@@ -1,0 +1,87 @@
+namespace Dravo.Client;
+
+/// <summary>One battle of the march, and what both sides carry out of it.</summary>
+public sealed partial class BloodBattleController
+{
+    /// <param name="error">The key of the text that says what is missing.</param>
+    public bool IsCanCombat(JsonTree team, out string error)
+    {
+        error = team.IsEmpty() ? "s_no_enough_team_hero" : IsLevelCanBattle(Cur_Level) ? "" : "s_reset_blood_battle_first";
+        return error.Length == 0;
+    }
+
+    public void StartBattle(JsonTree team)
+    {
+        if (IsCanCombat(team, out string error)) Server.Ask("/blood_battle/enter", JsonTree.Create("team", team), Fight);
+        else UIMgr.instance.ShowMessage(error);
+    }
+
+    /// <summary>The reply has saved the team, so the player's side comes from there.</summary>
+    private void Fight()
+    {
+        int level = Cur_Level;
+        JsonTree data = GetLevelData(level.ToString(CultureInfo.InvariantCulture))!;
+        JsonTree states = new JsonTree();
+        states.Replace(herosState);
+        states.Replace(data.GetSubJsonTree("opponent_state") ?? JsonTree.Empty);
+        GlobalManager.instance.StartBattle(GlobalManager.SN_BLOOD_BATTLE, JsonTree.Create(
+            "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Formation, 0),
+            "b_player", BattleHelper.InitPkDataByServerFormation(data.GetSubJsonTree("match")!.Clone(), 0),
+            "hero_state", states,
+            "scene_name", data.GetString("map"),
+            "combat_name", Localization.Get(isNightmare ? "feature_bloodbattle_nightmare_name" : "s_blood_battle") + level,
+            "max_battle_time", data.GetInt("max_battle_time"),
+            "need_record", false,
+            "camera", data.GetStringList("camera"),
+            "on_over", XEventHandler.AllocateHandler(this, __OnBattleOver, once: false),
+            "on_leave", XEventHandler.AllocateHandler(this, __on_battle_left, once: false)));
+    }
+
+    private void __OnBattleOver(XEvent e)
+    {
+        string result = e.ps!.GetString("result");
+        if (isNightmare && result == "success") NightmareModeReduceHp();
+        Server.Ask("/blood_battle/leave", Outcome(result), reply => OnLeaveReturn(result, reply));
+    }
+
+    /// <summary>Who walks away has lost, and his heroes are as hurt as they are.</summary>
+    private static void __on_battle_left(XEvent e) =>
+        GlobalManager.requestMgr.Request("/blood_battle/leave", Outcome("fail"), static (_, _, _, _) => { }, isHandleError: true);
+
+    private static JsonTree Outcome(string result)
+    {
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        return JsonTree.Create("result", result, "use_time", battle.useBattleTimeF,
+            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation), "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!));
+    }
+
+    private static void OnLeaveReturn(string result, JsonTree reply)
+    {
+        if (reply.GetBool("repeat_request"))
+        {
+            CityMgr.instance.EnterCity();
+            return;
+        }
+        if (result == "success") UIBloodBattleSuccessBox.Show(reply);
+        else UILevelCombatFail.ShowCombatLevelFail("blood_battle");
+        UIMgr.instance.eventService.FireEvent("bloodbattle_combat_over", JsonTree.Create("result", result));
+    }
+
+    /// <summary>Without snacks a win makes hungry.</summary>
+    private static void NightmareModeReduceHp()
+    {
+        float share = ConfigManager.GetFloat("formula", "blood_battle_nightmare_reduce_hp_percent", 0);
+        foreach (SceneObject hero in GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros.ToArray())
+        {
+            if (hero.IsNullOrDead()) continue;
+            int damage = (int)MathF.Ceiling(share * hero.GetCombatController()!.GetMaxHP());
+            if (damage < 1) continue;
+            hero.GetAvatarController()?.FlowObjectEffectText(string.Format(Localization.Get("s_blood_battle_nightmare_flow_text"), damage), "red", 0);
+            PropController prop = hero.GetPropController()!;
+            CombatController.DoDamage(hero, new DamageContext
+            {
+                attackerUID = prop.GetString("uid"), damageType = DAMAGE_TYPE.MAGICAL_ATTACK, camp = prop.GetString("camp"), directDmgValue = damage,
+            }, 1);
+        }
+    }
+}

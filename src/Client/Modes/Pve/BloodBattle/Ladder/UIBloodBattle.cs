@@ -1,0 +1,104 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The road of the march with everybody who stands on it, and what can be done about its end.</summary>
+[Screen("BloodBattleUI")]
+public sealed class UIBloodBattle : XUI
+{
+    private BloodBattleController m_bloodBattleCtrl = null!;
+    private MainActorController m_mainActorCtrl = null!;
+
+    public UIBloodBattle()
+    {
+        uiType = UI_TYPE.FULL_SCREEN;
+        modal = MODAL_TYPE.MODAL_WITH_BLUR;
+        isNeedGoBack = true;
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Shop").SetListener(static () => UIShop.ShowShop("blood_battle_shop", ""));
+        xButton("Rule").SetListener(static () => UIMgr.instance.ShowUI("BloodBattleRuleUI"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UISystemBar.ShowSystemBar();
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_bloodBattleCtrl = actor.GetBloodBattleController()!;
+        m_mainActorCtrl = actor.GetMainActorController()!;
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI() => m_bloodBattleCtrl.CheckInitCurrentLevel(_ =>
+    {
+        if (this.IsAlive() && IsActive()) UpdateLevelList();
+    });
+
+    private void UpdateLevelList()
+    {
+        List<string> levels = ConfigManager.GetConfig("blood_battle")!.GetKeys();
+        XList list = xWidget<XList>("LevelList")!;
+        list.Fill(levels, (box, id) => ShowLevel(box.Object.GetComponent<XBloodBattleLevel>()!, m_bloodBattleCtrl.GetLevelData(id)!));
+        int current = levels.IndexOf(m_bloodBattleCtrl.Cur_Level.ToString(CultureInfo.InvariantCulture));
+        if (current >= 0) ScrollView.At(xSubObject("LevelListArea"))?.SetSceneObjectOnView(list[current].Object, true);
+        UpdateResetInfo();
+        UpdateSweepsInfo();
+        UpdateMode();
+    }
+
+    private void ShowLevel(XBloodBattleLevel box, JsonTree data)
+    {
+        box.SetLevel(data);
+        int id = data.GetInt("id");
+        box.SetCurrent(id == m_bloodBattleCtrl.Cur_Level && !BloodBattleController.IsLevelPass(data));
+        box.SetListener(data, _ =>
+        {
+            if (!m_bloodBattleCtrl.IsLevelActivate(data))
+                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_blood_battle_n_level_activate"), data.GetInt("activate_level")));
+            else if (id > m_bloodBattleCtrl.Cur_Level) UIMgr.instance.ShowMessage("s_blood_battle_pass_last_level_first");
+            else if (data.GetSubJsonTree("match") is { Count: > 0 } opponent) UIBloodBattleHeroList.ShowBloodBattleHeroListUI(data, opponent, box.Object);
+        });
+    }
+
+    private void UpdateResetInfo()
+    {
+        int left = m_bloodBattleCtrl.resetTimes;
+        bool isBuying = left < 1 && m_mainActorCtrl.max_buy_reset_blood_battle_times > 0;
+        Button button = xButton("ResetBtn")!;
+        button.SetTextKey(isBuying ? "s_buy" : "s_reset");
+        button.SetListener(isBuying ? BuyReset : UIBloodBattleReset.Show);
+        xLabel("ResetTimes")!.Text = $"{left}/{m_bloodBattleCtrl.maxResetTimes}";
+    }
+
+    private void BuyReset()
+    {
+        int bought = m_mainActorCtrl.buy_reset_blood_battle_times;
+        if (bought >= m_mainActorCtrl.max_buy_reset_blood_battle_times) UIMgr.instance.ShowMessage("s_buy_times_used_up");
+        else UIRestock.ShowBloodBattle("2", MainActorController.GetBuyResourceCfg(bought)?.GetInt("buy_reset_blood_battle") ?? 0, bought);
+    }
+
+    private void UpdateSweepsInfo()
+    {
+        SceneObject sweeps = xSubObject("Sweeps")!;
+        sweeps.SetActive(m_bloodBattleCtrl.IsShowSweepsBtn);
+        string ticket = ConfigManager.misc.GetString("sweeps_use_item_id");
+        sweeps.GetWidget<XViewBox>("vb")!.SetItem(ticket);
+        sweeps.GetWidget<Label>("SweepsItemCount")!.Text = "X" + GlobalManager.main_actor!.GetItemController()!.GetItemCount(ticket);
+        xButton("SweepsBtn").SetListener(() => m_bloodBattleCtrl.Sweeps(reply =>
+        {
+            if (this.IsAlive()) UpdateUI();
+            UISweepsLevelReward.ShowBloodBattle(JsonTree.Create("rewards", reply.GetSubJsonTree("rewards")));
+        }));
+    }
+
+    private void UpdateMode()
+    {
+        xLabel("Mode")!.SetTextKey(m_bloodBattleCtrl.isNightmare ? "s_blood_battle_nightmare_title" : "s_blood_battle_normal_title");
+        xLabel("activityLbl")!.SetTextKey(GlobalManager.main_actor!.GetPropController()!.GetString("slogan.blood_battle_reward_tip"));
+    }
+}

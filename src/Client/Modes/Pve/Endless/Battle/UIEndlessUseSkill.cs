@@ -1,0 +1,81 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One cast of a skill of the guard, for diamonds. It is paid when it has struck.</summary>
+[Screen("EndlessUseSkill")]
+public sealed class UIEndlessUseSkill : XUI
+{
+    private string m_skill_id = "";
+    private SceneObject? m_skill_view_box;
+
+    /// <param name="ps">"skill_id", and the pressed button as "gameObject".</param>
+    public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("EndlessUseSkill", ps);
+
+    [Sample]
+    private static void OpenSample() => Show(JsonTree.Create("skill_id", ConfigManager.GetConfig("endless_level", "1")!.GetStringList("manual_skills")[0]));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("close").SetListener(CloseUI);
+        xButton("useBtn").SetListener(__on_use_skill);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_skill_view_box = e.ps.GetObject("gameObject") as SceneObject;
+        m_skill_id = e.ps.GetString("skill_id");
+        UpdateSkillInfo(m_skill_id);
+    }
+
+    private void UpdateSkillInfo(string skill_id)
+    {
+        JsonTree row = ConfigManager.GetConfig("skill", skill_id)!;
+        string kind = row.GetInt("skill_attr") switch { 1 => "s_skill_attr_physical", 2 => "s_skill_attr_magical", _ => "" };
+        if (kind.Length == 0) GlobalManager.LogException(new InvalidDataException("unknown skill attr skill id:" + skill_id));
+        xLabel("name")!.Text = Localization.Get(row.GetString("name")) + (kind.Length > 0 ? Localization.Get(kind) : "");
+        XViewBox box = xWidget<XViewBox>("skill_vb")!;
+        box.showTip = false;
+        box.SetSkill(row);
+        xLabel("desc")!.SetTextKey(row.GetString("desc"));
+        xLabel("money")!.SetInt(row.GetInt("need_diamond"));
+    }
+
+    private void __on_use_skill()
+    {
+        CloseUI();
+        if (GlobalManager.instance.currentBattleState is not EndlessBattleState { m_guardHero: { } guard } || guard.IsNullOrDead()
+            || guard.GetCombatController() is not { } combat || !combat.IsCanUseSkill(m_skill_id))
+        {
+            UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
+            return;
+        }
+        JsonTree row = ConfigManager.GetConfig("skill", m_skill_id)!;
+        if (GlobalManager.main_actor!.GetPropController()!.GetInt("diamond") < row.GetInt("need_diamond")) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+        else if (combat.ForceUseSkill(m_skill_id) is { } cast) WaitForStrike(guard, cast, m_skill_id, m_skill_view_box);
+    }
+
+    /// <summary>Listens until this one skill has ended; the screen is long closed by then.</summary>
+    private static void WaitForStrike(SceneObject guard, SkillObject cast, string skill_id, SceneObject? button)
+    {
+        EventController events = guard.GetEventController()!;
+        PropController owner = guard.GetPropController()!;
+        events.SetEventListener("skill_exe_state_end", owner, Heard, false);
+
+        void Heard(XEvent e)
+        {
+            if (e.ps!.GetString("skill_id") != skill_id) return;
+            events.RemoveEventListener("skill_exe_state_end", owner, Heard);
+            if (!e.ps.GetBool("is_attack"))
+            {
+                UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
+                return;
+            }
+            if (button.IsAlive() && cast is ActionSkillObject action) button.GetWidget<XSkillCD>("skill_cd")?.StartCD(action.GetSkillCD());
+            Server.Ask("endless/useskill", JsonTree.Create("skill_id", skill_id), AskOptions.Silent | AskOptions.Beside);
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_skill_ok"), Localization.Get(ConfigManager.GetConfig("skill", skill_id)!.GetString("name"))));
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Dravo.Client;
+
+/// <summary>Follows the last of the helpers along the field, and looks at the room before him where others can be put.</summary>
+[CameraState("Endless")]
+public sealed class CameraEndlessState(string name, CameraController ctrl) : CameraFollowState(name, ctrl)
+{
+    private SceneObject? heroSpawnPoint;
+    private int endless_camera_offset;
+
+    public override void Start(JsonTree? cfg)
+    {
+        base.Start(cfg);
+        heroSpawnPoint = World.Current.Find(BattleState.MP_SPAWN_POINT2);
+        endless_camera_offset = ConfigManager.misc.GetInt("endless_camera_forward_offset");
+    }
+
+    public override SceneObject? GetCameraTarget()
+    {
+        SceneObject? last = null;
+        float least = float.MaxValue;
+        foreach (SceneObject hero in GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros)
+        {
+            if (!FormationView.IsMeant(hero) || hero.GetPropController()!.GetBool("guardHero")) continue;
+            float along = Vector3.Dot(A, hero.Position - O);
+            if (along >= least) continue;
+            (last, least) = (hero, along);
+        }
+        return last ?? heroSpawnPoint;
+    }
+
+    public override void UpdateCameraTransform()
+    {
+        if (GlobalManager.isQuitting || GlobalManager.instance.currentBattleState is null || GetCameraTarget() is not { IsDestroyed: false } target) return;
+        Vector3 ahead = A * (m_targetOffset.Z + GridManagerBase.GRID_SIZE_Z * endless_camera_offset);
+        Vector3 place = O + AlongAxis(target.Position) + ahead + R * m_targetOffset.X;
+        m_targetPos = place with { Y = GlobalManager.GetHeight(place.X, place.Z) };
+        FollowTarget();
+        PlaceCamera();
+    }
+}

@@ -1,0 +1,106 @@
+namespace Dravo.Client;
+
+/// <summary>What the guests carry, and how the watch ends.</summary>
+public sealed partial class EndlessBattleState
+{
+    /// <summary>Time to see what happened.</summary>
+    private const float GuardFalls = 1.5f;
+
+    private readonly Dictionary<string, JsonTree> m_dropCages = [];
+    private readonly Dictionary<string, JsonTree> m_dropScores = [];
+
+    public override void OnDie(XEvent e)
+    {
+        base.OnDie(e);
+        if (m_battleState == BATTLE_STATE.END || e.ps.GetObject("gameObject") is not SceneObject dead) return;
+        if (IsBPlayerHero(dead)) Loot(dead);
+        else if (dead == m_guardHero) __on_guard_die();
+    }
+
+    public override void CheckBattleOver()
+    {
+        if (m_battleState == BATTLE_STATE.END) return;
+        if (m_aPlayerFormation.IsAllDead()) MarkGameOver(m_bPlayer, m_aPlayer);
+        else if (!m_isCreating && m_nextWaveIdx >= Waves.Count && m_bPlayerFormation!.IsAllDead()) MarkGameOver(m_aPlayer, m_bPlayer);
+    }
+
+    public override void OnBattleOver(SceneObject? winner, SceneObject? loser)
+    {
+        base.OnBattleOver(winner, loser);
+        JsonTree result = Findings(winner == m_aPlayer);
+        ResetDrops();
+        loser?.GetFormationController()?.GotoState("CombatOver", new JsonTree());
+        winner?.GetFormationController()?.PlayWinAnimation(_ =>
+        {
+            XEventHandler? mode = m_onOverCb;
+            m_onOverCb = null;
+            mode?.OnCall("battle_over", result);
+        });
+    }
+
+    /// <summary>Who gives up keeps what he has found: a watch that was left is one that ended now.</summary>
+    public override void ForceLeaveBattlefield()
+    {
+        JsonTree result = Findings(false);
+        base.ForceLeaveBattlefield();
+        GlobalManager.main_actor!.GetEndlessController()!.ReportLeft(result);
+    }
+
+    private JsonTree Findings(bool hasWon)
+    {
+        JsonTree items = new JsonTree();
+        foreach (JsonTree cage in m_dropCages.Values.Where(static cage => cage.GetBool("geted")))
+            foreach (JsonTree item in cage.GetSubJsonTreeList("items")) items.AddInt(item.GetString("id"), item.GetInt("count"));
+        int score = m_dropScores.Values.Where(static drop => drop.GetBool("geted")).Sum(static drop => drop.GetInt("score"));
+        return JsonTree.Create("result", hasWon ? "success" : "fail", "id", m_levelInfo.GetString("id"), "wave", m_curWaveIdx + 1, "drop_items", items, "drop_score", score);
+    }
+
+    private void ResetDrops()
+    {
+        m_dropCages.Clear();
+        m_dropScores.Clear();
+    }
+
+    /// <summary>Things go to anybody of the wave, crumbs to its boss.</summary>
+    private void GiveDrops(List<SceneObject> wave, string id, string boss)
+    {
+        if (m_dropInfo.GetSubJsonTree(id) is not { } drops) return;
+        foreach (ID_Count item in JsonTree.ToID_CountArray(drops.GetSubJsonTree("drop") ?? JsonTree.Empty))
+        {
+            string carrier = UidOf(wave[GlobalManager.GetRandomRangeInt(0, wave.Count - 1)]);
+            if (!m_dropCages.TryGetValue(carrier, out JsonTree? cage)) m_dropCages[carrier] = cage = JsonTree.Create("items", new JsonTree());
+            cage.GetSubJsonTree("items")![item.id] = JsonTree.Create("id", item.id, "count", item.count);
+        }
+        int score = drops.GetInt("score");
+        if (score >= 1) m_dropScores[boss.Length > 0 ? boss : UidOf(wave[GlobalManager.GetRandomRangeInt(0, wave.Count - 1)])] = JsonTree.Create("score", score);
+    }
+
+    private void Loot(SceneObject dead)
+    {
+        PropController prop = dead.GetPropController()!;
+        string uid = prop.GetString("uid");
+        if (m_dropCages.TryGetValue(uid, out JsonTree? cage)) Take(dead, cage);
+        if (!m_dropScores.TryGetValue(uid, out JsonTree? drop)) return;
+        Take(dead, drop);
+        if (ConfigManager.GetConfig("object", prop.GetString("id"))?.GetString("hero_id") is not { Length: > 0 }) return;
+        string text = string.Format(Localization.Get("s_kill_boss_score"), Localization.Get(prop.GetString("name2")), drop.GetInt("score"));
+        BattleView.instance.FlowTip(new Vector3(0, 50, 0), $"{XColorTable.ColorToBBCode(new SkiaSharp.SKColor(0, 255, 0))}{text}[-]", 2, "flow_tip");
+    }
+
+    private static void Take(SceneObject dead, JsonTree drop)
+    {
+        drop.SetBool("geted", true);
+        UIMgr.instance.eventService.FireEvent("refresh_reward", JsonTree.Create("go", dead, "drop", drop));
+    }
+
+    private void __on_guard_die()
+    {
+        int run = m_run;
+        m_owner.DelayCall(GuardFalls, _ =>
+        {
+            if (run == m_run && m_battleState == BATTLE_STATE.START) MarkGameOver(m_bPlayer, m_aPlayer);
+        });
+    }
+
+    private static string UidOf(SceneObject fighter) => fighter.GetPropController()!.GetString("uid");
+}

@@ -1,0 +1,97 @@
+namespace Dravo.Client;
+
+/// <summary>The watch over the pie outside its battle: tries, the first wave, the guard, and what a watch has brought.</summary>
+[ActorComponent(56)]
+public sealed class EndlessController : XActorBehaviour
+{
+    private PropController m_propCtrl = null!;
+    private HeroController m_heroCtrl = null!;
+    private MainActorController m_mainActorCtrl = null!;
+
+    /// <summary>The level that was entered last.</summary>
+    public int levelID { get; private set; }
+
+    /// <summary>Counts from 0; players read one more.</summary>
+    public int start_wave => m_propCtrl.GetInt("endless.start_wave");
+
+    public int endlessBuyTimes => m_mainActorCtrl.buy_endless_times;
+
+    public int endlessMaxBuyTimes => m_mainActorCtrl.max_buy_endless_times;
+
+    public int canCombatTimes => m_propCtrl.GetInt("endless.times");
+
+    public bool canCombat => canCombatTimes > 0;
+
+    public int freeMaxTimes => ConfigManager.misc.GetInt("endless_max_times");
+
+    public int WaveMax => m_propCtrl.__GetJsonTree().GetInt("endless.wave_max", 1);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+        m_heroCtrl = Object.GetHeroController()!;
+        m_mainActorCtrl = Object.GetMainActorController()!;
+    }
+
+    /// <summary>The weakest hero. He loves pies.</summary>
+    public JsonTree? GetGuardHero() => m_heroCtrl.MinBy(HeroController.GetCombatPower);
+
+    public void EnterLevel(int levelID)
+    {
+        JsonTree level = ConfigManager.GetConfig("endless_level", levelID.ToString(CultureInfo.InvariantCulture)) ?? JsonTree.Empty;
+        if (!canCombat)
+        {
+            UIMgr.instance.ShowMessage("s_endless_challenge_times_not_enough");
+            return;
+        }
+        if (m_propCtrl.GetInt("stamina") < level.GetInt("need_stamina"))
+        {
+            UIMgr.instance.ShowMessage("s_stamina_not_enough");
+            return;
+        }
+        this.levelID = levelID;
+        int first = start_wave;
+        Server.Ask("endless/enter", JsonTree.Create("level_id", levelID), reply =>
+        {
+            GlobalManager.instance.StartBattle(GlobalManager.SN_ENDLESS, BattleOf(level, first, reply.GetSubJsonTree("drop_info")));
+            Object.GetGuideController()?.OnEndlessEnter();
+        });
+    }
+
+    public static void ResetStartWave(StdCallbackFunc? cb) => Server.Ask("/endless/resetStartWave", null, () => cb?.Invoke());
+
+    /// <summary>The player has walked away from the pie.</summary>
+    internal void ReportLeft(JsonTree result) =>
+        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, _) => { }, isHandleError: true);
+
+    private JsonTree BattleOf(JsonTree level, int first, JsonTree? drops) => JsonTree.Create(
+        "a_player", BattleHelper.InitMainPlayerPkDataByFormation("endless", 0),
+        "b_player", JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
+        "level_info", level,
+        "scene_name", level.GetString("map"),
+        "combat_name", Localization.Get("s_endless_name"),
+        "max_battle_time", level.GetInt("max_battle_time"),
+        "need_record", false,
+        "start_wave", first,
+        "drop_info", drops,
+        "camera", new List<string> { "side", "side" },
+        "on_over", XEventHandler.AllocateHandler(this, __on_endless_over, once: false));
+
+    private void __on_endless_over(XEvent e) => Server.Ask("endless/leave", Outcome(e.ps!), reply =>
+    {
+        JsonTree rewards = reply.GetSubJsonTree("rewards") ?? JsonTree.Empty;
+        if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
+        else if (rewards.GetInt("drop_score") != 0 || !JsonTree.IsNullOrEmpty(rewards.GetSubJsonTree("drop_items"))) UIEndlessEnd.ShowEndlessUI(reply);
+        else UILevelCombatFail.ShowCombatLevelFail("endless");
+    });
+
+    private JsonTree Outcome(JsonTree result) => JsonTree.Create(
+        "id", levelID, "result", result.GetString("result"), "report", GlobalManager.instance.playbackRecorder.GetPlaybackData(),
+        "wave", result.GetInt("wave"), "drop_items", result.GetSubJsonTree("drop_items"), "drop_score", result.GetInt("drop_score"));
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static EndlessController? GetEndlessController(this SceneObject o) => o.GetComponent<EndlessController>();
+}

@@ -1,0 +1,98 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The way to the pie: who guards it, from which wave on, and how often today.</summary>
+[Screen("EndlessForestUI")]
+public sealed class UIEndlessForest : XUI
+{
+    private EndlessController m_endlessCtrl = null!;
+    private string m_combatID = "";
+
+    public UIEndlessForest()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    [Road("EndlessForestUI", Feature = "Endless")]
+    [Road("endless", Feature = "Endless")]
+    public static void Show() => UIMgr.instance.ShowUI("EndlessForestUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Combat").SetListener(() => m_endlessCtrl.EnterLevel(int.Parse(m_combatID, CultureInfo.InvariantCulture)));
+        xButton("buy_times").SetListener(BuyTry);
+        xButton("shop").SetListener(static () => UIShop.ShowShop("endless", ""));
+        xButton("rank").SetListener(UIEndlessRank.ShowEndlessRankUI);
+        xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.ENDLESS));
+        xButton("reset_btn").SetListener(LowerStart);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_endlessCtrl = actor.GetEndlessController()!;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        UpdateView();
+        UpdateCombatTimes();
+    }
+
+    private void UpdateView()
+    {
+        JsonTree row = ConfigManager.GetConfig("endless_level", "1")!;
+        int wave = m_endlessCtrl.start_wave + 1;
+        xLabel("Level")!.SetInt(wave);
+        if (m_endlessCtrl.GetGuardHero() is { } guard)
+        {
+            xLabel("guard_desc_1")!.Text = string.Format(Localization.Get("s_endless_guard_hero_desc"), Localization.Get(guard.GetString("name2")));
+            xWidget<XHeroEndlessView>("guard_hero_area")!.guard_hero = guard;
+        }
+        xLabel("guard_desc_2")!.Text = string.Format(Localization.Get("s_endless_promt"), wave);
+        xLabel("best")!.Text = string.Format(Localization.Get("s_endless_hestory_highest_wave"), m_endlessCtrl.WaveMax);
+        xButton("reset_btn")!.IsInteractable = wave > 1;
+        m_combatID = row.GetString("id");
+        xLabel("need_stamina")!.Text = " X " + row.GetString("need_stamina");
+        xWidget<XList>("reward")!.Fill(row.GetStringList("items"), static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
+    }
+
+    private void UpdateCombatTimes()
+    {
+        int left = m_endlessCtrl.canCombatTimes;
+        xLabel("combat_times")!.Text = string.Format(Localization.Get("s_endless_buy_times"), $"({left}/{m_endlessCtrl.freeMaxTimes})");
+        xButton("buy_times")!.IsInteractable = left < m_endlessCtrl.freeMaxTimes;
+    }
+
+    private void BuyTry()
+    {
+        (int bought, int allowed) = (m_endlessCtrl.endlessBuyTimes, m_endlessCtrl.endlessMaxBuyTimes);
+        if (m_endlessCtrl.canCombat) return;
+        if (bought >= allowed)
+        {
+            UIMgr.instance.ShowMessage(allowed < 1 ? "s_buy_times_used_up_1" : "s_buy_times_used_up");
+            return;
+        }
+        string price = MainActorController.GetBuyResourceCfg(bought)?.GetString("buy_endless_cost") ?? "";
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_endless_times_desc"), price, allowed - bought), () => Ask("vip/buyEndlessTimes", new JsonTree(), _ =>
+        {
+            UIMgr.instance.ShowMessage("s_buy_success");
+            UpdateCombatTimes();
+        }), null);
+    }
+
+    private void LowerStart()
+    {
+        int price = ConfigManager.GetConfig("formula")!.GetInt("reset_endless_start_wave_diamond") * (m_endlessCtrl.start_wave + 1);
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_endless_reduce_diff_prompt"), price), () => EndlessController.ResetStartWave(() =>
+        {
+            UIMgr.instance.ShowMessage("s_watch_from_start");
+            if (this.IsAlive()) UpdateUI();
+        }), null);
+    }
+}

@@ -1,0 +1,43 @@
+using Dravo.Engine.Shots;
+
+namespace Dravo.Client;
+
+/// <summary>Pictures of a watch: the first guests, a hero on his way to a place, and the field with all helpers.</summary>
+public static class WatchShots
+{
+    [Shot("watch")]
+    public static Film Watch() => new(static look => Play(look));
+
+    private static IEnumerator Play(Func<string, IEnumerator> look)
+    {
+        yield return SamplePlayer.Enter(SamplePlayer.Middle);
+        GlobalManager.main_actor!.GetEndlessController()!.EnterLevel(1);
+        while (!GlobalManager.instance.isBattleStart) yield return null;
+        EndlessBattleState battle = (EndlessBattleState)GlobalManager.instance.currentBattleState!;
+        yield return new WaitSeconds(3);
+        yield return look("1-guests");
+        EndlessPlaces.ShowMarks(battle);
+        yield return new WaitSeconds(0.5f);
+        yield return look("2-places");
+        EndlessPlaces.HideMarks();
+        for (int placed = 0; placed < 6 && GlobalManager.instance.isBattleStart; placed++)
+        {
+            while (battle.WhyNot() is not null && GlobalManager.instance.isBattleStart) yield return null;
+            Call(battle, placed);
+            yield return new WaitSeconds(1);
+        }
+        yield return look("3-helpers");
+        while (battle.useBattleTimeF < 60 && GlobalManager.instance.isBattleStart) yield return null;
+        yield return look("4-later");
+        while (UIMgr.instance.FindUI("EndlessEndUI") is null && UIMgr.instance.FindUI("LevelCombatFailUI") is null) yield return null;
+        yield return new WaitSeconds(3);
+        yield return look("5-end");
+    }
+
+    private static void Call(EndlessBattleState battle, int number)
+    {
+        PropController guard = battle.m_guardHero!.GetPropController()!;
+        if (!EndlessPlaces.CheckHeroXZ(battle.m_hero_xz, guard.GetInt("init_x") + number % 3 - 1, guard.GetInt("init_z") + 4, out int x, out int z)) return;
+        battle.EnterHero(battle.battle_heros[0].GetString("id"), x, z, null);
+    }
+}

@@ -1,0 +1,78 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>How the season stands, and whom the player's guild meets.</summary>
+[Screen("GuildMatchMainUI")]
+public sealed class UIGuildMatchMain : XUI
+{
+    private GuildMatchController m_gmc = null!;
+    private MainActorController m_actorCtrl = null!;
+
+    public UIGuildMatchMain() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    [Sample] public static void Show() => UIMgr.instance.ShowUI("GuildMatchMainUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_gmc = GlobalManager.main_actor!.GetGuildMatchController()!;
+        m_actorCtrl = GlobalManager.main_actor!.GetMainActorController()!;
+        UpdateUI();
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        if (m_gmc is not null) UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        Action<bool> fill = WhileShown<bool>(_ =>
+        {
+            __update_info();
+            __update_my_room();
+            xButton("btn_rank").SetListener(UIGuildMatchRank.Show);
+        });
+        m_gmc.getSeasonBasicInfo(() => fill(true));
+    }
+
+    public static void ShowGuilds(SceneObject row, JsonTree room)
+    {
+        row.GetWidget<Label>("no")!.Text = $"No.{room.GetString("no")}";
+        foreach (string side in (string[])["a", "b"])
+        {
+            SceneObject guild = row.FindSubObjectRecursive(side)!;
+            guild.GetWidget<Label>("name")!.Text = room.GetString(side + ".gname");
+            guild.GetWidget<SpriteWidget>("logo")!.SetSpriteName(room.GetString(side + ".logo"));
+        }
+    }
+
+    private void __update_info()
+    {
+        JsonTree season = m_gmc.SeasonInfo;
+        Object.GetWidget<XCountdown>("end_time")!.StartCountdown(season.GetTime("state_end_time"), UpdateUI);
+        xLabel("round")!.Text = $"{season.GetInt("round.no")}/{season.GetInt("max_round")}";
+        string? stage = season.GetString("state") switch
+        {
+            "sign" => "s_guild_match_sign_stage", "round" => "s_guild_match_round_stage", "over" => "s_guild_match_over_stage", _ => null,
+        };
+        if (stage is not null) xLabel("state")!.SetTextKey(stage);
+        xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", "s_guild_match_rule_text"));
+    }
+
+    private void __update_my_room()
+    {
+        Action<JsonTree?> show = WhileShown<JsonTree?>(room =>
+        {
+            SceneObject panel = xSubObject("my_room")!;
+            panel.MutualActivate(JsonTree.IsNullOrEmpty(room) ? "out" : "in");
+            if (JsonTree.IsNullOrEmpty(room)) return;
+            ShowGuilds(panel.FindSubObjectRecursive("in")!, room!);
+            xButton("view").SetListener(() => UIGuildMatchRoomDetail.Show(room!));
+        });
+        m_gmc.getRoomDetailByGid(m_actorCtrl.gid, show);
+    }
+}

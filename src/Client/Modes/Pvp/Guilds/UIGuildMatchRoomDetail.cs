@@ -1,0 +1,88 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Both guilds of a room with their teams, and what can be done there.</summary>
+[Screen("GuildMatchRoomDetailUI")]
+public sealed class UIGuildMatchRoomDetail : XUI
+{
+    private const string Mode = "guild_match";
+
+    private GuildMatchController m_gmc = null!;
+    private MainActorController m_actorCtrl = null!;
+    private JsonTree m_room = JsonTree.Empty;
+
+    public static void Show(JsonTree room) => UIMgr.instance.ShowUI("GuildMatchRoomDetailUI", room);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_gmc = GlobalManager.main_actor!.GetGuildMatchController()!;
+        m_actorCtrl = GlobalManager.main_actor!.GetMainActorController()!;
+        m_room = e.ps;
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI() => Guard.Run(this, static ui =>
+    {
+        ui.__update_info();
+        ui.__update_action();
+    });
+
+    private static void __update_party(JsonTree player, SceneObject p)
+    {
+        p.GetWidget<Label>("name")!.Text = player.GetString("gname");
+        JsonTree formation = player.GetSubJsonTree("formation") ?? JsonTree.Empty;
+        p.GetWidget<Label>("count")!.SetInt(formation.Count);
+        List<JsonTree> teams = [.. Enumerable.Range(0, formation.Count).Select(i => formation.GetSubJsonTree($"{i}")).OfType<JsonTree>()];
+        p.GetWidget<XList>("formation")!.Fill(teams, static (row, team) =>
+        {
+            List<JsonTree> heroes = [.. (team.GetSubJsonTree("heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
+            foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+            row.GetWidget<XCastleHeroViewList>("team")!.heroList = heroes;
+            row.GetWidget<Label>("name")!.SetActorName(team.GetString("actor_info.name"));
+            row.GetWidget<Label>("team_power")!.SetInt(team.GetInt("t_cp"));
+        });
+    }
+
+    private void __update_info()
+    {
+        foreach (string side in (string[])["a", "b"]) __update_party(m_room.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
+    }
+
+    private void __update_action()
+    {
+        string report = m_room.GetString("report_uid");
+        Button watch = xButton("report")!;
+        watch.IsInteractable = report.Length > 0;
+        watch.SetListener(() => UIBattleReportDetail.Show(report));
+        xButton("attack").SetListener(Attack);
+        xButton("set_team").SetListener(PlaceTeams);
+    }
+
+    private void Attack()
+    {
+        string? refusal = m_actorCtrl.uid != m_room.GetString("a.leader_uid") && m_actorCtrl.uid != m_room.GetString("b.leader_uid") ? "s_need_guild_leader_perm"
+            : m_gmc.SeasonInfo.GetString("state") != "round" ? "s_match_not_open"
+            : m_room.GetString("report_uid").Length > 0 ? "s_round_match_over"
+            : null;
+        if (refusal is not null)
+        {
+            UIMgr.instance.ShowMessage(refusal);
+            return;
+        }
+        CloseUI();
+        m_gmc.startBattle(m_room.GetString("uid"), null);
+    }
+
+    private void PlaceTeams() => Roads.Open("TeamListEditUI", JsonTree.Create("mode", Mode, "cb", new XUIEventCallback(this, _ =>
+    {
+        JsonTree teams = GlobalManager.main_actor!.GetModeFormationController()!.GetModeFormation(Mode) ?? new JsonTree();
+        m_gmc.setTeam(m_room.GetString("uid"), teams, new XUIEventCallback(this, _ => m_gmc.getRoomDetail(m_room.GetString("uid"), WhileShown<JsonTree>(room =>
+        {
+            m_room = room;
+            UpdateUI();
+        }).Invoke)));
+    })));
+}

@@ -1,0 +1,186 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The march: a row of battles against teams like one's own, without a rest. Both sides keep their wounds until the march
+/// begins anew, which everybody may do once a day.
+/// </summary>
+internal sealed class March : Module
+{
+    public const string Mode = "blood";
+
+    private const string Root = "blood_battle";
+    private const string Run = "private.march_run";
+    private const string Feature = "BloodBattleUI";
+    private const int Normal = 1;
+    private const int WithoutSnacks = 2;
+    private const int LevelsPerKeepsake = 2;
+
+    // His opponents are looked for by the strength of his heroes.
+    public override int Order => 1;
+
+    public override void StartDay(PlayerWriter player)
+    {
+        // What was bought and not used stays.
+        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc("blood_battle_max_reset_times")));
+    }
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (!player.IsFeatureOpen(Feature)) return;
+        for (var level = 1; level <= 4; level++)
+        {
+            MarchOpponents.Match(player, level);
+            Pass(player, level);
+        }
+        MarchOpponents.Match(player, 5);
+        foreach (var (number, hero) in player.Keys("hero").Take(Formations.LargestTeam).Index())
+        {
+            var health = player.Int($"hero.{hero}.n_cp.max_hp");
+            player.Set($"{Root}.hero_state.{hero}", MarchStates.Of(health * (number + 4) / 10, health, 500, 1000));
+        }
+    }
+
+    [Endpoint("blood_battle/checkAndMatchCurrentLevelArmy")]
+    private void MatchCurrentLevel(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        MarchOpponents.Match(call.Player, CurrentLevel(call.Player));
+    }
+
+    [Endpoint("blood_battle/enter")]
+    private void Enter(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        RequireOpenLevel(player);
+        RequestBody team = call.Body.GetTree("team");
+        Refusal.When(team.Keys.Exists(hero => MarchStates.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
+        Formations.SaveTeam(player, Mode, 0, team);
+        MarchOpponents.Match(player, CurrentLevel(player));
+        player.Set(Run, CurrentLevel(player));
+    }
+
+    [Endpoint("blood_battle/leave")]
+    private void Leave(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        if (!player.Has(Run))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        var level = player.Int(Run);
+        player.Remove(Run);
+        RequestBody own = call.Body.GetTree("hero_state"), others = call.Body.GetTree("b_hero_state");
+        foreach (var hero in Formations.Team(player, Mode)) Remember(player, $"{Root}.hero_state.{hero}", own.GetTree(hero));
+        if (call.Body.GetString("result") == "success")
+        {
+            call.Reply["rewards"] = Win(player, level);
+            return;
+        }
+        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
+            Remember(player, $"{Root}.levels.{level}.opponent_state.{hero}", others.GetTree(hero));
+    }
+
+    /// <summary>Marches as far as the player has ever come, without a fight.</summary>
+    [Endpoint("blood_battle/sweepsAll")]
+    private void Sweep(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        Refusal.When(player.Int("vip_level") < player.Tables.Misc("blood_battle_sweep_vip_level"), "s_blood_battle_sweeps_need_vip_level");
+        RequireOpenLevel(player);
+        var (from, to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
+        Refusal.When(to < from, "s_blood_battle_sweep_own_way");
+        Mainline.PaySweeps(player, to - from + 1);
+        JsonTree rewards = new JsonTree();
+        for (var level = from; level <= to; level++) rewards[Key(level)] = Win(player, level);
+        call.Reply["rewards"] = rewards;
+    }
+
+    [Endpoint("blood_battle/reset")]
+    private void Reset(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        var mode = call.Body.GetInt("mode");
+        Refusal.Unless(mode is Normal or WithoutSnacks, "s_error_input");
+        if (mode == WithoutSnacks) player.RequireFeature("bloodbattle_nightmare");
+        Refusal.When(player.Int($"{Root}.reset_times") < 1, "s_blood_battle_reset_time_use_up");
+        player.Add($"{Root}.reset_times", -1);
+        player.Remove(Run);
+        player.Set($"{Root}.mode", mode);
+        player.Set($"{Root}.levels", new JsonTree());
+        player.Set($"{Root}.hero_state", new JsonTree());
+        player.Set($"{Root}.all_level_pass", false);
+        player.Set($"{Root}.current_challenge_level", 1);
+    }
+
+    [Endpoint("vip/buyResetBloodBattleTimes")]
+    private void BuyReset(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        call.Player.BuyCounted("vip.buy_reset_blood_battle_times", "buy_reset_blood_battle", "buy_reset_blood_battle_times");
+        call.Player.Add($"{Root}.reset_times", 1);
+    }
+
+    [Endpoint("blood_battle/updateTeam")]
+    private void SaveTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetTree("team"));
+
+    private static JsonTree Win(PlayerWriter player, int level)
+    {
+        JsonTree row = player.Tables.Row("blood_battle", level)!;
+        Pass(player, level);
+        player.Did("blood_battle.win", of: Key(level));
+        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Table("formula").GetFloat("blood_battle_nightmare_money_add_percent") : 0;
+        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.GetInt("battle_base_score", 0));
+        player.Add("money", (int)(money * (1 + factor)));
+        player.Add("b_score", (int)(score * (1 + factor)));
+        JsonTree drops = new JsonTree();
+        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need("item_group", "march_keepsakes").GetStringList("items")) is { } drop)
+        {
+            player.GiveItem(drop.Id, drop.Count);
+            drops[drop.Id] = drop.Count;
+        }
+        return Trees.Of(("base_b_score", score), ("base_money", money), ("nightmare_money_add_factor", factor), ("drop_items", drops));
+    }
+
+    private static void Pass(PlayerWriter player, int level)
+    {
+        player.Set($"{Root}.levels.{level}.activate", true);
+        player.Set($"{Root}.levels.{level}.pass", true);
+        player.Set($"{Root}.top_level", Math.Max(level, player.Int($"{Root}.top_level")));
+        if (player.Tables.Row("blood_battle", level + 1) is null) player.Set($"{Root}.all_level_pass", true);
+        else player.Set($"{Root}.current_challenge_level", level + 1);
+    }
+
+    private static void Remember(PlayerWriter player, string path, RequestBody state) =>
+        player.Set(path, MarchStates.Of(state.GetInt("hp"), state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
+
+    private static void RequireOpenLevel(PlayerWriter player)
+    {
+        var level = CurrentLevel(player);
+        Refusal.When(player.Bool($"{Root}.levels.{level}.pass"), "s_reset_blood_battle_first");
+        Refusal.When(player.Int("level") < player.Tables.Row("blood_battle", level)!.GetInt("activate_level", 0), "s_blood_battle_level_not_activate");
+    }
+
+    private static int CurrentLevel(PlayerWriter player) => player.Int($"{Root}.current_challenge_level", 1);
+
+    private static string Key(int level) => level.ToString(CultureInfo.InvariantCulture);
+}
+
+/// <summary>How a hero comes out of a battle of the march and goes into the next one.</summary>
+internal static class MarchStates
+{
+    public static JsonTree Of(int health, int mostHealth, int rage, int mostRage)
+    {
+        (mostHealth, mostRage) = (Math.Max(1, mostHealth), Math.Max(1, mostRage));
+        (health, rage) = (Math.Clamp(health, 0, mostHealth), Math.Clamp(rage, 0, mostRage));
+        return Trees.Of(("hp", health), ("max_hp", mostHealth), ("hp_percent", (float)health / mostHealth),
+            ("rage", rage), ("max_rage", mostRage), ("rage_percent", (float)rage / mostRage), ("S", health == 0 ? "D" : health == mostHealth ? "I" : "H"));
+    }
+
+    public static bool IsDead(JsonTree? state) => state?.GetString("S") == "D";
+}

@@ -1,0 +1,57 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Finds who stands in the way: a copy of somebody's team that is a little stronger from level to level.</summary>
+internal static class MarchOpponents
+{
+    private const double Weakest = 0.55;
+    private const double Strongest = 1.15;
+
+    private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
+
+    /// <summary>Gives a level its opponent, unless it has one.</summary>
+    public static void Match(PlayerWriter player, int level)
+    {
+        var path = $"blood_battle.levels.{level}";
+        player.Set($"{path}.activate", true);
+        if (player.Has($"{path}.match")) return;
+        var levels = player.Tables.Table("blood_battle").Count;
+        var wanted = (int)(OwnPower(player) * (Weakest + (Strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
+        HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
+        Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
+        Refusal.When(found is null, "s_can_not_found_user");
+        player.Set($"{path}.match", Dress(player, found!, wanted));
+        player.Remove($"{path}.opponent_state");
+    }
+
+    /// <summary>His six best heroes count, so that nobody meets weaker teams by lining up a weak one.</summary>
+    private static int OwnPower(PlayerWriter player) => player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
+
+    private static JsonTree Dress(PlayerWriter player, Role role, int wanted)
+    {
+        JsonTree card = PlayerCard.Of(player.World, role.Uid, "arena");
+        card.Remove("hero_state");
+        card["ride"] = player.World.Records.Get(role.Uid).Tree.GetString("ride");
+        JsonTree team = new JsonTree();
+        var power = Math.Max(1, card.GetInt("formation.0.t_cp"));
+        foreach (var (uid, hero) in card.GetSubJsonTree("formation.0.heroes")!)
+        {
+            team[uid] = new JsonTree();
+            Scale((JsonTree)hero!, (float)wanted / power);
+        }
+        card["team"] = team;
+        card["t_cp"] = wanted;
+        card.SetInt("formation.0.t_cp", wanted);
+        return card;
+    }
+
+    /// <summary>Nobody in the village may be exactly as strong as the march wants him, so he eats more or less before.</summary>
+    private static void Scale(JsonTree hero, float factor)
+    {
+        hero["t_cp"] = (int)(hero.GetInt("t_cp") * factor);
+        foreach (JsonTree numbers in new[] { hero.GetSubJsonTree("n_cp"), hero.GetSubJsonTree("cp") }.OfType<JsonTree>())
+            foreach (var name in s_strength)
+                if (numbers.HaveOwnValue(name)) numbers[name] = (int)(numbers.GetInt(name) * factor);
+    }
+}

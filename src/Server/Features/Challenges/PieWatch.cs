@@ -1,0 +1,168 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The watch over the pie: waves without end, a few times a day. What the guests carry is drawn when somebody begins, so that at
+/// the end he can only have found what was there.
+/// </summary>
+internal sealed class PieWatch : Module
+{
+    public const string Mode = "endless";
+
+    private const string Run = "private.watch_run";
+
+    /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
+    private const int WavesBeforeBest = 10;
+
+    private const int RankRows = 50;
+
+    /// <summary>A watch that was torn off, say by a power cut, has brought nothing and costs no try.</summary>
+    public override void Prepare(PlayerWriter player)
+    {
+        if (!player.Has(Run)) return;
+        player.Remove(Run);
+        player.Add("endless.times", 1);
+    }
+
+    public override void StartDay(PlayerWriter player) =>
+        player.Set("endless.times", Math.Max(player.Int("endless.times"), player.Tables.Misc("endless_max_times")));
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (player.IsFeatureOpen("Endless")) Remember(player, WatchOfNeighbours.WaveAt(stage.Place.Whole("level"), player.Tables));
+    }
+
+    [Endpoint("endless/enter")]
+    private void Enter(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature("Endless");
+        JsonTree? row = call.Tables.Row("endless_level", call.Body.GetInt("level_id"));
+        Refusal.When(row is null, "s_error_input");
+        Refusal.When(player.Int("endless.times") < 1, "s_endless_challenge_times_not_enough");
+        player.Pay("stamina", row!.GetInt("need_stamina", 0));
+        player.Add("endless.times", -1);
+        JsonTree drops = DrawDrops(row, player.Int("endless.start_wave"));
+        player.Set(Run, Trees.Of(("level", row.GetString("id")), ("drops", drops)));
+        call.Reply["drop_info"] = drops;
+    }
+
+    [Endpoint("endless/leave")]
+    private void Leave(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        if (!player.Has(Run) || player.Text($"{Run}.level") != call.Body.GetString("id"))
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        List<string> waves = call.Tables.Row("endless_level", player.Text($"{Run}.level"))!.GetStringList("monster");
+        var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
+        var (score, items) = MostFound(player, waves.Take(wave));
+        score = Math.Clamp(call.Body.GetInt("drop_score"), 0, score);
+        player.Remove(Run);
+
+        RequestBody sent = call.Body.GetTree("drop_items");
+        JsonTree found = new JsonTree();
+        foreach (var (item, most) in items)
+        {
+            var count = Math.Clamp(sent.GetInt(item), 0, most);
+            if (count > 0) found[item] = count;
+            player.GiveItem(item, count);
+        }
+        player.Add("endless_score", score);
+        Remember(player, wave);
+        player.Did("endless.wave", wave);
+        call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", found));
+        call.Reply["wave"] = wave;
+        call.Reply["wave_max"] = player.Int("endless.wave_max");
+    }
+
+    /// <summary>The next watch begins with the first wave.</summary>
+    [Endpoint("endless/resetStartWave")]
+    private void BeginAnew(PlayerCall call)
+    {
+        var wave = call.Player.Int("endless.start_wave");
+        Refusal.When(wave < 1, "s_error_input");
+        call.Player.Pay("diamond", (wave + 1) * call.Tables.Table("formula").GetInt("reset_endless_start_wave_diamond", 0));
+        call.Player.Set("endless.start_wave", 0);
+    }
+
+    /// <summary>One cast of a skill of the guard. The client asks when it has struck.</summary>
+    [Endpoint("endless/useskill")]
+    private void PaySkill(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        var skill = call.Body.GetString("skill_id");
+        Refusal.Unless(player.Has(Run) && call.Tables.Row("endless_level", player.Text($"{Run}.level"))!.GetStringList("manual_skills").Contains(skill), "s_error_input");
+        player.Pay("diamond", call.Tables.Row("skill", skill)!.GetInt("need_diamond", 0));
+    }
+
+    [Endpoint("vip/buyEndlessTimes")]
+    private void BuyTry(PlayerCall call)
+    {
+        call.Player.RequireFeature("Endless");
+        call.Player.BuyCounted("vip.buy_endless_times", "buy_endless_cost", "buy_endless_times");
+        call.Player.Add("endless.times", 1);
+    }
+
+    /// <summary>The best of this week.</summary>
+    [Endpoint("endless/getWaveRankList")]
+    private void SendWeek(PlayerCall call) =>
+        SendRanking(call, WatchOfNeighbours.Week, record => record.GetInt("endless.week", 0) == World.Clock.Week ? record.GetInt("endless.week_max", 0) : 0);
+
+    [Endpoint("endless/getWaveRankHistoryList")]
+    private void SendBest(PlayerCall call) => SendRanking(call, WatchOfNeighbours.Ever, static record => record.GetInt("endless.wave_max", 0));
+
+    private void SendRanking(PlayerCall call, string board, Func<JsonTree, int> waveOf)
+    {
+        var nation = call.Role.Nation;
+        call.Reply["rank"] = World.Roles.People.Where(role => role.Nation == nation)
+            .Select(role => (role.Uid, Wave: waveOf(World.Records.Get(role.Uid).Tree))).Where(one => one.Wave > 0)
+            .Concat(World.Village.In(nation).Board(board).Select(one => (one.Uid, Wave: one.Score)))
+            .OrderByDescending(one => one.Wave).Take(RankRows).Select(object? (one) => Row(one.Uid, one.Wave)).ToList();
+    }
+
+    private JsonTree Row(string uid, int wave)
+    {
+        Role role = World.Roles.Find(uid)!;
+        return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", World.Records.Get(uid).Tree.GetInt("arena.nobility", 0)));
+    }
+
+    private void Remember(PlayerWriter player, int wave)
+    {
+        var best = Math.Max(wave, player.Int("endless.wave_max"));
+        player.Set("endless.wave_max", best);
+        player.Set("endless.start_wave", Math.Max(0, best - WavesBeforeBest));
+        if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
+        player.Set("endless.week", World.Clock.Week);
+        player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
+    }
+
+    /// <summary>Every wave carries crumbs; those that a boss leads bring something for the kitchen as well.</summary>
+    private JsonTree DrawDrops(JsonTree level, int firstWave)
+    {
+        JsonTree drops = new JsonTree();
+        List<string> items = level.GetStringList("items");
+        foreach (var wave in level.GetStringList("monster").Skip(firstWave))
+        {
+            JsonTree row = World.Tables.Row("endless_monster", wave)!;
+            JsonTree drop = Trees.Of(("score", row.GetInt("score", 0)));
+            if (row.GetBool("boss", false) && items.Count > 0) drop["drop"] = Trees.Of((items[World.Dice.Below(items.Count)], 1));
+            drops[wave] = drop;
+        }
+        return drops;
+    }
+
+    private static (int Score, Dictionary<string, int> Items) MostFound(PlayerWriter player, IEnumerable<string> waves)
+    {
+        var score = 0;
+        Dictionary<string, int> items = [];
+        foreach (var wave in waves)
+        {
+            score += player.Int($"{Run}.drops.{wave}.score");
+            foreach (var item in player.Keys($"{Run}.drops.{wave}.drop"))
+                items[item] = items.GetValueOrDefault(item) + player.Int($"{Run}.drops.{wave}.drop.{item}");
+        }
+        return (score, items);
+    }
+}

@@ -1,0 +1,79 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// A guild as anybody may read it. Guilds of people and of neighbours are alike; of those that nobody has touched yet nothing
+/// is stored. Changes go through <see cref="GuildChanges"/>.
+/// </summary>
+internal sealed class Guild
+{
+    private readonly GameWorld _world;
+    private readonly JsonTree? _made;
+
+    private Guild(GameWorld world, string uid, JsonTree? made) => (_world, Uid, _made) = (world, uid, made);
+
+    public string Uid { get; }
+    public string Nation => Record.GetString("nation");
+    public string Name => Record.GetString("name");
+    public string Logo => Record.GetString("logo");
+    public string Notice => Record.GetString("notice");
+    public string LeaderUid => Record.GetString("leader_uid");
+    public bool TakesEverybody => Record.GetBool("auto_join", false);
+    public IReadOnlyList<string> Members => Names("members");
+
+    /// <summary>Those who wait for the leader's answer.</summary>
+    public IReadOnlyList<string> Applicants => Names("requests");
+
+    /// <summary>Of all members together.</summary>
+    public int Power => (int)Math.Min(int.MaxValue, Members.Sum(uid => (long)(_world.Roles.Find(uid)?.Power ?? 0)));
+
+    public bool IsFull => Members.Count >= _world.Tables.Misc("union_max_members", 30);
+
+    public bool IsLedByNeighbour => _world.Roles.Find(LeaderUid) is { IsNeighbour: true };
+
+    /// <summary>The guild with that id; null when there is none, or no longer.</summary>
+    public static Guild? Find(GameWorld world, string gid)
+    {
+        var dash = gid.LastIndexOf('-');
+        if (dash < 2 || world.Nations.IndexOf(gid[1..dash]) < 0) return null;
+        var nation = gid[1..dash];
+        if (gid[0] == 'p') return world.Records.Get($"shared:{ListOf(nation)}").Tree.GetBool($"guilds.{gid}", false) ? new Guild(world, gid, null) : null;
+        return world.Village.Guilds(nation).FirstOrDefault(guild => guild.Uid == gid) is { } made ? new Guild(world, gid, Made(made, nation)) : null;
+    }
+
+    /// <summary>The guild of a role; null when he is in none.</summary>
+    public static Guild? Of(GameWorld world, string uid) => Find(world, GidOf(world, uid));
+
+    public static string GidOf(GameWorld world, string uid) => world.Records.Get(uid).Tree.GetString("guild.gid");
+
+    /// <summary>All guilds of a nation.</summary>
+    public static List<Guild> In(GameWorld world, string nation) =>
+        (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [])
+            .Concat(world.Village.Guilds(nation).Select(guild => guild.Uid))
+            .Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();
+
+    /// <summary>What the client shows of its own guild.</summary>
+    public JsonTree Describe() => Trees.Of(
+        ("uid", Uid), ("name", Name), ("logo", Logo), ("leader_uid", LeaderUid), ("leader_name", _world.Roles.Find(LeaderUid)?.Name ?? ""),
+        ("t_cp", Power), ("notice", Notice), ("auto_join", TakesEverybody), ("mc", Members.Count));
+
+    public static string ListOf(string nation) => $"guilds:{nation}";
+
+    private static string RecordOf(string gid) => $"shared:guild:{gid}";
+
+    private JsonTree Record => _world.Records.Get(RecordOf(Uid)).Tree is var stored && (_made is null || stored.HaveProperty("nation")) ? stored : _made;
+
+    private List<string> Names(string list) => Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(names.HaveOwnValue) : [];
+
+    private static JsonTree Made(VillageGuild guild, string nation)
+    {
+        JsonTree members = new JsonTree();
+        foreach (var house in guild.Members) members[Neighbour.UidOf(nation, house)] = true;
+        return Trees.Of(("nation", nation), ("name", guild.Name), ("logo", guild.Logo), ("notice", guild.Notice), ("auto_join", guild.TakesEverybody),
+            ("leader_uid", members.GetKeys().First()), ("members", members));
+    }
+
+    /// <summary>The record as it is, for whoever is about to change it for the first time.</summary>
+    internal JsonTree Copy() => Record.CopyTrees();
+}

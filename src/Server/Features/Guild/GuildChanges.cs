@@ -1,0 +1,83 @@
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>What can happen to a guild. Rights are the caller's to check.</summary>
+internal static class GuildChanges
+{
+    private const string Asked = "private.guild_requests";
+
+    /// <summary>The record of a guild, to be changed.</summary>
+    public static RecordWriter Open(this Guild guild, WorldCall call)
+    {
+        RecordWriter record = call.Shared($"guild:{guild.Uid}");
+        if (!record.Has("nation"))
+            foreach (var (name, value) in guild.Copy()) record.Set(name, value);
+        return record;
+    }
+
+    /// <summary>Founds a guild; its first member leads it.</summary>
+    public static Guild Found(WorldCall call, PlayerWriter leader, string name, string logo)
+    {
+        RecordWriter list = call.Shared(Guild.ListOf(leader.Role.Nation));
+        var gid = $"p{leader.Role.Nation}-{list.Add("last", 1)}";
+        list.Set($"guilds.{gid}", true);
+        RecordWriter record = call.Shared($"guild:{gid}");
+        record.Set("nation", leader.Role.Nation);
+        record.Set("name", name);
+        record.Set("logo", logo);
+        record.Set("leader_uid", leader.Uid);
+        record.Set("notice", "");
+        record.Set("auto_join", false);
+        Guild guild = Guild.Find(call.World, gid)!;
+        guild.Admit(call, leader);
+        return guild;
+    }
+
+    public static void Admit(this Guild guild, WorldCall call, PlayerWriter member)
+    {
+        foreach (var other in member.Keys(Asked)) Guild.Find(call.World, other)?.Forget(call, member);
+        guild.Open(call).Set($"members.{member.Uid}", true);
+        member.Set("guild.gid", guild.Uid);
+        call.NoteInGuild(guild, "s_guild_line_joined", member.Role.Name);
+        member.Did("guild.join");
+    }
+
+    public static void Dismiss(this Guild guild, WorldCall call, PlayerWriter member)
+    {
+        guild.Open(call).Remove($"members.{member.Uid}");
+        member.Set("guild.gid", "");
+        member.Set("guild.request_count", 0);
+        if (guild.Members.Count == 0) call.Shared(Guild.ListOf(guild.Nation)).Remove($"guilds.{guild.Uid}");
+        else call.NoteInGuild(guild, "s_guild_line_left", member.Role.Name);
+    }
+
+    /// <summary>Lays a request on the leader's desk.</summary>
+    public static void Ask(this Guild guild, WorldCall call, PlayerWriter applicant)
+    {
+        guild.Open(call).Set($"requests.{applicant.Uid}", true);
+        applicant.Set($"{Asked}.{guild.Uid}", true);
+        guild.CountRequests(call);
+    }
+
+    public static void Forget(this Guild guild, WorldCall call, PlayerWriter applicant)
+    {
+        guild.Open(call).Remove($"requests.{applicant.Uid}");
+        applicant.Remove($"{Asked}.{guild.Uid}");
+        guild.CountRequests(call);
+    }
+
+    public static void Lead(this Guild guild, WorldCall call, PlayerWriter leader)
+    {
+        if (!guild.IsLedByNeighbour) call.Other(guild.LeaderUid).Set("guild.request_count", 0);
+        guild.Open(call).Set("leader_uid", leader.Uid);
+        guild.CountRequests(call);
+        call.NoteInGuild(guild, "s_guild_line_leads", leader.Role.Name);
+    }
+
+    /// <summary>Only the leader can answer, so only he is told.</summary>
+    private static void CountRequests(this Guild guild, WorldCall call)
+    {
+        if (!guild.IsLedByNeighbour) call.Other(guild.LeaderUid).Set("guild.request_count", guild.Applicants.Count);
+    }
+}

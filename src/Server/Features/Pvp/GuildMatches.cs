@@ -1,0 +1,119 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The Guild League. A leader of either side starts the match of a room; where nobody does, and between guilds of neighbours, the teams
+/// fight without him.
+/// </summary>
+internal sealed class GuildMatches : Module
+{
+    private const string Mode = "guild_match";
+
+    public override void Prepare(PlayerWriter player) => Ladder.GiveUp(player, Mode);
+
+    [Endpoint("guild_match/getSeasonBasicInfo")]
+    private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
+
+    [Endpoint("guild_match/listRooms")]
+    private void SendRooms(PlayerCall call)
+    {
+        GuildSeason season = Season(call);
+        call.Reply["rooms"] = Enumerable.Range(0, season.RoomCount).Select(object? (no) => season.Room(no)).ToList();
+    }
+
+    [Endpoint("guild_match/getRoomDetail")]
+    private void SendRoom(PlayerCall call)
+    {
+        GuildSeason season = Season(call);
+        if (season.Find(call.Body.GetString("room_uid")) is { } no) call.Reply["room"] = season.Room(no);
+    }
+
+    [Endpoint("guild_match/getRoomDetailByGid")]
+    private void SendRoomOfGuild(PlayerCall call)
+    {
+        GuildSeason season = Season(call);
+        if (season.RoomOf(call.Body.GetString("gid")) is { } no) call.Reply["room"] = season.Room(no);
+    }
+
+    /// <summary>The teams themselves are saved with the player's others; here they only come into the room of his guild.</summary>
+    [Endpoint("guild_match/setTeam")]
+    private void Place(PlayerCall call)
+    {
+        GuildSeason season = Season(call);
+        var gid = call.Player.Text("guild.gid");
+        Refusal.Unless(gid.Length > 0 && season.RoomOf(gid) is { } no && season.UidOf(no) == call.Body.GetString("room_uid"), "s_error_input");
+        Refusal.When(season.ReportOf(season.RoomOf(gid)!.Value).Length > 0, "s_round_match_over");
+        Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
+        season.Place(gid, call.Player.Uid, Trees.Of(("time", ServerClock.Text(call.Now))));
+    }
+
+    [Endpoint("guild_match/startBattle")]
+    private void Start(PlayerCall call)
+    {
+        GuildSeason season = Season(call);
+        var room = call.Body.GetString("room_uid");
+        Refusal.Unless(season.Find(room) is not null, "s_error_input");
+        var no = season.Find(room)!.Value;
+        JsonTree sides = season.Room(no);
+        Refusal.Unless(call.Player.Uid == sides.GetString("a.leader_uid") || call.Player.Uid == sides.GetString("b.leader_uid"), "s_need_guild_leader_perm");
+        Refusal.Unless(season.State == "round", "s_match_not_open");
+        Refusal.When(season.ReportOf(no).Length > 0, "s_round_match_over");
+        (call.Reply["a_player"], call.Reply["b_player"]) = (sides.GetSubJsonTree("a"), sides.GetSubJsonTree("b"));
+        call.Reply["report_uid"] = call.Player.Open(Mode, room);
+    }
+
+    [Endpoint("guild_match/startOneBattle")]
+    private void StartOne(PlayerCall call) => Refusal.Unless(call.Player.IsInContest(Mode), "s_match_not_open");
+
+    [Endpoint("guild_match/endOneBattle")]
+    private void EndOne(PlayerCall call)
+    {
+        Refusal.Unless(call.Player.IsInContest(Mode) && call.Player.ContestUid() == call.Body.GetString("report_uid"), "s_match_not_open");
+        JsonTree record = call.Body.GetRecord("report");
+        call.Player.AddBattle(record.GetString("result") == "success", record);
+    }
+
+    [Endpoint("guild_match/endBattle")]
+    private void End(PlayerCall call)
+    {
+        var room = call.Body.GetString("room_uid");
+        Refusal.Unless(call.Player.IsIn(Mode, room, call.Body.GetString("report_uid")), "s_match_not_open");
+        GuildSeason season = Season(call);
+        var (uid, hasWon) = (call.Player.ContestUid(), call.Player.Wins() * 2 > call.Player.Battles());
+        List<JsonTree> battles = call.Player.Close();
+        if (season.Find(room) is not { } no || season.ReportOf(no).Length > 0) throw new Refusal("s_round_match_over");
+        Keep(call, season, no, hasWon, battles, uid);
+        call.Player.Did("guild.match");
+    }
+
+    [Due("guild_match.over")]
+    private void EndWithoutLeader(WorldCall call, JsonTree what)
+    {
+        GuildSeason season = new GuildSeason(call, what.GetString("nation"));
+        if (season.Find(what.GetString("room")) is not { } no || season.ReportOf(no).Length > 0) return;
+        Keep(call, season, no, what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+    }
+
+    private void Keep(WorldCall call, GuildSeason season, int no, bool hasWon, List<JsonTree> battles, string? uid)
+    {
+        var (a, b) = season.Pair(no);
+        BattleReport report = new BattleReport(World, a, b, hasWon, battles, uid).ForEverybody("guild_match");
+        report.Keep(call);
+        season.End(no, report.Uid);
+    }
+
+    /// <summary>The season of the asker's nation. Guilds that neighbours lead fight as soon as somebody looks.</summary>
+    private GuildSeason Season(PlayerCall call)
+    {
+        GuildSeason season = new GuildSeason(call, call.Role.Nation);
+        if (season.State != "round" || World.Options.FightProgram is null) return season;
+        for (var no = 0; no < season.RoomCount; no++)
+        {
+            if (season.ReportOf(no).Length > 0 || World.Matches.IsRunning(season.UidOf(no))) continue;
+            var (a, b) = season.Pair(no);
+            if (Guild.Find(World, a)?.IsLedByNeighbour != true || Guild.Find(World, b)?.IsLedByNeighbour != true) continue;
+            World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
+                Trees.Of(("nation", call.Role.Nation), ("room", season.UidOf(no))));
+        }
+        return season;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Globalization;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// A season of the Guild League is a week: two days to place teams, four rounds of a day each, and a day of rest. In each round every
+/// guild of the nation meets another one in a room.
+/// </summary>
+internal sealed class GuildSeason
+{
+    public const int Rounds = 4;
+
+    private const int SignDays = 2;
+    private const int TeamsOfParty = 5;
+    private const string Mode = "guild_match";
+
+    private readonly WorldCall _call;
+    private readonly string _nation;
+    private readonly RecordWriter _record;
+    private readonly DateTime _now;
+
+    public GuildSeason(WorldCall call, string nation)
+    {
+        (_call, _nation, _now) = (call, nation, call.World.Clock.LocalNow);
+        _record = call.Shared($"guild_match:{nation}");
+        var week = CupZone.WeekOf(_now);
+        if (_record.Int("week") != week)
+        {
+            _record.Set("week", week);
+            _record.Remove("teams");
+            _record.Remove("rooms");
+            _record.Remove("guilds");
+        }
+        // Until the first round a new guild may still come in.
+        if (State == "sign" || !_record.Has("guilds")) _record.Set("guilds", Entrants().ConvertAll(object? (guild) => guild.Uid));
+    }
+
+    public string State => Day <= SignDays ? "sign" : Day <= SignDays + Rounds ? "round" : "over";
+
+    /// <summary>The round that is on; before the first one that one, afterwards the last.</summary>
+    public int Round => Math.Clamp(Day - SignDays, 1, Rounds);
+
+    private int Day => CupWeek.DayOf(_now);
+
+    public JsonTree Describe()
+    {
+        DateTime end = _now.Date.AddDays(Day <= SignDays ? SignDays + 1 - Day : 1);
+        return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(DateTime.SpecifyKind(end.AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc))),
+            ("round", Trees.Of(("no", Round))), ("max_round", Rounds));
+    }
+
+    public int RoomCount => _record.Texts("guilds").Count / 2;
+
+    /// <summary>The guilds of a room. All but the first one move on by a place each round, so that nobody meets the same guild twice.</summary>
+    public (string A, string B) Pair(int no)
+    {
+        List<string> guilds = _record.Texts("guilds");
+        string At(int place) => place == 0 ? guilds[0] : guilds[1 + (place - 1 + Round) % (guilds.Count - 1)];
+        return (At(no), At(guilds.Count - 1 - no));
+    }
+
+    public int? RoomOf(string gid) => Enumerable.Range(0, RoomCount).Cast<int?>().FirstOrDefault(no => Pair(no!.Value) is var (a, b) && (a == gid || b == gid));
+
+    public int? Find(string room) => Enumerable.Range(0, RoomCount).Cast<int?>().FirstOrDefault(no => UidOf(no!.Value) == room);
+
+    public string UidOf(int no) => $"{_nation}-{_record.Int("week")}-{Round}-{no}";
+
+    public string ReportOf(int no) => _record.Text($"rooms.{UidOf(no)}.report");
+
+    public void End(int no, string report) => _record.Set($"rooms.{UidOf(no)}.report", report);
+
+    public JsonTree Room(int no)
+    {
+        var (a, b) = Pair(no);
+        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", Party(a)), ("b", Party(b)), ("report_uid", ReportOf(no)));
+    }
+
+    public void Place(string gid, string uid, JsonTree teams) => _record.Set($"teams.{gid}.{uid}", teams);
+
+    /// <summary>A guild with its teams: those that members have placed, then the strongest of the others.</summary>
+    public JsonTree Party(string gid)
+    {
+        Guild? guild = Guild.Find(_call.World, gid);
+        JsonTree formation = new JsonTree();
+        foreach (JsonTree team in PlacedBy(guild).Concat(Others(guild)).Take(TeamsOfParty)) formation[formation.Count.ToString(CultureInfo.InvariantCulture)] = team;
+        return Trees.Of(("gid", gid), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""), ("formation", formation));
+    }
+
+    // Where one is left over, a guild of neighbours takes a rest.
+    private List<Guild> Entrants()
+    {
+        List<Guild> guilds = Guild.In(_call.World, _nation).OrderByDescending(guild => guild.Power).ToList();
+        if (guilds.Count % 2 == 1) guilds.Remove(guilds.Find(guild => guild.IsLedByNeighbour) ?? guilds[^1]);
+        return guilds;
+    }
+
+    private IEnumerable<JsonTree> PlacedBy(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}"))
+        .SelectMany(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTreeList("formation"));
+
+    private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
+        .Select(_call.World.Roles.Find).OfType<Role>().Where(role => role.IsNeighbour).OrderByDescending(role => role.Power).Take(TeamsOfParty)
+        .Select(role => PlayerCard.Of(_call.World, role.Uid, "arena").GetSubJsonTree("formation.0")!);
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Says things in the channels of the chat. Whoever is there hears them at once; the last ones wait for those who come later.
+/// A place is "world" or the id of a guild.
+/// </summary>
+internal static class ChatRoom
+{
+    public const string World = "world";
+    private const string OfGuild = "guild";
+    private const string News = "system";
+    private const string Private = "private";
+    private const string Notification = "notify_chat_list";
+    private const string Letters = $"{PlayerWriter.Hidden}.chat";
+    private const int MessagesKept = 50;
+
+    /// <summary>Somebody speaks.</summary>
+    public static void Say(this WorldCall call, string place, string uid, string words)
+    {
+        var channel = place == World ? World : OfGuild;
+        JsonTree message = call.Keep(call.Shared(RecordOf(place)), "messages", Describe(call, uid, channel, words));
+        call.Tell(call.Listeners(place), channel, message);
+    }
+
+    /// <summary>Somebody says something to a single player.</summary>
+    public static void Whisper(this WorldCall call, string from, string to, string words) =>
+        call.Tell([to], Private, call.Keep(call.Other(to), Letters, Describe(call, from, Private, words)));
+
+    /// <summary>News for everybody: a row of "notice", whose text takes the words.</summary>
+    public static void Announce(this WorldCall call, int notice, params List<string> words)
+    {
+        JsonTree message = Trees.Of(("time", ServerClock.Text(call.Now)), ("channel", News), ("uid", ""), ("id", notice), ("prama", words));
+        call.Tell(call.World.Gateway.Connected, News, call.Keep(call.Shared(RecordOf(News)), "messages", message));
+    }
+
+    /// <summary>What has happened in a guild, for its members: a text key and its words.</summary>
+    public static void NoteInGuild(this WorldCall call, Guild guild, string text, params List<string> words)
+    {
+        JsonTree message = Trees.Of(("time", ServerClock.Text(call.Now)), ("channel", OfGuild), ("uid", ""), ("name", guild.Name), ("words", text), ("prama", words));
+        call.Tell(call.Listeners(guild.Uid), OfGuild, call.Keep(call.Shared(RecordOf(guild.Uid)), "messages", message));
+    }
+
+    /// <summary>The last messages of all channels that a player hears.</summary>
+    public static void SendLast(this WorldCall call, PlayerWriter player)
+    {
+        JsonTree all = new JsonTree();
+        Add(World, call.Shared(RecordOf(World)), "messages");
+        Add(News, call.Shared(RecordOf(News)), "messages");
+        Add(Private, player, Letters);
+        if (player.Text("guild.gid") is { Length: > 0 } guild) Add(OfGuild, call.Shared(RecordOf(guild)), "messages");
+        call.Push(player.Uid, Notification, all);
+
+        void Add(string channel, RecordWriter record, string path) =>
+            all[channel] = record.Keys(path).ConvertAll(object? (key) => record.Tree($"{path}.{key}")!.CopyTrees());
+    }
+
+    public static void ClearWhispers(PlayerWriter player) => player.Remove(Letters);
+
+    /// <summary>Who is there to hear what is said in a place.</summary>
+    public static IEnumerable<string> Listeners(this WorldCall call, string place) => place == World
+        ? call.World.Gateway.Connected
+        : call.World.Gateway.Connected.Where(uid => Guild.GidOf(call.World, uid) == place);
+
+    private static string RecordOf(string place) => $"chat:{place}";
+
+    private static void Tell(this WorldCall call, IEnumerable<string> listeners, string channel, JsonTree message)
+    {
+        JsonTree news = Trees.Of((channel, new List<object?> { message }));
+        foreach (var uid in listeners) call.Push(uid, Notification, news);
+    }
+
+    // Numbers are never used twice on one server, since clients know messages by them.
+    private static JsonTree Keep(this WorldCall call, RecordWriter record, string path, JsonTree message)
+    {
+        var number = call.Shared("chat").Add("last_sn", 1);
+        message["sn"] = number;
+        List<string> kept = record.Keys(path);
+        if (kept.Count >= MessagesKept) record.Remove($"{path}.{kept.MinBy(static key => int.Parse(key[1..], CultureInfo.InvariantCulture))}");
+        record.Set($"{path}.m{number}", message);
+        return message;
+    }
+
+    private static JsonTree Describe(WorldCall call, string uid, string channel, string words)
+    {
+        Role role = call.World.Roles.Find(uid)!;
+        return Trees.Of(
+            ("time", ServerClock.Text(call.Now)), ("channel", channel), ("uid", uid), ("id", role.Id.ToString(CultureInfo.InvariantCulture)),
+            ("name", role.Name), ("head_id", role.HeadId), ("server_id", role.Nation), ("server_name", call.World.Nations.NameOf(role.Nation)),
+            ("level", role.Level), ("gname", Guild.Of(call.World, uid)?.Name ?? ""), ("house", role.IsNeighbour), ("words", words));
+    }
+}

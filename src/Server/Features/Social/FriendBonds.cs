@@ -1,0 +1,79 @@
+namespace Dravo.Server.Features;
+
+/// <summary>What two players are to each other. Both records always agree.</summary>
+internal static class FriendBonds
+{
+    public const string Friends = "friend.friends";
+    private const string Asked = "friend.my_requests";
+    private const string AskedBy = "friend.requests";
+
+    public static bool IsFriend(this PlayerWriter player, string uid) => uid.Length > 0 && !uid.Contains('.') && player.Has($"{Friends}.{uid}");
+
+    public static bool HasAsked(this PlayerWriter player, string uid) => uid.Length > 0 && !uid.Contains('.') && player.Has($"{Asked}.{uid}");
+
+    public static bool HasRoomForFriends(this PlayerWriter player) =>
+        player.Keys(Friends).Count < Friendship.MostFriends(player.Tables, player.Int("level"));
+
+    public static void AskForFriendship(this PlayerWriter player, PlayerWriter other)
+    {
+        player.Set($"{Asked}.{other.Uid}", Card(other));
+        other.Set($"{AskedBy}.{player.Uid}", Card(player));
+    }
+
+    public static void ForgetRequest(this PlayerWriter asker, PlayerWriter asked)
+    {
+        asker.Remove($"{Asked}.{asked.Uid}");
+        asked.Remove($"{AskedBy}.{asker.Uid}");
+    }
+
+    public static void Befriend(this PlayerWriter player, PlayerWriter other)
+    {
+        player.ForgetRequest(other);
+        other.ForgetRequest(player);
+        player.Set($"{Friends}.{other.Uid}", FriendCard(other, 0));
+        other.Set($"{Friends}.{player.Uid}", FriendCard(player, 0));
+        player.Remove($"friend.suggest_friend.friends.{other.Uid}");
+        player.Did("friend.new", of: other.Uid);
+        other.Did("friend.new", of: player.Uid);
+    }
+
+    public static void EndFriendship(this PlayerWriter player, PlayerWriter other)
+    {
+        player.Remove($"{Friends}.{other.Uid}");
+        other.Remove($"{Friends}.{player.Uid}");
+    }
+
+    /// <summary>Brings what a player knows of his friends up to date.</summary>
+    public static void MeetFriends(this PlayerWriter player)
+    {
+        foreach (var uid in player.Keys(Friends))
+        {
+            if (player.World.Roles.Find(uid) is null) player.Remove($"{Friends}.{uid}");
+            else player.Set($"{Friends}.{uid}", FriendCard(player.World, uid, player.Int($"{Friends}.{uid}.stamina")));
+        }
+    }
+
+    /// <summary>A player as lists show him.</summary>
+    public static JsonTree Card(PlayerWriter player) => Card(player.World, player.Uid);
+
+    public static JsonTree Card(GameWorld world, string uid)
+    {
+        Role role = world.Roles.Find(uid)!;
+        return Trees.Of(("uid", uid), ("name", role.Name), ("level", role.Level), ("combat_power", role.Power), ("head_id", role.HeadId),
+            ("nobility", Math.Max(1, world.Records.Get(uid).Tree.GetInt("arena.nobility", 0))), ("house", role.IsNeighbour));
+    }
+
+    private static JsonTree FriendCard(PlayerWriter friend, int stamina) => FriendCard(friend.World, friend.Uid, stamina);
+
+    // He lends the strongest hero he has.
+    private static JsonTree FriendCard(GameWorld world, string uid, int stamina)
+    {
+        JsonTree card = Card(world, uid);
+        card["stamina"] = stamina;
+        if (world.Records.Get(uid).Tree.GetSubJsonTreeList("hero").MaxBy(static hero => hero.GetInt("t_cp", 0)) is not { } hero) return card;
+        JsonTree lent = BattleHero.Of(hero).CopyTrees();
+        card["hero_uid"] = lent["uid"] = $"lent-{hero.GetString("uid")}";
+        card["hero"] = lent;
+        return card;
+    }
+}

@@ -1,0 +1,213 @@
+using System.Globalization;
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Finding friends, and the stamina that they give each other.</summary>
+internal sealed class Friends : Module
+{
+    private const string Feature = "friend";
+    private const int Suggestions = 6;
+    private const string Suggested = "friend.suggest_friend";
+    private const string Given = "friend.give_stamina_list";
+    private const string Taken = "private.stamina_taken";
+
+    private int Gift => World.Tables.Misc("friend_give_stamina");
+
+    // The heroes of all are ready by then.
+    public override int Order => 2;
+
+    public override void Prepare(PlayerWriter player) => player.MeetFriends();
+
+    // A complete player has gifts waiting, people at his door and a request of his own on its way.
+    public override void GrowSample(PlayerCall call, SampleStage stage)
+    {
+        List<Role> others = Company.OfLevel(World, call.Role, stage.HasAll ? 14 : 5, static _ => true);
+        foreach (var (number, role) in others.Index())
+        {
+            PlayerWriter other = call.Other(role.Uid);
+            if (number % 5 == 3) other.AskForFriendship(call.Player);
+            else if (number % 5 == 4) call.Player.AskForFriendship(other);
+            else call.Player.Befriend(other);
+            if (number % 5 == 0) call.Player.Set($"{FriendBonds.Friends}.{role.Uid}.stamina", Gift);
+            if (number % 5 == 1) call.Player.Set($"{Given}.{role.Uid}.give_stamina_time", call.Now);
+        }
+        Suggest(call);
+    }
+
+    [Endpoint("friend/requestAddFriend")]
+    private void AskSomebody(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        PlayerWriter other = Other(call);
+        Refusal.When(call.Player.IsFriend(other.Uid), "s_error_is_your_friend");
+        Refusal.Unless(call.Player.HasRoomForFriends(), "s_error_friend_count_is_max");
+        if (other.HasAsked(call.Player.Uid))
+        {
+            call.Player.Befriend(other);
+            return;
+        }
+        if (call.Player.HasAsked(other.Uid)) return;
+        Refusal.When(call.Player.Keys("friend.my_requests").Count >= Friendship.MostFriends(call.Tables, call.Role.Level), "s_error_request_friend_count_is_max");
+        call.Player.AskForFriendship(other);
+        if (other.Role.IsNeighbour)
+            World.Due.Add(call, call.Now.AddSeconds(5 + World.Dice.Below(40)), "friend.answer", Trees.Of(("uid", call.Player.Uid), ("friend", other.Uid)));
+    }
+
+    /// <summary>A neighbour has read the request.</summary>
+    [Due("friend.answer")]
+    private void Answer(WorldCall call, JsonTree what)
+    {
+        if (World.Roles.Find(what.GetString("uid")) is null || World.Roles.Find(what.GetString("friend")) is null) return;
+        PlayerWriter player = call.Other(what.GetString("uid"));
+        PlayerWriter neighbour = call.Other(what.GetString("friend"));
+        if (!player.HasAsked(neighbour.Uid) || !player.HasRoomForFriends()) return;
+        player.Befriend(neighbour);
+        VillageVoices.WhisperLater(call, neighbour.Uid, player.Uid, "friend");
+    }
+
+    [Endpoint("friend/cancelRequestAddFriend")]
+    private void TakeBack(PlayerCall call) => call.Player.ForgetRequest(Other(call));
+
+    [Endpoint("friend/agreeAddFriend")]
+    private void Agree(PlayerCall call)
+    {
+        PlayerWriter other = Other(call);
+        Refusal.Unless(other.HasAsked(call.Player.Uid), "s_error_input");
+        Refusal.Unless(call.Player.HasRoomForFriends(), "s_error_friend_count_is_max");
+        Refusal.Unless(other.HasRoomForFriends(), "s_error_other_friends_full");
+        call.Player.Befriend(other);
+    }
+
+    [Endpoint("friend/refuseAddFriend")]
+    private void Refuse(PlayerCall call) => Other(call).ForgetRequest(call.Player);
+
+    [Endpoint("friend/clearAllAddFriendRequest")]
+    private void RefuseAll(PlayerCall call)
+    {
+        foreach (var uid in call.Player.Keys("friend.requests"))
+        {
+            if (World.Roles.Find(uid) is null) call.Player.Remove($"friend.requests.{uid}");
+            else call.Other(uid).ForgetRequest(call.Player);
+        }
+    }
+
+    [Endpoint("friend/delFriend")]
+    private void End(PlayerCall call) => call.Player.EndFriendship(Friend(call, "uid"));
+
+    /// <summary>By name or by the short number; only in the player's own nation.</summary>
+    [Endpoint("friend/searchFriend")]
+    private void Search(PlayerCall call)
+    {
+        var name = call.Body.GetString("name").Trim();
+        Role? found = World.Roles.People.FirstOrDefault(role => role.Nation == call.Role.Nation && IsMeant(role, name))
+            ?? World.Village.In(call.Role.Nation).All.Select(static villager => villager.Role).FirstOrDefault(role => IsMeant(role, name));
+        if (found is not null && name.Length > 0) call.Reply["info"] = FriendBonds.Card(World, found.Uid);
+    }
+
+    [Endpoint("friend/refreshSuggestFriends")]
+    private void SuggestAnew(PlayerCall call)
+    {
+        Refusal.Unless(Friendship.MaySuggest(call.Tables, call.Player.Time($"{Suggested}.refresh_time", DateTime.UnixEpoch), call.Now), "s_error_refresh_later");
+        Suggest(call);
+    }
+
+    [Endpoint("friend/giveStamina")]
+    private void Give(PlayerCall call)
+    {
+        PlayerWriter friend = Friend(call, "uid");
+        Refusal.Unless(MayGive(call, friend.Uid), "s_error_give_stamina_tomorrow");
+        Give(call, friend);
+    }
+
+    [Endpoint("friend/giveAllStamina")]
+    private void GiveAll(PlayerCall call)
+    {
+        RequireVip(call, "friend_give_all_stamina_vip_level");
+        List<string> friends = call.Player.Keys(FriendBonds.Friends).FindAll(uid => MayGive(call, uid) && World.Roles.Find(uid) is not null);
+        foreach (var uid in friends) Give(call, call.Other(uid));
+        call.Reply["count"] = friends.Count;
+    }
+
+    [Endpoint("friend/takeStamina")]
+    private void Take(PlayerCall call)
+    {
+        PlayerWriter friend = Friend(call, "uid");
+        Refusal.Unless(call.Player.Int($"{FriendBonds.Friends}.{friend.Uid}.stamina") > 0, "s_error_stamina_had_get");
+        Refusal.When(TakesLeft(call) < 1, "s_error_take_stamina_tomorrow");
+        Take(call, friend.Uid);
+    }
+
+    [Endpoint("friend/takeAllStamina")]
+    private void TakeAll(PlayerCall call)
+    {
+        RequireVip(call, "friend_take_all_stamina_vip_level");
+        List<string> givers = call.Player.Keys(FriendBonds.Friends).FindAll(uid => call.Player.Int($"{FriendBonds.Friends}.{uid}.stamina") > 0);
+        Refusal.When(givers.Count > 0 && TakesLeft(call) < 1, "s_error_take_stamina_tomorrow");
+        givers = givers.Take(TakesLeft(call)).ToList();
+        foreach (var uid in givers) Take(call, uid);
+        call.Reply["count"] = givers.Count;
+    }
+
+    private static bool IsMeant(Role role, string name) =>
+        role.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || role.Id.ToString(CultureInfo.InvariantCulture) == name;
+
+    private static PlayerWriter Other(PlayerCall call)
+    {
+        var uid = call.Body.GetString("uid");
+        Refusal.When(uid == call.Player.Uid, "s_error_can_not_add_yourself_as_friend");
+        Refusal.Unless(call.World.Roles.Find(uid)?.Nation == call.Role.Nation, "s_can_not_found_user");
+        return call.Other(uid);
+    }
+
+    public static PlayerWriter Friend(PlayerCall call, string name)
+    {
+        var uid = call.Body.GetString(name);
+        Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
+        return call.Other(uid);
+    }
+
+    private void Suggest(PlayerCall call)
+    {
+        JsonTree found = new JsonTree();
+        foreach (Role role in Company.OfLevel(World, call.Role, Suggestions, uid => !call.Player.IsFriend(uid) && !call.Player.HasAsked(uid)))
+            found[role.Uid] = FriendBonds.Card(World, role.Uid);
+        call.Player.Set($"{Suggested}.friends", found);
+        call.Player.Set($"{Suggested}.refresh_time", call.Now);
+    }
+
+    private static bool MayGive(PlayerCall call, string uid) =>
+        Friendship.MayGive(call.Player.Time($"{Given}.{uid}.give_stamina_time", DateTime.UnixEpoch), call.Now);
+
+    private void Give(PlayerCall call, PlayerWriter friend)
+    {
+        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", call.Now);
+        friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", Gift);
+        call.Player.Did("friend.gift");
+        // Good neighbours give back.
+        if (friend.Role.IsNeighbour && World.Dice.Chance(0.6))
+            World.Due.Add(call, call.Now.AddMinutes(1 + World.Dice.Below(120)), "friend.gift", Trees.Of(("uid", call.Player.Uid), ("friend", friend.Uid)));
+    }
+
+    [Due("friend.gift")]
+    private void GiveBack(WorldCall call, JsonTree what)
+    {
+        var (uid, friend) = (what.GetString("uid"), what.GetString("friend"));
+        if (World.Roles.Find(uid) is null || !call.Other(uid).IsFriend(friend)) return;
+        call.Other(uid).Set($"{FriendBonds.Friends}.{friend}.stamina", Gift);
+        VillageVoices.WhisperLater(call, friend, uid, "gift");
+    }
+
+    /// <summary>As many a day as a player of that level can have friends.</summary>
+    private static int TakesLeft(PlayerCall call) => Friendship.MostFriends(call.Tables, call.Player.Int("level")) - call.Player.Int(Taken);
+
+    private void Take(PlayerCall call, string uid)
+    {
+        call.Player.Set($"{FriendBonds.Friends}.{uid}.stamina", 0);
+        call.Player.AddToday(Taken);
+        call.Player.Add("stamina", Gift);
+    }
+
+    private static void RequireVip(PlayerCall call, string level) =>
+        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc(level), "s_friend_open_vip_tip");
+}

@@ -1,0 +1,30 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Neighbours who are friends borrow the player's heroes now and then and pay for it.</summary>
+internal sealed class HiredHeroes : Module
+{
+    private const string Hired = "friend.hire_hero_list";
+    private const string Money = "friend.brokerage";
+
+    public override void StartDay(PlayerWriter player)
+    {
+        player.Set(Hired, new JsonTree());
+        List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
+        List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(uid => World.Roles.Find(uid) is { IsNeighbour: true });
+        var most = Math.Min(World.Tables.Misc("friend_brokerage_daily_count"), Math.Min(heroes.Count, borrowers.Count));
+        for (var hire = 0; hire < most; hire++)
+        {
+            if (World.Dice.Chance(0.5)) continue;
+            var pay = player.Int($"hero.{heroes[hire]}.level") * World.Tables.Misc("friend_brokerage_level_money");
+            player.Set($"{Hired}.{borrowers[hire]}", Trees.Of(("uid", heroes[hire]), ("brokerage", pay)));
+            player.Add(Money, pay);
+        }
+    }
+
+    [Endpoint("friend/takeBrokerage")]
+    private void Collect(PlayerCall call)
+    {
+        call.Player.Add("money", call.Player.Int(Money));
+        if (call.Player.Int(Money) > 0) call.Player.Set(Money, 0);
+    }
+}

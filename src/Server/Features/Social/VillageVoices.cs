@@ -1,0 +1,93 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Neighbours in the chat. Now and then some of them talk for a while, and whoever speaks to them may get an answer. They are
+/// quiet most of the time, and always when nobody is there.
+/// </summary>
+internal sealed class VillageVoices : Module
+{
+    private const double Answers = 0.7;
+    private const int LeastPause = 8 * 60;
+    private const int MorePause = 20 * 60;
+
+    private static readonly (string Situation, string[] Signs)[] s_situations =
+    [
+        ("question", ["?"]),
+        ("thanks", ["thank", "thx", "danke", "merci", "gracias"]),
+        ("greeting", ["hello", "hi ", "hi!", "hey", "good morning", "good evening", "hallo"]),
+    ];
+
+    /// <summary>Somebody has come to a place: if no talk is to come there, one will.</summary>
+    public static void Wake(WorldCall call, string place)
+    {
+        if (!call.Shared("chat").Bool($"talk.{place}")) Plan(call, place, 20 + call.World.Dice.Below(60), []);
+    }
+
+    /// <summary>Somebody has spoken; a neighbour may answer.</summary>
+    public static void Hear(PlayerCall call, string place, string words)
+    {
+        var heard = words.ToLowerInvariant() + " ";
+        var situation = Array.Find(s_situations, one => one.Signs.Any(heard.Contains)).Situation;
+        if (situation is not null && call.World.Dice.Chance(Answers) && Speaker(call, place, "") is { } uid) SayLater(call, place, uid, situation);
+    }
+
+    /// <summary>A neighbour says something that suits a situation, as soon as he has typed it.</summary>
+    public static void SayLater(WorldCall call, string place, string uid, string situation) => call.World.Due.Add(
+        call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(("place", place), ("uid", uid), ("situation", situation)));
+
+    /// <summary>The same to a single player.</summary>
+    public static void WhisperLater(WorldCall call, string from, string to, string situation) => call.World.Due.Add(
+        call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(("to", to), ("uid", from), ("situation", situation)));
+
+    [Due("chat.line")]
+    private void Say(WorldCall call, JsonTree what)
+    {
+        var (place, to, uid) = (what.GetString("place"), what.GetString("to"), what.GetString("uid"));
+        if (World.Roles.Find(uid) is null || (to.Length > 0 && World.Roles.Find(to) is null)) return;
+        if (VillageTalk.Line(call, place.Length > 0 ? place : to, what.GetString("situation")) is not { } line) return;
+        if (to.Length > 0) call.Whisper(uid, to, line);
+        else call.Say(place, uid, line);
+    }
+
+    /// <summary>One line of a talk; the next one comes when somebody has thought about it.</summary>
+    [Due("chat.talk")]
+    private void GoOn(WorldCall call, JsonTree what)
+    {
+        var place = what.GetString("place");
+        call.Shared("chat").Remove($"talk.{place}");
+        if (!call.Listeners(place).Any()) return;
+        List<string> lines = what.GetStringList("lines");
+        if (lines.Count == 0) lines = VillageTalk.Conversation(call, place, place == ChatRoom.World ? "world" : "guild");
+        if (lines.Count == 0 || Speaker(call, place, what.GetString("last")) is not { } speaker)
+        {
+            Plan(call, place, LeastPause + MorePause, []);
+            return;
+        }
+        call.Say(place, speaker, lines[0]);
+        var isLast = lines.Count == 1;
+        Plan(call, place, isLast ? LeastPause + World.Dice.Below(MorePause) : 6 + lines[1].Length / 6 + World.Dice.Below(10), lines[1..], isLast ? "" : speaker);
+    }
+
+    private static void Plan(WorldCall call, string place, int seconds, List<string> lines, string last = "")
+    {
+        call.Shared("chat").Set($"talk.{place}", true);
+        call.World.Due.Add(call, call.Now.AddSeconds(seconds), "chat.talk", Trees.Of(("place", place), ("lines", lines), ("last", last)));
+    }
+
+    /// <summary>A neighbour who is at home in a place, but not the one who spoke last.</summary>
+    private static string? Speaker(WorldCall call, string place, string last)
+    {
+        GameWorld world = call.World;
+        List<string> there = place == ChatRoom.World ? OfVillage(call) : [.. Guild.Find(world, place)?.Members.Where(uid => world.Roles.Find(uid) is { IsNeighbour: true }) ?? []];
+        there.Remove(last);
+        return there.Count == 0 ? null : there[world.Dice.Below(there.Count)];
+    }
+
+    private static List<string> OfVillage(WorldCall call)
+    {
+        List<string> nations = call.Listeners(ChatRoom.World).Select(uid => call.World.Roles.Find(uid)?.Nation).OfType<string>().Distinct().ToList();
+        return nations.Count == 0 ? [] : call.World.Village.In(nations[call.World.Dice.Below(nations.Count)]).Walkers.Select(static neighbour => neighbour.Uid).ToList();
+    }
+}

@@ -1,0 +1,74 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Challenges;
+
+/// <summary>The march: wounds that come along, a box at the end of a battle, and a new beginning.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class MarchTests
+{
+    [Fact]
+    public void A_battle_of_the_march_leaves_wounds_that_the_next_one_begins_with()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Ask("blood_battle/reset", JsonTree.Create("mode", 1));
+        playing.Do(SampleScenes.City());
+        Roads.Open("BloodBattleUI");
+        game.WaitFor("BloodBattleUI");
+        game.Until(() => game.Widget("BloodBattleUI", "LevelList").ChildCount == 15, what: "the levels");
+        int yawns = playing.Record.GetInt("b_score");
+        game.Click("BloodBattleUI", "LevelList/0");
+        game.Click("BloodBattleHeroListUI", "GoNext");
+        game.WaitFor("AdjustTeamUI");
+        UIAdjustTeam.SetTeam([.. playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
+        game.Click("AdjustTeamUI", "GoNext");
+        game.Until(() => UIMgr.instance.IsUIActive("BloodBattleSuccessBoxUI"), seconds: 300, what: "the win");
+        game.Until(() => game.Widget("BloodBattleSuccessBoxUI", "Box").ActiveSelf, what: "the box");
+        game.Click("BloodBattleSuccessBoxUI", "Box");
+        game.WaitFor("BloodBattleSuccessUI");
+        Assert.Equal(yawns + 12, playing.Record.GetInt("b_score"));
+        Assert.Equal(2, playing.Record.GetInt("blood_battle.current_challenge_level"));
+        JsonTree states = playing.Record.GetSubJsonTree("blood_battle.hero_state")!;
+        Assert.Equal(6, states.Count);
+        Assert.Contains(states.Values.OfType<JsonTree>(), static state => state.GetString("S") == "H");
+        game.Click("BloodBattleSuccessUI", "GoNext");
+        game.WaitFor("BloodBattleUI");
+
+        // The next battle takes them up where they are.
+        BloodBattleController march = playing.Actor.GetBloodBattleController()!;
+        string hurt = states.Keys.First(uid => states.GetString(uid + ".S") == "H");
+        int health = states.GetInt(hurt + ".hp");
+        bool isMatched = false;
+        march.CheckInitCurrentLevel(_ => isMatched = true);
+        game.Until(() => isMatched, what: "an opponent");
+        march.StartBattle(JsonTree.Create(hurt, new JsonTree()));
+        game.Until(() => GlobalManager.instance.isBattleStart, what: "the next battle");
+        Assert.Equal(health, GlobalManager.instance.currentBattleState!.GetHeroByUID(hurt)!.GetCombatController()!.GetHP());
+    }
+
+    /// <summary>Every second battle brings a keepsake, swept or fought.</summary>
+    [Fact]
+    public void Where_the_player_has_been_he_sweeps()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        ItemController items = playing.Actor.GetItemController()!;
+        int Keepsakes() => new[] { "5031", "5032", "5033", "5034" }.Sum(items.GetItemCount);
+        playing.Ask("blood_battle/reset", JsonTree.Create("mode", 1));
+        int before = Keepsakes();
+        playing.Ask("blood_battle/sweepsAll");
+        Assert.Equal((5, before + 2), (playing.Record.GetInt("blood_battle.current_challenge_level"), Keepsakes()));
+    }
+
+    [Theory]
+    [InlineData(3, 40, 30, 5, 10, 351)]
+    [InlineData(1, 20, 30, 5, 10, 165)]
+    public void Money_grows_with_the_battle_and_the_player(int battle, int level, float f1, float f2, float f3, int expected)
+    {
+        using GameDriver game = new GameDriver();
+        game.Step();
+        JsonTree formula = ConfigManager.GetConfig("formula")!;
+        Assert.Equal((f1, f2, f3), (formula.GetFloat("blood_money_factor_1"), formula.GetFloat("blood_money_factor_2"), formula.GetFloat("blood_money_factor_3")));
+        Assert.Equal(expected, Prices.MarchMoney(ConfigManager.tables, battle, level));
+    }
+}

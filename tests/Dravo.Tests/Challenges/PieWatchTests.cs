@@ -1,0 +1,99 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Challenges;
+
+/// <summary>The watch over the pie, from its door to its last crumb.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class PieWatchTests
+{
+    [Fact]
+    public void Helpers_are_dragged_onto_the_field_and_guests_leave_crumbs()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Command("setHeroLevel", "level", 100);
+        playing.Command("setHeroQuality", "quality", 7);
+        EndlessBattleState battle = Begin(playing);
+        int found = 0;
+        UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => found += e.ps!.GetInt("drop.score"), false);
+        int crumbs = playing.Record.GetInt("endless_score");
+        Assert.Equal((100, 0), (battle.m_energy, battle.PlacedHeroes));
+        for (int i = 0; i < 3; i++) DragFirst(game);
+        Assert.Equal(3, battle.PlacedHeroes);
+        Assert.InRange(battle.m_energy, 100 - 20 - 25 - 30, 39);
+
+        // The fourth takes more than there is, and says so.
+        string next = game.Widget("CombatUI", "prepareHero").Child(0).Name;
+        DragFirst(game);
+        Assert.Equal(3, battle.PlacedHeroes);
+        Assert.Contains(battle.battle_heros, hero => hero.GetString("id") == next);
+
+        game.Until(() => found > 0, seconds: 120, what: "the first crumbs");
+        battle.m_guardHero!.GetBehaviorController()!.__goDeath();
+        game.WaitFor("EndlessEndUI");
+        Assert.Equal(crumbs + found, playing.Record.GetInt("endless_score"));
+        game.Until(() => game.Widget("EndlessEndUI", "FuncBtns").ActiveSelf, what: "the way home");
+        game.Click("EndlessEndUI", "Back");
+        game.WaitFor("EndlessForestUI");
+        Assert.False(UIMgr.instance.IsUIActive("WaveCountDown"));
+    }
+
+    /// <summary>The server gives no more than the guests have carried.</summary>
+    [Fact]
+    public void Nobody_brings_home_more_than_there_was()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        int crumbs = playing.Record.GetInt("endless_score"), first = playing.Record.GetInt("endless.start_wave");
+        playing.Ask("endless/enter", JsonTree.Create("level_id", 1));
+        playing.Ask("endless/leave", JsonTree.Create("id", 1, "result", "success", "wave", first + 2, "drop_score", 100_000, "drop_items", JsonTree.Create("5019", 500)));
+        int Crumbs(int wave) => ConfigManager.GetConfig("endless_monster", $"{wave}")!.GetInt("score");
+        Assert.Equal(crumbs + Crumbs(first + 1) + Crumbs(first + 2), playing.Record.GetInt("endless_score"));
+    }
+
+    [Theory]
+    [InlineData(5, 3, 5, 3)]
+    [InlineData(6, 3, 5, 3)]
+    [InlineData(5, 4, 5, 5)]
+    [InlineData(5, 6, 4, 5)]
+    public void A_taken_place_leads_to_the_next_free_one(int wantedX, int wantedZ, int x, int z)
+    {
+        JsonTree table = new JsonTree();
+        table.SetIntList("3", [4, 5]);
+        table.SetIntList("4", []);
+        table.SetIntList("5", wantedZ == 6 ? [4] : [5]);
+        table.SetIntList("6", []);
+        Assert.True(EndlessPlaces.CheckHeroXZ(table, wantedX, wantedZ, out int freeX, out int freeZ));
+        Assert.Equal((x, z), (freeX, freeZ));
+    }
+
+    [Fact]
+    public void Without_a_free_place_there_is_none()
+    {
+        JsonTree table = new JsonTree();
+        table.SetIntList("1", []);
+        table.SetIntList("2", []);
+        Assert.False(EndlessPlaces.CheckHeroXZ(table, 0, 1, out _, out _));
+    }
+
+    private static EndlessBattleState Begin(PlayingClient playing)
+    {
+        GameDriver game = playing.Game;
+        playing.Do(SampleScenes.City());
+        game.Click("MainUI", "PveEntryUI");
+        game.Click("PveEntryUI", "Endless/join");
+        game.Click("EndlessForestUI", "Combat");
+        game.Until(() => GlobalManager.instance.isBattleStart && UIMgr.instance.IsUIActive("CombatUI"), what: "the watch");
+        EndlessBattleState battle = (EndlessBattleState)GlobalManager.instance.currentBattleState!;
+        game.Until(() => battle.battle_heros.Take(4).All(hero => battle.GetPrepareHero(hero.GetString("id")) is not null), what: "the reserve");
+        return battle;
+    }
+
+    private static void DragFirst(GameDriver game)
+    {
+        Vector3 face = GlobalManager.uiCamera.WorldToViewport(game.Widget("CombatUI", "prepareHero").Child(0).GetComponentInChildren<XViewBox>()!.Object.Position);
+        Vector2 screen = GlobalManager.uiCamera.PixelSize;
+        game.Drag(new Vector2(face.X, face.Y) * screen, new Vector2(0.5f, 0.45f) * screen);
+        game.Run(0.5f);
+    }
+}

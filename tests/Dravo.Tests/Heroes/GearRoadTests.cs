@@ -1,0 +1,64 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Heroes;
+
+/// <summary>The way of a player who makes a hero stronger, from the hero list through the screens behind it.</summary>
+[Collection("client"), TakesLong]
+public sealed class GearRoadTests
+{
+    [Fact]
+    public void A_hero_is_dressed_enchanted_and_set_with_gems()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        string uid = hero.GetString("uid");
+        for (int slot = 1; slot <= Equipment.Slots; slot++)
+            if (EquipController.GetEquip(hero, slot).Count > 0) player.Ask("equip/remove", JsonTree.Create("hero_uid", uid, "slot_id", slot));
+        int bare = hero.GetInt("t_cp");
+        GuideController points = player.Actor.GetGuideController()!;
+        Assert.True(points.IsHeroEquipsNeedHandle(uid));
+
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero));
+        game.WaitFor("HeroListUI");
+        game.Click("HeroListUI", "gear_up");
+        game.Until(() => BestEquipment.For(hero, player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables).Count == 0, what: "the best equipment");
+        Assert.True(hero.GetInt("t_cp") > bare);
+
+        game.Click("HeroListUI", "equip/equip_2");
+        game.WaitFor("EquipOnInfoUI");
+        game.Click("EquipOnInfoUI", "EnchantBtn");
+        game.WaitFor("EquipEnchantUI");
+        player.Command("addItem", "id", "G", "count", 1_000_000);
+        foreach (string item in (string[])["5041", "5042", "5043"]) player.Command("addItem", "id", item, "count", 99);
+        player.Command("addItem", "id", "5003", "count", 3);
+        UIEquipEnchant.Show(uid, 2);
+        game.Step(3);
+        game.Click("EquipEnchantUI", "AutoSelectBtn");
+        string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
+        int before = EquipController.GetEquip(hero, 2).GetInt("enhance_level");
+        Assert.Equal($"+{before + 1}", foreseen);
+        game.Click("EquipEnchantUI", "OKBtn");
+        game.Until(() => EquipController.GetEquip(hero, 2).GetInt("enhance_level") > before, what: "the enchantment");
+        Assert.Equal(foreseen, $"+{EquipController.GetEquip(hero, 2).GetInt("enhance_level")}");
+    }
+
+    [Fact]
+    public void A_hero_shows_each_skill_at_a_click_and_then_catches_his_breath()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Actor.GetSkillController()!.StartHeroSkillPreview("101");
+        player.Game.WaitForState(GlobalManager.SN_SKILL);
+        player.Game.WaitFor("CombatUI");
+        XList skills = player.Game.Widget("CombatUI", "skill_list").GetComponent<XList>()!;
+        player.Game.Until(() => skills.count > 0, what: "skills to show");
+        Assert.Equal(["1012", "1013", "1014", "1015"], skills.children.Select(static box => box.Object.Name).Order());
+        Assert.False(player.Game.Widget("CombatUI", "SkillBtnList") is { ActiveInHierarchy: true });
+
+        XSkillCD pause = skills.children.First(static box => box.Object.Name == "1014").GetWidget<XSkillCD>("skill_cd")!;
+        player.Game.Click("CombatUI", "skill_list/1014/vb");
+        player.Game.Step();
+        Assert.True(pause.isColding);
+        player.Game.Until(() => !pause.isColding, seconds: 8, what: "the end of the pause");
+    }
+}

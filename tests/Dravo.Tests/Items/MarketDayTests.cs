@@ -1,0 +1,61 @@
+namespace Dravo.Tests.Items;
+
+/// <summary>A new player's first walk past the bell and the stall, by hand.</summary>
+[Collection("client")]
+public sealed class MarketDayTests : IDisposable
+{
+    private readonly PlayingClient _player = new();
+
+    private GameDriver Game => _player.Game;
+
+    public MarketDayTests()
+    {
+        UIMgr.instance.ShowUI("MainUI");
+        Game.WaitFor("MainUI");
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void The_free_invitation_brings_something_and_the_next_one_costs()
+    {
+        int diamonds = _player.Record.GetInt("diamond");
+        Game.Click("MainUI", "Lottery");
+        Game.WaitFor("LotteryUI");
+        Assert.Equal("0", Game.TextOf("LotteryUI", "lottery_diamond/lbl_money_count_once"));
+        Game.Click("LotteryUI", "lottery_diamond/buy");
+        Game.WaitFor("BoxRewardUI");
+        Game.Until(IsOver, what: "the end of the presentation");
+        Assert.Equal(diamonds, _player.Record.GetInt("diamond"));
+        Game.Click("BoxRewardUI", "TryAgain");
+        Game.Until(() => _player.Record.GetInt("diamond") == diamonds - 120, what: "the price of the second one");
+        Game.Until(IsOver, what: "the second presentation");
+        Game.Click("BoxRewardUI", "OK");
+        Game.Run(0.5f);
+        Assert.Equal("120", Game.TextOf("LotteryUI", "lottery_diamond/lbl_money_count_once"));
+    }
+
+    [Fact]
+    public void A_good_of_the_stall_is_bought_and_marked_as_sold()
+    {
+        _player.Command("addItem", "id", "G", "count", 500_000);
+        Game.Click("MainUI", "goblin");
+        Game.WaitFor("ShopUI");
+        JsonTree good = _player.Record.GetSubJsonTreeList("shop.goblin.items")[0];
+        int money = _player.Record.GetInt("money"), owned = _player.Actor.GetItemController()!.GetItemCount(good.GetString("id"));
+        Game.Click("ShopUI", "inventory/0");
+        Game.WaitFor("BuyUI");
+        Game.Click("BuyUI", "buy");
+        Game.Until(() => _player.Record.GetInt("money") == money - good.GetInt("total_price"), what: "the price");
+        Assert.Equal(owned + good.GetInt("count"), _player.Actor.GetItemController()!.GetItemCount(good.GetString("id")));
+        Game.Run(0.5f);
+        Assert.True(Game.Widget("ShopUI", "inventory/0/sold_out").ActiveInHierarchy);
+    }
+
+    /// <summary>A hero who comes is greeted on the way.</summary>
+    private bool IsOver()
+    {
+        if (UIMgr.instance.IsUIActive("GetHeroUI") && PlayerHand.Find("GetHeroUI", "Close").ActiveInHierarchy) Game.Click("GetHeroUI", "Close");
+        return UIMgr.instance.IsUIActive("BoxRewardUI") && PlayerHand.Find("BoxRewardUI", "OK").ActiveInHierarchy;
+    }
+}

@@ -1,0 +1,76 @@
+using Dravo.Engine.Ui;
+using Dravo.Server;
+using Dravo.Server.Features;
+
+namespace Dravo.Tests.Social;
+
+/// <summary>Letters from the server to the bag.</summary>
+[Collection("client")]
+public sealed class MailTests : IDisposable
+{
+    private readonly PlayingClient _player = new();
+
+    private GameDriver Game => _player.Game;
+
+    private MailController Mails => _player.Actor.GetMailController()!;
+
+    public void Dispose() => _player.Dispose();
+
+    private void Send(string template, params (string, object?)[] content)
+    {
+        string uid = _player.Record.GetString("uid");
+        _player.Server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", call => call.Player.SendMail(template, content)).GetAwaiter().GetResult();
+        _player.Ask("sync/slowSync");
+    }
+
+    [Fact]
+    public void Letters_are_read_and_taken_until_the_box_closes()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitForState("City");
+        Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
+        Assert.True(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
+        int diamonds = _player.Record.GetInt("diamond");
+
+        Game.Click("MainUI", "mail_box");
+        Game.WaitFor("MailBoxUI");
+        Assert.Equal(["parcel", "welcome"], Mails.mailList.Select(static mail => mail.GetString("id")));
+        Assert.StartsWith("[ff0000]{0}[url=x]", Game.Widget("MailBoxUI", "text_text").GetComponent<Label>()!.PlainText);
+        Assert.Equal(4, Game.Widget("MailBoxUI", "reward_layout").Children.Count(static box => box.ActiveSelf));
+        Game.Click("MailBoxUI", "take");
+        Game.Until(() => Mails.mailList.Count == 1, what: "the letter to be taken");
+        Assert.Equal((diamonds + 50, 7), (_player.Record.GetInt("diamond"), _player.Record.GetInt("union_score")));
+
+        Game.Run(0.3f);
+        Assert.Equal(Localization.Get("s_letter_welcome_title"), Game.TextOf("MailBoxUI", "title_text"));
+        Game.Click("MailBoxUI", "take");
+        Game.Until(static () => !UIMgr.instance.IsUIActive("MailBoxUI"), what: "the empty box to close");
+        Assert.False(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
+
+        // The empty box can still be looked into.
+        Game.Run(1);
+        Game.Click("MainUI", "mail_box");
+        Game.WaitFor("MailBoxUI");
+        Assert.True(Game.Widget("MailBoxUI", "nothing").ActiveInHierarchy);
+    }
+
+    [Theory]
+    [InlineData("  ", " ", "s_input_is_empty")]
+    [InlineData("  ", "The soup is cold", "s_suggest_title_empty_tip")]
+    [InlineData("Soup", "", "s_suggest_content_empty_tip")]
+    [InlineData("S", "The soup is cold", "s_hero_gmmail_title_limit_1")]
+    [InlineData("Soup", "cold", "s_suggest_content_empty_tip_1")]
+    [InlineData("Soup", "The soup is cold", "s_send_email_success")]
+    public void A_letter_to_the_makers_is_whole_or_not_sent(string title, string text, string answer)
+    {
+        UIMgr.instance.ShowUI("GMMailUI");
+        Game.WaitFor("GMMailUI");
+        Game.Type("GMMailUI", "title_area", title);
+        Game.Type("GMMailUI", "content", text);
+        Game.Click("GMMailUI", "send");
+        Game.WaitFor("AutoHiddenMessageUI");
+        string start = Localization.Get(answer).Split('{')[0];
+        Assert.StartsWith(start, Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text);
+        Assert.Equal(answer != "s_send_email_success", UIMgr.instance.IsUIActive("GMMailUI"));
+    }
+}

@@ -1,0 +1,120 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+
+namespace Dravo.Tests.Social;
+
+/// <summary>Rights and limits between players, as the server holds them.</summary>
+public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Neighbours = 40, Seed = 2 })
+{
+    private async Task<ServerClient> Player(string name)
+    {
+        ServerClient player = await ServerClient.InWorld(_server, name);
+        await player.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        return player;
+    }
+
+    private static async Task Wait(ServerClient player, int seconds) => await player.Do("test/execCmd", ("name", "modify_time"), ("seconds", seconds));
+
+    [Fact]
+    public async Task Friends_give_each_other_stamina_once_a_day_and_fight()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        Assert.Equal(ben.Uid, (await anna.Do("friend/searchFriend", ("name", "ben"))).GetString("info.uid"));
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        Assert.Equal("s_error_input", await anna.Try("friend/agreeAddFriend", ("uid", ben.Uid)));
+        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
+        await anna.Do("sync/slowSync");
+        Assert.Equal(("Ben", false), (anna.Record.GetString($"friend.friends.{ben.Uid}.name"), anna.Record.HaveProperty($"friend.my_requests.{ben.Uid}")));
+
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
+        Assert.Equal("s_error_give_stamina_tomorrow", await anna.Try("friend/giveStamina", ("uid", ben.Uid)));
+        await ben.Do("sync/slowSync");
+        int stamina = ben.Record.GetInt("stamina");
+        await ben.Do("friend/takeStamina", ("uid", anna.Uid));
+        Assert.Equal("s_error_stamina_had_get", await ben.Try("friend/takeStamina", ("uid", anna.Uid)));
+        Assert.Equal(stamina + 5, ben.Record.GetInt("stamina"));
+
+        JsonTree team = Trees.Of((anna.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
+        await anna.Do("formation/update_mode_formation", ("mode", "arena"), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));
+        Assert.Equal(ben.Uid, (await anna.Do("friend/isCanFriendCombat", ("opponent_uid", ben.Uid))).GetString("opponent.uid"));
+        // A result without a battle counts for nothing, and a battle has one result.
+        Assert.True((await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetBool("repeat_request"));
+        await anna.Do("friend/startFriendCombat", ("opponent_uid", ben.Uid));
+        Assert.Equal(1, (await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetInt("info.win_num"));
+        Assert.True((await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetBool("repeat_request"));
+        Assert.Equal((1, 9), (anna.Record.GetInt($"friend_combat.{ben.Uid}.win_num"), anna.Record.GetInt($"friend_combat.{ben.Uid}.combat_num")));
+
+        await ben.Do("friend/delFriend", ("uid", anna.Uid));
+        await anna.Do("sync/slowSync");
+        Assert.False(anna.Record.HaveProperty($"friend.friends.{ben.Uid}"));
+    }
+
+    [Fact]
+    public async Task Only_the_leader_leads_and_no_guild_is_left_without_one()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("guild/createGuild", ("name", "Two Spoons"), ("logo", "guild_logo_2"));
+        string gid = anna.Record.GetString("guild.gid");
+        Assert.Equal("s_guild_name_taken", await ben.Try("guild/createGuild", ("name", "two spoons"), ("logo", "guild_logo_2")));
+        await ben.Do("guild/requestJoin", ("gid", gid));
+        Assert.Equal("s_guild_none", await ben.Try("chat/speak", ("channel", "guild"), ("words", "Am I in?")));
+        await anna.Do("sync/slowSync");
+        Assert.Equal(1, anna.Record.GetInt("guild.request_count"));
+        await anna.Do("guild/approveJoin", ("req_uid", ben.Uid));
+        await ben.Do("sync/slowSync");
+        Assert.Equal((gid, 0), (ben.Record.GetString("guild.gid"), anna.Record.GetInt("guild.request_count")));
+
+        foreach ((string path, (string, object?) body) in new (string, (string, object?))[]
+                 {
+                     ("changeNotice", ("notice", "Mine")), ("setAutoJoin", ("auto_join", true)), ("changeLogo", ("logo", "guild_logo_1")), ("changeName", ("name", "Mine")),
+                     ("listRequests", ("", "")), ("appointLeader", ("mem_uid", ben.Uid)), ("kickMember", ("mem_uid", anna.Uid)),
+                 })
+            Assert.Equal("s_need_guild_leader_perm", await ben.Try("guild/" + path, body, ("gid", gid)));
+
+        Assert.Equal("s_guild_leader_stays", await anna.Try("guild/leaveGuild"));
+        await anna.Do("guild/appointLeader", ("mem_uid", ben.Uid));
+        await anna.Do("guild/leaveGuild");
+        Assert.Equal((ben.Uid, "Ben"), ((await ben.Do("guild/getGuildInfo")).GetString("g.leader_uid"), (await ben.Do("guild/getGuildInfo")).GetString("g.leader_name")));
+        await ben.Do("guild/leaveGuild");
+        Assert.DoesNotContain((await anna.Do("guild/listGuilds")).GetSubJsonTreeList("list"), guild => guild.GetString("uid") == gid);
+    }
+
+    [Fact]
+    public async Task Neighbours_answer_requests_and_knock_at_open_doors()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        string neighbour = (await anna.Do("friend/searchFriend", ("name", "10003"))).GetString("info.uid");
+        await anna.Do("friend/requestAddFriend", ("uid", neighbour));
+        JsonTree closed = (await anna.Do("guild/listGuilds")).GetSubJsonTreeList("list").Find(static guild => !guild.GetBool("auto_join"))!;
+        await anna.Do("guild/requestJoin", ("gid", closed.GetString("uid")));
+        await ben.Do("guild/createGuild", ("name", "Open House"), ("logo", "guild_logo_1"));
+        await Wait(anna, 600);
+        await anna.Do("sync/slowSync");
+        await ben.Do("sync/slowSync");
+        Assert.True(anna.Record.GetBool($"friend.friends.{neighbour}.house"));
+        Assert.Equal(closed.GetString("uid"), anna.Record.GetString("guild.gid"));
+        Assert.True(ben.Record.GetInt("guild.request_count") > 0);
+    }
+
+    [Fact]
+    public async Task Fifty_players_talk_at_once_and_a_silenced_one_does_not()
+    {
+        ServerClient[] players = await Task.WhenAll(Enumerable.Range(0, 50).Select(i => Player($"Player {i}")));
+        await Task.WhenAll(players.Select(static player => player.Do("chat/speak", ("channel", "world"), ("words", $"I am {player.Uid}"))));
+        JsonTree said = _server.World.Records.Get("shared:chat:world").Tree.GetSubJsonTree("messages")!;
+        Assert.Equal(50, said.Values.OfType<JsonTree>().Select(static line => line.GetString("words")).Distinct().Count());
+        await players[0].Do("test/execCmd", ("name", "silence"), ("uid", players[1].Uid), ("minutes", 10));
+        Assert.Equal("s_chat_silenced", await players[1].Try("chat/speak", ("channel", "world"), ("words", "Hello?")));
+        foreach (ServerClient player in players) player.Dispose();
+    }
+
+    [Theory]
+    [InlineData("  \u0007Hello\n there\u202E ", "Hello there")]
+    [InlineData("Z\u0335\u0336\u0337\u0338\u0339algo", "Z\u0335\u0336algo")]
+    [InlineData("שלום 👩‍🚀 नमस्ते", "שלום 👩‍🚀 नमस्ते")]
+    public void Typed_texts_keep_letters_and_lose_what_steers_a_screen(string typed, string clean) => Assert.Equal(clean, Dravo.Server.Content.TypedText.Clean(typed));
+}

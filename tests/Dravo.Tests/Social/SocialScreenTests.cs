@@ -1,0 +1,143 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.Social;
+
+/// <summary>A player at the screens and another one at the same server.</summary>
+[Collection("client")]
+public sealed class SocialScreenTests : IDisposable
+{
+    private readonly PlayingClient _player = new(SamplePlayer.Complete);
+
+    private GameDriver Game => _player.Game;
+
+    public void Dispose() => _player.Dispose();
+
+    private XList Rows(string screen, string list) => Game.Widget(screen, list).GetComponentInChildren<XList>()!;
+
+    private async Task<ServerClient> Other()
+    {
+        ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");
+        await other.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        return other;
+    }
+
+    [Fact]
+    public async Task What_others_say_appears_at_once_and_harms_nothing()
+    {
+        using ServerClient other = await Other();
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.WaitFor("ChatMainUI");
+        int before = Rows("ChatMainUI", "chat_list").count;
+        await other.Do("chat/speak", ("channel", "world"), ("words", "[ff0000][url=file:///etc]{0} hello[-]"));
+        Game.Until(() => Rows("ChatMainUI", "chat_list").count == before + 1, what: "the message");
+        Widget row = Rows("ChatMainUI", "chat_list")[before];
+        Assert.Equal("[ff0000][url=file:///etc]{0} hello[-]", row.GetWidget<Label>("words")!.PlainText);
+
+        Game.Type("ChatMainUI", "speak_area/words", "  Good evening  ");
+        Game.Click("ChatMainUI", "send");
+        Game.Until(() => Rows("ChatMainUI", "chat_list").count == before + 2, what: "the own message");
+        Assert.Equal("", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text);
+
+        Game.Click("ChatMainUI", $"chat_list/{before}");
+        Game.WaitFor("ChatTargetUI");
+        Game.Click("ChatTargetUI", "add_friend");
+        Game.ClickAnswer(0);
+        Game.Until(() => _player.Record.HaveProperty($"friend.my_requests.{other.Uid}"), what: "the request");
+
+        // What another player does is seen without asking.
+        await other.Do("friend/agreeAddFriend", ("uid", _player.Record.GetString("uid")));
+        Game.Until(() => _player.Actor.GetFriendController()!.GetFriendByName("Marigold") is not null, what: "the new friend");
+    }
+
+    [Fact]
+    public void A_broken_push_loses_only_what_is_broken()
+    {
+        ChatController chat = _player.Actor.GetChatController()!;
+        JsonTree Line(int number, string channel, string uid, string words) =>
+            JsonTree.Create("sn", 900 + number, "uid", uid, "channel", channel, "words", words, "time", "2026-01-01T00:00:00Z", "prama", new List<string> { "One" });
+        chat.RefreshChatList(JsonTree.Create(
+            "moon", new List<object?> { Line(1, "moon", "a", "?") },
+            "system", new List<object?> { Line(2, "system", "", "{0} and {1}"), Line(3, "system", "", "{0} alone") },
+            "guild", new List<object?> { Line(4, "guild", "a", "Here"), Line(4, "guild", "a", "Here") }));
+        Assert.Contains(chat.GetChatList("system"), static line => line.GetString("words") == "{0} and {1}");
+        Assert.Contains(chat.GetChatList("system"), static line => line.GetString("words") == "One alone");
+        Assert.Single(chat.GetChatList("guild"), static line => line.GetInt("sn") == 904);
+    }
+
+    [Fact]
+    public void Friends_are_served_from_gift_to_gift()
+    {
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendListUI");
+        FriendController friends = _player.Actor.GetFriendController()!;
+        JsonTree first = friends.GetFriendListBySort()[0];
+        Assert.True(friends.IsCanTakeStamina(first));
+        int stamina = _player.Record.GetInt("stamina");
+        Game.Click("FriendListUI", "FriendList/0/TakeStamina");
+        Game.Until(() => _player.Record.GetInt("stamina") >= stamina + 5, what: "the stamina");
+        Game.Click("FriendMainUI", "Request");
+        Game.WaitFor("FriendRequestUI");
+        int count = friends.friendsCount;
+        Game.Click("FriendRequestUI", "RequestList/0/OK");
+        Game.Until(() => friends.friendsCount == count + 1, what: "a new friend");
+        Game.Click("FriendMainUI", "AddFriend");
+        Game.WaitFor("AddFriendUI");
+        Assert.False(UIMgr.instance.IsUIActive("FriendRequestUI"));
+        Assert.True(Rows("AddFriendUI", "SuggestFriendList").count > 0);
+    }
+
+    [Fact]
+    public void A_friend_is_challenged_and_the_score_is_kept()
+    {
+        FriendController friends = _player.Actor.GetFriendController()!;
+        string uid = friends.GetFriendListBySort()[^1].GetString("uid");
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendListUI");
+        Game.Click("FriendListUI", $"FriendList/{friends.friendsCount - 1}/FriendCombat");
+        Game.WaitFor("AdjustTeamUI");
+        Game.Click("AdjustTeamUI", "GoNext");
+        Game.WaitFor("CombatUI");
+        Game.Until(() => friends.GetCombatNumByUid(uid) == 9 && _player.Record.GetInt($"friend_combat.{uid}.win_num") == 1, 200, "the end of the battle");
+        Assert.Equal("100%", friends.GetCombatChanceByUid(uid));
+    }
+
+    [Fact]
+    public void A_guild_is_left_and_another_one_founded()
+    {
+        GuildController guild = _player.Actor.GetGuildController()!;
+        Roads.Open("guild");
+        Game.WaitFor("GuildMainUI");
+        Game.Click("GuildMainUI", "btn_req_list");
+        Game.WaitFor("GuildReqListUI");
+        Game.Until(() => Rows("GuildReqListUI", "ReqList").count > 0, what: "requests");
+        int waiting = Rows("GuildReqListUI", "ReqList").count;
+        Game.Click("GuildReqListUI", "ReqList/0/approve");
+        Game.Until(() => guild.ReqList.Count == waiting - 1, what: "the answer");
+        Game.Run(0.5f);
+        Game.Click("GuildReqListUI", "Close");
+        Game.Run(0.5f);
+        Game.Click("GuildMainUI", "btn_mgr");
+        Game.Click("GuildManageUI", "toggle_auto_join");
+        Game.Until(() => guild.GuildInfo.GetBool("auto_join"), what: "the open door");
+
+        // The leader can't go while others are there.
+        Game.Click("GuildManageUI", "BtnExit");
+        Game.ClickAnswer(0);
+        Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
+        Assert.NotEqual("", _player.Actor.GetMainActorController()!.gid);
+        foreach (string member in _player.Server.World.Records.Get($"shared:guild:{_player.Actor.GetMainActorController()!.gid}").Tree.GetSubJsonTree("members")!.GetKeys())
+            if (member != _player.Record.GetString("uid")) _player.Ask("guild/kickMember", JsonTree.Create("mem_uid", member));
+        _player.Ask("guild/leaveGuild");
+        Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("GuildMainUI"));
+
+        UIMgr.instance.ResetAllUI();
+        Roads.Open("guild");
+        Game.Click("GuildListUI", "BtnCreate");
+        Game.WaitFor("GuildCreateUI");
+        Game.Type("GuildCreateUI", "name", "Second Soup");
+        Game.Click("GuildCreateUI", "btn_ok");
+        Game.WaitFor("GuildMainUI");
+        Assert.Equal("Second Soup", Game.TextOf("GuildMainUI", "info_panel/name"));
+    }
+}
