@@ -17,10 +17,7 @@ public sealed class UIAccelerate : XUI
     public static void Show(JsonTree relation) => UIMgr.instance.ShowUI("AccelerateUI", relation);
 
     [Sample]
-    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(static reply =>
-    {
-        if (reply.GetSubJsonTree("relations")!.Values.OfType<JsonTree>().FirstOrDefault(WorldHelper.IsMarching) is { } march) Show(march);
-    });
+    private static void OpenSample() => Show(SampleLand.March(ATTACK_STATE.START_OUT));
 
     public override void OnStart()
     {

@@ -26,6 +26,7 @@ public sealed class UIContrast : XUI
     {
         if (reply.GetSubJsonTree("relations")!.Values.OfType<JsonTree>().FirstOrDefault(static march => WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) is { } march)
             Show(march.GetString("uid"), march, false);
+        else UIMgr.instance.ShowUI("ContrastUI", JsonTree.Create("relation", SampleLand.March(ATTACK_STATE.ARRIVE)));
     });
 
     public override void OnStart()

@@ -24,8 +24,7 @@ public sealed class UIMonsterCastle : XUI
     });
 
     [Sample]
-    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["cave"], GlobalManager.main_actor!.GetMainActorController()!.level / 10 * 10,
-        static reply => Show(reply.GetSubJsonTreeList("info")[0].GetString("uid")));
+    private static void OpenSample() => SampleLand.Open("cave", CASTLE_TYPE.CAVE_MONSTER, "exp", "s_land_cave_exp", "MonsterCastleUI");
 
     public override void OnStart()
     {

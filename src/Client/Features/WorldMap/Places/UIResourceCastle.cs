@@ -29,8 +29,7 @@ public sealed partial class UIResourceCastle : XUI
     });
 
     [Sample]
-    private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["wood"], GlobalManager.main_actor!.GetMainActorController()!.level / 10 * 10,
-        static reply => Show(reply.GetSubJsonTreeList("info")[0].GetString("uid")));
+    private static void OpenSample() => SampleLand.Open("wood", CASTLE_TYPE.RESOURCE, "wood", "s_land_field_wood", "ResourceCastleUI");
 
     public override void OnStart()
     {

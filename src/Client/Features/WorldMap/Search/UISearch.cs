@@ -34,7 +34,8 @@ public sealed class UISearch : XUI
     private static void OpenSample()
     {
         int band = GlobalManager.main_actor!.GetMainActorController()!.level / Band * Band;
-        GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["wood", "crystal", "money", "cave", "player"], band, static _ => Show());
+        if (Roads.IsClosed("WorldMapUI")) Show();
+        else GlobalManager.main_actor!.GetCastleController()!.SearchCastle(["wood", "crystal", "money", "cave", "player"], band, static _ => Show());
     }
 
     /// <summary>The screen of a place, whatever it is.</summary>
