@@ -99,7 +99,7 @@ public sealed class BattleFaultTests : IDisposable
     }
 
     private static void CloseSecondLevel(GameServer server) =>
-        server.World.Transactions.Run(Record.GetString("uid"), new RequestBody(new JsonTree()), "close", static call => call.Player.Set($"{Levels}1101.pass", false)).Wait();
+        server.World.Transactions.Run(Record.GetString("uid"), new RequestBody(new JsonTree()), "close", static call => call.Player.Remove($"{Levels}1101")).Wait();
 
     private static void LogInElsewhere(GameServer server, string role) => server.World.Sessions.Open(role).Wait();
 

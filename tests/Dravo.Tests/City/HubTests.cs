@@ -78,9 +78,10 @@ public sealed class HubTests
         player.Game.Run(0.5f);
         Assert.Equal(shown, "Lv." + hero.GetInt("level"));
         Assert.Equal(4, hero.GetInt("level"));
-        string[] tips = [.. UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
-        Assert.Contains("300", tips);
-        Assert.Contains(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4), tips);
+        // Tips leave one after the other.
+        bool Floats(string tip) => UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Any(label => label.Text == tip);
+        player.Game.Until(() => Floats("300"), what: "the tip of the meal");
+        player.Game.Until(() => Floats(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4)), what: "the tip of the new level");
     }
 
     [Fact]

@@ -83,12 +83,13 @@ public sealed class OtherPlayersTests() : ServerTests(new ServerOptions { Passwo
     {
         using ServerClient sender = await ServerClient.InWorld(_server, "Sender");
         using ServerClient friend = await ServerClient.InWorld(_server, "Friend");
+        int before = friend.Record.GetInt("mail_count");
         await Do(sender.Uid, call => call.Other(friend.Uid).SendMail("1", ("title", "s_mail"), ("diamond", 50), ("item_list", new List<string> { "5004", "2" })));
-        JsonTree letter = (await friend.Do("/mail/getMails")).GetSubJsonTreeList("mails")[0];
-        Assert.Equal((1, "s_mail", 300), (friend.Record.GetInt("mail_count"), letter.GetString("title"), friend.Record.GetInt("diamond")));
+        JsonTree letter = (await friend.Do("/mail/getMails")).GetSubJsonTreeList("mails").Single(mail => mail.GetString("title") == "s_mail");
+        Assert.Equal((before + 1, 300), (friend.Record.GetInt("mail_count"), friend.Record.GetInt("diamond")));
 
         await friend.Do("/mail/takeMail", ("mail_uid", letter.GetString("uid")));
-        Assert.Equal((0, 350), (friend.Record.GetInt("mail_count"), friend.Record.GetInt("diamond")));
+        Assert.Equal((before, 350), (friend.Record.GetInt("mail_count"), friend.Record.GetInt("diamond")));
         Assert.Contains("\"5004\"", friend.Record.GetJson("items"));
         Assert.Equal("s_error_input", await friend.Try("/mail/takeMail", ("mail_uid", letter.GetString("uid"))));
     }

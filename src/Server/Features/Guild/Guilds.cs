@@ -148,9 +148,10 @@ internal sealed class Guilds : Module
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
         PlayerWriter player = call.Player;
+        if (Guild.Of(World, player.Uid) is not null) return;
         if (!stage.HasAll)
         {
-            Guild.In(World, player.Role.Nation).First(static guild => guild.TakesEverybody && !guild.IsFull).Admit(call, player);
+            Guild.In(World, player.Role.Nation).FirstOrDefault(static guild => guild.TakesEverybody && !guild.IsFull)?.Admit(call, player);
             return;
         }
         Guild guild = GuildChanges.Found(call, player, $"{player.Role.Name}'s Table"[..Math.Min(16, player.Role.Name.Length + 8)], Logos[2]);
