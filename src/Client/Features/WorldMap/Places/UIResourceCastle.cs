@@ -124,7 +124,7 @@ public sealed partial class UIResourceCastle : XUI
         List<string> drops = (ConfigManager.GetConfig("castle_resource") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .FirstOrDefault(row => row.GetInt("type") == FieldRows && row.GetIntList("level") is [var low, var high, ..] && low <= Level && Level <= high)
             ?.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
-        xSubObject("maybeList")!.SetActive(drops.Count >= 3);
+        xSubObject("maybeList")!.SetActive(true);
         xWidget<XRewardRow>("maybeList")!.SetRewards([.. Enumerable.Range(0, drops.Count / 3).Select(i => new ID_Count(drops[3 * i], 1))]);
     }
 

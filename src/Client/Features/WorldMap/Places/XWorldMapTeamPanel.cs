@@ -48,7 +48,9 @@ public sealed class XWorldMapTeamPanel : XUIBehaviour
     internal static void ShowDefenders(XUI screen, JsonTree? pk_data)
     {
         List<JsonTree> teams = [.. (pk_data?.GetSubJsonTree("formation") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
-        screen.xSubObject("defense")!.SetActive(teams.Count > 0);
+        SceneObject defense = screen.xSubObject("defense")!;
+        // Widgets are only found in what is shown.
+        defense.SetActive(true);
         screen.xSubObject("NoDefenseTip")!.SetActive(teams.Count == 0);
         screen.xWidget<XList>("defenseTeamList")!.Fill(teams, (row, team) =>
         {
@@ -57,5 +59,6 @@ public sealed class XWorldMapTeamPanel : XUIBehaviour
             panel.SetTeam(HeroController.ConvertToHeroList(team.GetSubJsonTree("heroes")));
             row.Object.FindSubObjectRecursive("clear")?.SetActive(false);
         });
+        defense.SetActive(teams.Count > 0);
     }
 }

@@ -123,10 +123,12 @@ public sealed class UISearch : XUI
     {
         xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetInt(m_castleCtrl.searchNeedMoney);
         xLabel("times")!.SetInt(m_castleCtrl.searchCount);
-        xSubObject("switch")!.SetActive(m_s_list.Count > 0);
+        SceneObject results = xSubObject("switch")!;
+        results.SetActive(true);
         XList list = xWidget<XList>("list")!;
         list.ResetScroll();
         list.Fill(m_s_list, ShowPlace);
+        results.SetActive(m_s_list.Count > 0);
     }
 
     private void ShowPlace(Widget row, JsonTree castle)
