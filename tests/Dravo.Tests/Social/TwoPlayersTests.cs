@@ -86,6 +86,13 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal("s_error_input", await other.Try("mail/takeMail", ("mail_uid", letter)));
         Assert.Equal(["ok", "s_error_input"], Twice("mail/takeMail", JsonTree.Create("mail_uid", letter)));
         Assert.Equal(diamonds + 50, _player.Record.GetInt("diamond"));
+
+        _player.Ask("friend/giveStamina", JsonTree.Create("uid", other.Uid));
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendListUI");
+        Game.Click("FriendListUI", $"FriendList/{friends.GetFriendListBySort().FindIndex(friend => friend.GetString("uid") == other.Uid)}/FriendCombat");
+        Game.Click("AdjustTeamUI", "GoNext");
+        Game.Until(() => _player.Record.GetInt($"friend_combat.{other.Uid}.win_num") == 1, 200, "the end of the battle");
     }
 
     /// <summary>The answers to two requests that are on their way at the same time.</summary>

@@ -16,10 +16,10 @@ public static class SocialShots
         "GuildMainUI", "GuildMemberListUI", "GuildReqListUI", "GuildManageUI", "GuildNoticeUI", "GuildLogoUI", "GuildChangeNameUI",
     ];
 
-    [Shot("people")]
+    [Shot("social")]
     public static Film Busy() => new(static look => TakeBusy(look));
 
-    [Shot("people-first-evening")]
+    [Shot("social-first-evening")]
     public static Film Empty() => new(static look => TakeEmpty(look));
 
     private static IEnumerator TakeBusy(Func<string, IEnumerator> look)

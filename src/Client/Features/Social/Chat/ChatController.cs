@@ -87,7 +87,8 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (string channel in new_chats.GetKeysArray())
         {
             List<JsonTree> news = new_chats.GetSubJsonTreeList(channel);
-            if (news.Count == 0) continue;
+            // The old guild's last words may still be on their way when the player has left it.
+            if (news.Count == 0 || (channel == Guild && m_guild.Length == 0)) continue;
             if (!m_chats.TryGetValue(channel, out List<JsonTree>? known))
             {
                 Log.Warning("nobody knows the channel " + channel);
