@@ -12,7 +12,12 @@ public static class ThingShots
     public static IEnumerator BagWithChoice() => Detail("chest_gear");
 
     [Shot("bag-gear")]
-    public static IEnumerator BagWithGear() => Detail("harbour_helm");
+    public static IEnumerator BagWithGear()
+    {
+        yield return SamplePlayer.Enter(SamplePlayer.Complete);
+        UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", "harbour_helm"));
+        yield return new WaitSeconds(1);
+    }
 
     [Shot("bag-new")]
     public static IEnumerator BagOfNewPlayer()
