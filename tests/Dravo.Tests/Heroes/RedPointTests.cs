@@ -4,10 +4,13 @@ namespace Dravo.Tests.Heroes;
 [Collection("client"), TakesLong]
 public sealed class RedPointTests
 {
-    [Fact]
-    public void Whoever_follows_all_points_is_left_with_none()
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    [InlineData(SamplePlayer.Complete)]
+    public void Whoever_follows_all_points_is_left_with_none(string stage)
     {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        using PlayingClient player = new PlayingClient(stage);
         GuideController points = player.Actor.GetGuideController()!;
         player.Command("addItem", "id", "5032", "count", 30);
         List<string> heroes = [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("uid"))];
@@ -35,6 +38,16 @@ public sealed class RedPointTests
         if (points.IsHeroMemorysNeedHandle(uid))
         {
             player.Ask("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", MemoryController.GetNextMemoryNeedActivate(hero)!.GetString("id")));
+            return;
+        }
+        if (points.IsHeroAureoleNeedHandle(uid))
+        {
+            player.Ask("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
+            return;
+        }
+        if (points.IsNeedHandle($"actor.hero.{uid}.awake"))
+        {
+            player.Ask("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
             return;
         }
         Assert.True(points.IsHeroSkillNeedHandle(uid));
