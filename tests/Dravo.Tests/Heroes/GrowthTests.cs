@@ -13,6 +13,8 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     {
         ["awakening"] = new("awake/breach", static _ => [("hero_id", "100")], Awakenings.Raised, 2),
         ["halo"] = new("aureole/upgradeAureoleStar", static uid => [("hero_uid", uid)], Aureoles.Raised, 7),
+        ["comfort"] = new("sacrifice/sacrifice", static uid => [("hero_uid", uid), ("res_name", "wood")], static (hero, _) => Comforts.Raised(hero, "wood"), 2),
+        ["form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "1")], static (hero, _) => HeroForms.Changed(hero, "1", 1), 1),
         ["memory"] = new("memory/activate", static uid => [("hero_uid", uid), ("memory_id", "")], NextMemory, 3),
     };
 

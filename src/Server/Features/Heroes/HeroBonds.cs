@@ -1,6 +1,6 @@
 namespace Dravo.Server.Features;
 
-/// <summary>Keeps the bonds between a player's heroes up to date: who has joined, and how far both have come.</summary>
+/// <summary>Keeps up to date what a player's heroes gain from each other: bonds of two, and groups of the Hall of Friends.</summary>
 internal sealed class HeroBonds : Module
 {
     /// <summary>After the heroes themselves.</summary>
@@ -21,9 +21,13 @@ internal sealed class HeroBonds : Module
         foreach (JsonTree hero in joined)
         {
             JsonTree bonds = Bonds.Of(hero, joined, player.Tables);
-            if (bonds.ToString() == (hero.GetSubJsonTree("fetter") ?? JsonTree.Empty).ToString()) continue;
+            JsonTree hall = Halls.Of(hero, joined, player.Tables);
+            if (IsKnown(hero, "fetter", bonds) && IsKnown(hero, "hall", hall)) continue;
+            player.Set($"hero.{hero.GetString("uid")}.hall", hall);
             player.Set($"hero.{hero.GetString("uid")}.fetter", bonds);
             player.RefreshHero(hero.GetString("uid"));
         }
     }
+
+    private static bool IsKnown(JsonTree hero, string part, JsonTree present) => present.ToString() == (hero.GetSubJsonTree(part) ?? JsonTree.Empty).ToString();
 }

@@ -12,6 +12,9 @@ public sealed record GrowthStep(JsonTree Hero, Func<JsonTree>? After)
 
     public int Price { get; init; }
 
+    /// <summary>What the button says, where it changes from step to step.</summary>
+    public string Text { get; init; } = "";
+
     /// <summary>Why the step must wait, whatever the player owns; empty when it need not.</summary>
     public string Missing { get; init; } = "";
 

@@ -32,6 +32,8 @@ public sealed class XGrowth : XPart
         xSubObject("complete")!.SetActive(isLast);
         xSubObject("take")!.SetActive(!isLast);
         xSubObject("more")?.SetActive(!isLast);
+        xSubObject("Cost")!.SetActive(step.Price > 0);
+        if (step.Text.Length > 0) Object.GetWidget<Label>("take/Text")!.SetTextKey(step.Text);
         Part<XPriceButton>("take").SetPrice(step.Good, step.Price, () => IfPossible(take));
     }
 
