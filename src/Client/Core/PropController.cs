@@ -119,6 +119,27 @@ public sealed class PropController : XSmartBehaviour
         Object.GetComponent<EventController>()?.SetEventListener(path.Length == 0 ? ChangeEvent : $"{ChangeEvent}.{path}", owner, callback, once: false);
 
     /// <summary>
+    /// For work that takes its time: one call at the end of the frame, however many of the paths a reply has changed.
+    /// </summary>
+    public void SetPropertyChangeEventListener(IEnumerable<string> paths, Component owner, Action work)
+    {
+        int dueFrame = -1;
+        foreach (string path in paths) SetPropertyChangeEventListener(path, owner, _ => Call());
+
+        void Call()
+        {
+            int frame = World.Current.Clock.FrameCount;
+            if (dueFrame == frame) return;
+            dueFrame = frame;
+            if (owner.Object.ActiveInHierarchy) BehaviourCalls.CallOnTheFrameEnd(owner, _ =>
+            {
+                dueFrame = -1;
+                work();
+            });
+        }
+    }
+
+    /// <summary>
     /// Merges a server's change set: values replace what was there, nulls remove it. Listeners are told when all of it is in.
     /// </summary>
     public void UpdatePropertySet(JsonTree? change_set)

@@ -61,4 +61,31 @@ public sealed class GearRoadTests
         Assert.True(pause.isColding);
         player.Game.Until(() => !pause.isColding, seconds: 8, what: "the end of the pause");
     }
+
+    /// <summary>The request is carried out, its answer gets lost, and the player is impatient.</summary>
+    [Fact]
+    public void Gearing_up_on_a_bad_line_loses_and_doubles_nothing()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "equip" };
+        GameDriver game = player.Game;
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        for (int slot = 1; slot <= Equipment.Slots; slot++)
+            if (EquipController.GetEquip(hero, slot).Count > 0) player.Ask("equip/remove", JsonTree.Create("hero_uid", hero.GetString("uid"), "slot_id", slot));
+        int pieces = Pieces();
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero));
+        game.WaitFor("HeroListUI");
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        line.Spoil(Fault.LostReply);
+        game.Click("HeroListUI", "gear_up");
+        game.Click("HeroListUI", "gear_up");
+        game.ExpectBox("s_network_exception_try_again");
+        game.ClickAnswer(0);
+        game.Until(() => player.Actor.GetEquipController()!.FindBest(hero).Count == 0, what: "the best equipment");
+        game.Run(1);
+        Assert.Equal(pieces, Pieces());
+
+        int Pieces() => player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).Sum(static item => item.GetInt("count"))
+            + Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(hero, slot).Count > 0);
+    }
 }

@@ -4,10 +4,13 @@ namespace Dravo.Tests.Heroes;
 [Collection("client"), TakesLong]
 public sealed class RedPointTests
 {
-    [Fact]
-    public void Whoever_follows_all_points_is_left_with_none()
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    [InlineData(SamplePlayer.Complete)]
+    public void Whoever_follows_all_points_is_left_with_none(string stage)
     {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        using PlayingClient player = new PlayingClient(stage);
         GuideController points = player.Actor.GetGuideController()!;
         player.Command("addItem", "id", "5032", "count", 30);
         List<string> heroes = [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("uid"))];

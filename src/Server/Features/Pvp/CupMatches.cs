@@ -9,7 +9,6 @@ internal sealed class CupMatches : Module
     private const int MostBattles = 12;
     private const int Won = 15;
     private const int Lost = 5;
-    private const int BaseScore = 1000;
 
     /// <summary>The opponent is drawn from so many of about the player's strength.</summary>
     private const int Nearest = 5;
@@ -142,5 +141,5 @@ internal sealed class CupMatches : Module
         return (own, next);
     }
 
-    private int ScoreOf(PlayerCall call, CupZone zone) => (int)(World.Scores[zone.ScoreList].Find(call.Player.Uid)?.Points ?? BaseScore);
+    private int ScoreOf(PlayerCall call, CupZone zone) => (int)(World.Scores[zone.ScoreList].Find(call.Player.Uid)?.Points ?? CupZone.BaseScore);
 }

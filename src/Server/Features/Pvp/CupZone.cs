@@ -12,13 +12,15 @@ internal sealed class CupZone(WorldCall call, string id)
 {
     public const int Champion = 31;
 
+    /// <summary>Everybody's score before the first match.</summary>
+    public const int BaseScore = 100;
+
     /// <summary>Of a place: nobody has won it yet, the winner came from the upper or the lower one before it, nobody is there, it is being fought for.</summary>
     public const int Open = 0, WonByA = 1, WonByB = 2, Empty = 3, Fought = 4;
 
     private const int Seats = 16;
     private const int FewestEntrants = 24;
     private const double ShareOfNeighbours = 0.7;
-    private const int BaseScore = 1000;
     private const int MostWon = 150;
 
     private static readonly int[] s_seeds = [1, 16, 8, 9, 4, 13, 5, 12, 2, 15, 7, 10, 3, 14, 6, 11];

@@ -31,8 +31,7 @@ public sealed class AureoleController : XActorBehaviour
     {
         base.OnStart();
         m_guideCtrl = Object.GetGuideController()!;
-        foreach (string path in (string[])["hero", "items", "money"])
-            Object.GetPropController()!.SetPropertyChangeEventListener(path, this, _ => CheckAllHerosNeedHandle());
+        Object.GetPropController()!.SetPropertyChangeEventListener(["hero", "items", "money"], this, CheckAllHerosNeedHandle);
         CheckAllHerosNeedHandle();
     }
 

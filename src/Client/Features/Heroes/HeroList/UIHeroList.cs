@@ -19,7 +19,7 @@ public sealed partial class UIHeroList : XUI
     private PropController m_propCtrl = null!;
     private GuideController m_guideCtrl = null!;
     private JsonTree? m_last_hero, m_hero;
-    private bool m_selectAll = true, m_isOld;
+    private bool m_selectAll = true;
     private HERO_TALENT_TYPE m_talentType = HERO_TALENT_TYPE.TANK;
 
     public UIHeroList()
@@ -44,6 +44,7 @@ public sealed partial class UIHeroList : XUI
             m_propCtrl = actor.GetPropController()!;
             m_guideCtrl = actor.GetGuideController()!;
             BindButtons();
+            m_propCtrl.SetPropertyChangeEventListener(["hero", "items", "skill_points", "money"], this, OnMeansChanged);
         }
         catch (Exception e)
         {
@@ -62,8 +63,6 @@ public sealed partial class UIHeroList : XUI
         UpdateHeroList();
         if (e.ps.GetString("param_1") is { Length: > 0 } tab) m_funcTab.SetTab(tab == "Equip" ? FirstTab : tab, true);
         m_propCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
-        m_propCtrl.SetPropertyChangeEventListener("items", this, OnItemsChanged);
-        m_propCtrl.SetPropertyChangeEventListener("skill_points", this, OnItemsChanged);
         StartTalking();
         m_guideCtrl.OnHeroListUIShow();
     }
@@ -100,30 +99,18 @@ public sealed partial class UIHeroList : XUI
         UpdateFuncBtnPointState();
     }
 
+    private void OnMeansChanged()
+    {
+        if (!IsActive()) return;
+        UpdateHeroEquipRedPointState();
+        OnEvent();
+    }
+
     private void OnHeroesChanged(XEvent e)
     {
         UpdatePower();
         UpdateHeroView();
         UpdataHeroEquip();
-        RefreshSoon();
-    }
-
-    private void OnItemsChanged(XEvent e)
-    {
-        UpdateHeroEquipRedPointState();
-        RefreshSoon();
-    }
-
-    /// <summary>One reply changes heroes, items and points: the list is drawn once for all of them, in the same frame.</summary>
-    private void RefreshSoon()
-    {
-        if (m_isOld) return;
-        m_isOld = true;
-        CallOnTheFrameEnd(_ =>
-        {
-            m_isOld = false;
-            OnEvent();
-        });
     }
 
     private void OnSetCurrentHero(JsonTree hero)

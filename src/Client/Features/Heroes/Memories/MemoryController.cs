@@ -42,8 +42,7 @@ public sealed partial class MemoryController : XActorBehaviour
         m_itemCtrl = Object.GetItemController()!;
         m_guideCtrl = Object.GetGuideController()!;
         m_actorCtrl = Object.GetMainActorController()!;
-        PropController properties = Object.GetPropController()!;
-        foreach (string path in (string[])["items", "money", "hero"]) properties.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        Object.GetPropController()!.SetPropertyChangeEventListener(["items", "money", "hero"], this, CheckIsMemoryNeedHandle);
         CheckIsMemoryNeedHandle();
     }
 
@@ -65,8 +64,6 @@ public sealed partial class MemoryController : XActorBehaviour
             });
         });
     }
-
-    private void OnMeansChanged(XEvent e) => CheckIsMemoryNeedHandle();
 
     /// <summary>Points at heroes who can take a step, and at those who can be invited.</summary>
     private void CheckIsMemoryNeedHandle()

@@ -38,7 +38,7 @@ public sealed partial class SkillController : XActorBehaviour
         m_psCtrl = Object.GetPropController()!;
         m_heroCtrl = Object.GetHeroController()!;
         m_guideCtrl = Object.GetGuideController()!;
-        foreach (string path in (string[])["hero", "skill_points", "money"]) m_psCtrl.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        m_psCtrl.SetPropertyChangeEventListener(["hero", "skill_points", "money"], this, CheckAllHerosNeedHandle);
         CheckAllHerosNeedHandle();
     }
 
@@ -68,8 +68,6 @@ public sealed partial class SkillController : XActorBehaviour
 
     public void UpgradeMaxLevel(string heroUID, string skillID, int count, StdCallbackFunc? cb) =>
         Server.Ask("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID, "times", count), () => cb?.Invoke());
-
-    private void OnMeansChanged(XEvent e) => CheckAllHerosNeedHandle();
 
     private void CheckAllHerosNeedHandle()
     {

@@ -24,7 +24,7 @@ public static class CupShots
         for (int round = 1; round <= CupWeek.Rounds; round++)
         {
             yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
-            yield return Bracket(look, $"{round + 2}-round-{round}");
+            yield return Bracket(look, round);
         }
         string zone = Cup.zone.ToString(CultureInfo.InvariantCulture);
         yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
@@ -47,20 +47,20 @@ public static class CupShots
         yield return look(name);
     }
 
-    private static IEnumerator Bracket(Func<string, IEnumerator> look, string name)
+    private static IEnumerator Bracket(Func<string, IEnumerator> look, int round)
     {
         UIMgr.instance.ResetAllUI();
-        yield return Until("getArenaInfo", Cup.zone.ToString(CultureInfo.InvariantCulture), static reply =>
-            reply.GetInt("my_index") is var own && reply.GetString($"sixteen.{(own % 2 == 1 ? own + 1 : own - 1)}.uid").Length > 0);
+        yield return Until("getArenaInfo", Cup.zone.ToString(CultureInfo.InvariantCulture), reply =>
+            Enumerable.Range(1, 30).Where(place => CupWeek.RoundOf(place) <= round).All(place => reply.GetString($"sixteen.{place}.uid").Length > 0));
         UIWorldRankMain.ShowPromotion(Cup.zone);
         yield return new WaitSeconds(1.5f);
-        yield return look(name);
+        yield return look($"{round + 2}-round-{round}");
     }
 
     /// <summary>Matches are truly fought, and that takes a while.</summary>
     private static IEnumerator Until(string method, string zone, Func<JsonTree, bool> isReady)
     {
-        for (int tries = 0; tries < 60; tries++)
+        for (int tries = 0; tries < 120; tries++)
         {
             JsonTree reply = new JsonTree();
             yield return Ask(method, JsonTree.Create("zone_id", zone), reply);

@@ -125,6 +125,12 @@ public sealed class UIBattleSkillStudy : XUI
 
     private void Finish()
     {
+        if (m_townCtrl.isBattleTempleSkillUpgrade)
+        {
+            // The server's clock is not there yet.
+            UpdateSkillArea();
+            return;
+        }
         UIMgr.instance.ShowMessage("s_upgrade_battle_skill_success");
         UIMgr.instance.OnEvent("BattleTempleUI", "UpdateUI", null);
         CloseUI();

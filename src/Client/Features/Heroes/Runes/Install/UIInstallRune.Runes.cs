@@ -22,7 +22,7 @@ public sealed partial class UIInstallRune
             entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
             entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({m_runeCtrl.GetPropItemCount(rune.GetString("id"))})";
             entry.GetWidget<Label>("rune_attr")!.Text = RuneController.GetRuneLine(rune);
-            entry.GetWidget<Button>("Close")!.SetListener(Install);
+            entry.GetWidget<Button>("Close")!.SetListener(AskToInstall);
             entry.Object.SetListener(() => ChooseRune(entry, rune));
         });
         ScrollView.At(list.Object)?.ResetPosition();
@@ -58,9 +58,16 @@ public sealed partial class UIInstallRune
         static string Write(string name, float value) => "+" + PropertyFormatMgr.FormatPropValue(name, MathF.Round(value, 3, MidpointRounding.ToEven));
     }
 
-    private void Install()
+    /// <summary>The better rune uses up the one below it. That is no loss only where it goes on with the same property.</summary>
+    private void AskToInstall()
     {
         if (m_selectRune is not { } rune) return;
+        if (m_selectSlotRune is not { } present || present.GetString("sub_type") == rune.GetString("sub_type")) Install(rune);
+        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uses_up"), RuneController.GetRuneName(present)), () => Install(rune), null);
+    }
+
+    private void Install(JsonTree rune)
+    {
         SceneObject? slot = m_selectSlot;
         Ask("/rune/install", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex, "rune_id", rune.GetString("id")), () =>
         {

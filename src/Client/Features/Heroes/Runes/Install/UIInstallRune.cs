@@ -35,7 +35,7 @@ public sealed partial class UIInstallRune : XUI
         m_runeCtrl = actor.GetRuneController()!;
         xButton("Guide").SetListener(static () => UIHeroDetailTip.ShowDetailTipUI("s_detail_desc", true));
         xButton("GoMake").SetListener(() => UIMgr.instance.ShowUI("MakeRuneUI", JsonTree.Create("hero", m_hero, "index", m_selectSlotIndex)));
-        xButton("GoInstall").SetListener(Install);
+        xButton("GoInstall").SetListener(AskToInstall);
         xButton("GoUninstall").SetListener(AskToUninstall);
         m_categoryTab = xWidget<UIToggleEx>("toggle_page")!;
         m_categoryTab.SetListener(() =>
