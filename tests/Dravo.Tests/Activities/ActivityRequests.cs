@@ -18,6 +18,7 @@ internal sealed class ActivityRequests : RequestCases
         ("signin/getConsecSigninRewards", [], "s_error_consec_signin_count_no_enough"),
         ("online_reward/openOnlineReward", [], "s_online_wait"),
         ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
+        ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) =>

@@ -64,9 +64,9 @@ public sealed class UISignIn : XUI
         XViewBox box = cell.GetWidget<XViewBox>("vb")!;
         List<string> item = row.GetStringList("rewards");
         string hero = row.GetString("hero_id");
+        (box.showTip, box.showCount) = (false, hero.Length == 0);
         if (hero.Length > 0) box.SetHero(ConfigManager.GetConfig("object", hero)!);
         else if (item.Count > 1) box.SetItem(item[0], int.Parse(item[1], CultureInfo.InvariantCulture));
-        box.showTip = false;
         box.SetTick(day < count);
         cell.GetWidget<Label>("day")!.SetInt(day + 1);
         cell.GetWidget<SpriteWidget>("RewardHeroSprite")!.Object.SetActive(hero.Length > 0);
