@@ -29,8 +29,8 @@ public sealed class UIActivity : XUI
             .FindAll(static record => !record.GetBool("hide_on_ui") && ActivityController.IsOpen(record));
         string wanted = e.ps?.GetString("actId") ?? "";
         m_selected = m_actList.Find(record => record.GetString("id") == wanted) ?? m_actList.FirstOrDefault();
-        UpdateUI();
         if (m_selected is not null) View(m_selected);
+        UpdateUI();
     }
 
     [Message]
