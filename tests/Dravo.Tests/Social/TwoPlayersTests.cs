@@ -95,6 +95,24 @@ public sealed class TwoPlayersTests : IDisposable
         Game.Until(() => _player.Record.GetInt($"friend_combat.{other.Uid}.win_num") == 1, 200, "the end of the battle");
     }
 
+    [Fact]
+    public async Task A_hero_that_somebody_names_opens_and_one_is_named_in_return()
+    {
+        using ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");
+        await other.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        // So many that one of them lies under the hand.
+        string words = string.Join(' ', Enumerable.Repeat("[Maren Vale]", 12));
+        await other.Do("chat/speak", ("channel", "world"), ("words", words));
+        Game.Until(() => Hears("world", words), what: "the message");
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.Click("ChatMainUI", $"chat_list/{Chat.GetChatList("world").FindIndex(line => line.GetString("words") == words)}/words");
+        Game.WaitFor("HeroIntroUI");
+        UIMgr.instance.CloseUI("HeroIntroUI");
+        Game.Click("ChatMainUI", "link");
+        Game.Click("ChatLinksUI", "things/0");
+        Game.Until(() => Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text is ['[', .., ']', ' '], what: "the name in the message");
+    }
+
     /// <summary>The answers to two requests that are on their way at the same time.</summary>
     private List<string> Twice(string url, JsonTree body)
     {
