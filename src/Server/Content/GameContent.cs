@@ -19,6 +19,7 @@ internal sealed class GameContent
         Tables = data.Tables;
         Settings = ReadServerFile("server.json");
         Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
+        RedeemCodes = ReadServerFile("redeem.json");
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
@@ -34,6 +35,9 @@ internal sealed class GameContent
     public WireKey WireKey => new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
 
     public FeatureFiles Features { get; }
+
+    /// <summary>Gifts by code. They stay on the server.</summary>
+    public JsonTree RedeemCodes { get; }
 
     /// <summary>The parts of names that are suggested to new players.</summary>
     public (List<string> First, List<string> Last) RoleNames { get; }

@@ -55,18 +55,6 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "2001")));
     }
 
-    /// <summary>A client may only say of itself what nobody else can know, and gets nothing for it.</summary>
-    [Theory]
-    [InlineData("task/inc_task_progress", "1001")]
-    [InlineData("task/inc_task_progress", "500")]
-    [InlineData("task/incTaskProgress", 600)]
-    [InlineData("task/incTaskProgress", 2001)]
-    public async Task Clients_do_not_count(string path, object type)
-    {
-        using ServerClient client = await ServerClient.InWorld(_server);
-        Assert.Equal("s_error_input", await client.Try(path, ("task_type", type)));
-    }
-
     [Fact]
     public async Task Meals_wait_for_their_hour()
     {

@@ -112,6 +112,9 @@ internal sealed class Quests : Module
         call.Player.Did(row!.GetString("deed"), TaskOf(call.Player, call.Body.GetString("id")).GetInt("target_value", 0), row.GetString("of"));
     }
 
+    [TesterCommand("did")]
+    private static void Tell(PlayerCall call) => call.Player.Did(call.Body.GetString("id"), Math.Max(1, call.Body.GetInt("count", 1)));
+
     private static void CountOutside(PlayerCall call, string type, params ReadOnlySpan<string> allowed)
     {
         Refusal.Unless(allowed.Contains(type), "s_error_input");

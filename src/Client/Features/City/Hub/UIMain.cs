@@ -58,6 +58,7 @@ public sealed partial class UIMain : XUI
         m_guideCtrl?.OnMainUIShow();
         UpdateNextFunction();
         ShowDoubleExp();
+        UpdateOnlineObjTime();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
     }

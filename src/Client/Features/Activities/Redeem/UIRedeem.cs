@@ -1,0 +1,26 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Takes a gift code.</summary>
+[Screen("RedeemUI")]
+public sealed class UIRedeem : XUI
+{
+    private const float RewardTime = 1.5f;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("redeem").SetListener(Redeem);
+    }
+
+    private void Redeem()
+    {
+        if (xWidget<InputField>("code")!.Text is not { Length: > 0 } code) return;
+        Server.Ask("/activity/redeem", JsonTree.Create("code", code), reply =>
+        {
+            CloseUI();
+            UIFlowTip.FlowGetRewards(Vector3.Zero, reply.GetSubJsonTree("rewards"), "flow_item", RewardTime, null);
+        });
+    }
+}

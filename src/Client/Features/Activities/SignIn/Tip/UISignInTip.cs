@@ -1,0 +1,31 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What a cell of the calendar holds, and at which visit it comes.</summary>
+[Screen("SignInTipUI")]
+public sealed class UISignInTip : XUI
+{
+    /// <param name="type">"hero" or "item".</param>
+    /// <param name="day">From 1.</param>
+    public static void ShowSignTip(string id, string type, int day) => UIMgr.instance.ShowUI("SignInTipUI", JsonTree.Create("id", id, "type", type, "day", day));
+
+    [Sample]
+    private static void OpenSample() => ShowSignTip("101", "hero", 7);
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        bool isHero = e.ps!.GetString("type") == "hero";
+        string id = e.ps.GetString("id");
+        JsonTree row = ConfigManager.GetConfig(isHero ? "object" : "item", id)!;
+        xLabel("name")!.SetQualityTextKey(row.GetString("name"), row.GetInt("quality"));
+        xLabel("desc")!.SetTextKey(row.GetString("desc"));
+        if (isHero) xWidget<XViewBox>("vb")!.SetHero(row);
+        else xWidget<XViewBox>("vb")!.SetItem(id);
+        xLabel("ItemCount")!.Text = isHero
+            ? WidgetEx.Level(e.ps.GetInt("level", 1))
+            : string.Format(Localization.Get("s_has_item_count"), GlobalManager.main_actor!.GetItemController()!.GetItemCount(id));
+        xLabel("tip")!.Text = string.Format(Localization.Get("s_signin_n_day_can_get"), e.ps.GetInt("day"));
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Codes that bring a gift, each once to a role. Capital letters do not matter.</summary>
+internal sealed class RedeemCodes : Module
+{
+    [Endpoint("activity/redeem")]
+    private void Redeem(PlayerCall call)
+    {
+        var code = call.Body.GetString("code").Trim().ToUpperInvariant();
+        // A dot would lead into the middle of a gift.
+        JsonTree? reward = code.Contains('.') ? null : World.Content.RedeemCodes.GetSubJsonTree(code);
+        Refusal.When(reward is null, "s_redeem_wrong");
+        Refusal.When(call.Player.Bool($"private.codes.{code}"), "s_redeem_used");
+        call.Player.Set($"private.codes.{code}", true);
+        call.Player.GiveReward(reward!);
+        call.Reply["rewards"] = reward;
+    }
+}

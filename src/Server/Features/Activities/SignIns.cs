@@ -1,0 +1,72 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The calendar of gifts: one a game day, and a second time for some ranks. Clients open the next cell a whole day after the
+/// times in the record, so these are not the moments of the visit but a day before the next one begins.
+/// </summary>
+internal sealed class SignIns : Module
+{
+    private const int NeededSeries = 3;
+    private const string Day = $"{PlayerWriter.Hidden}.signin.day";
+    private const string VipDay = $"{PlayerWriter.Hidden}.signin.vip_day";
+    private const string Month = $"{PlayerWriter.Hidden}.signin.month";
+
+    [Endpoint("signin/signin")]
+    private void SignIn(PlayerCall call)
+    {
+        if (call.Player.Int(Day) < World.Clock.Day) call.Reply["normal"] = TakeNext(call.Player);
+        else call.Reply["vip"] = TakeAgain(call.Player);
+    }
+
+    [Endpoint("signin/getConsecSigninRewards")]
+    private void TakeSeries(PlayerCall call)
+    {
+        Refusal.When(call.Player.Int("signin.consec_signin_count") < NeededSeries, "s_error_consec_signin_count_no_enough");
+        call.Player.Set("signin.consec_signin_count", 0);
+        call.Reply["items"] = Give(call.Player, call.Tables.Table("misc").GetStringList("signin_series_rewards"));
+    }
+
+    private JsonTree TakeNext(PlayerWriter player)
+    {
+        var (today, month) = (World.Clock.Day, MonthOfToday());
+        if (player.Text(Month) != month) player.Set("signin.signin_count", 0);
+        player.Set("signin.consec_signin_count", player.Int(Day) == today - 1 ? player.Int("signin.consec_signin_count") + 1 : 1);
+        player.Set(Day, today);
+        player.Set(Month, month);
+        player.Set("signin.signin_time", World.Clock.StartOf(today + 1).AddHours(-24));
+        player.Add("signin.signin_count", 1);
+        JsonTree cell = LastCell(player);
+        player.Did("signin");
+        var hero = cell.GetString("hero_id");
+        if (hero.Length == 0) return Trees.Of(("items", Give(player, cell.GetStringList("rewards"))));
+        if (player.FindHero(hero) is not null) return Trees.Of(("hero_id", hero), ("hero_stone", Give(player, StonesOf(player, hero))));
+        player.AddHero(hero);
+        return Trees.Of(("hero_id", hero));
+    }
+
+    private JsonTree TakeAgain(PlayerWriter player)
+    {
+        JsonTree cell = LastCell(player);
+        Refusal.When(player.Int(VipDay) == World.Clock.Day || cell.GetInt("vip", 0) < 1 || player.Int("vip_level") < cell.GetInt("vip"), "s_signin_done");
+        player.Set(VipDay, World.Clock.Day);
+        player.Set("signin.vip_signin_time", World.Clock.StartOf(World.Clock.Day + 1).AddHours(-25));
+        return Trees.Of(("items", Give(player, cell.GetString("hero_id") is { Length: > 0 } hero ? StonesOf(player, hero) : cell.GetStringList("rewards"))));
+    }
+
+    private static JsonTree LastCell(PlayerWriter player) => player.Tables.Need("signin_list",
+        $"{player.Tables.Need("signin", player.Text(Month)).GetInt("begin_id") + player.Int("signin.signin_count") - 1}");
+
+    private static List<string> StonesOf(PlayerWriter player, string hero) => player.Tables.Need("object", hero).GetStringList("decompose_item");
+
+    private static JsonTree Give(PlayerWriter player, List<string> pairs)
+    {
+        player.GiveItems(pairs);
+        return Trees.Of(Bag.Pairs(pairs).Select(static pair => (pair.Id, (object?)pair.Count)).ToArray());
+    }
+
+    private string MonthOfToday()
+    {
+        DateTime day = new DateTime(World.Clock.Day * TimeSpan.TicksPerDay);
+        return $"{day.Year}_{day.Month}";
+    }
+}

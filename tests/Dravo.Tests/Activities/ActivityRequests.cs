@@ -1,0 +1,29 @@
+namespace Dravo.Tests.Activities;
+
+internal sealed class ActivityRequests : RequestCases
+{
+    public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
+    [
+        ("task/takeReward", [("task_type", "1001")], Input),
+        ("task/takeReward", [("task_type", "1001.value")], Input),
+        ("task/takeReward", [("task_type", "1800")], Input),
+        ("task/takeReward", [("task_type", "500")], Input),
+        ("task/openDailyRewardBox", [("box_id", 1)], "s_no_enough_daily_score"),
+        ("task/openDailyRewardBox", [("box_id", 9)], Input),
+        // A client may only say of itself what nobody else can know, and gets nothing for it.
+        ("task/inc_task_progress", [("task_type", "1001")], Input),
+        ("task/inc_task_progress", [("task_type", "500")], Input),
+        ("task/incTaskProgress", [("task_type", 600)], Input),
+        ("task/incTaskProgress", [("task_type", 2001)], Input),
+        ("signin/getConsecSigninRewards", [], "s_error_consec_signin_count_no_enough"),
+        ("online_reward/openOnlineReward", [], "s_online_wait"),
+        ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
+        ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
+    ];
+
+    public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) =>
+    [
+        ("signin/signin", []),
+        ("activity/redeem", [("code", "SOUP-FOR-ALL")]),
+    ];
+}

@@ -1,0 +1,26 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Activities;
+
+public sealed class SignInTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"] })
+{
+    /// <summary>More than a year of visits, over every turn of a month: one gift a day, never two, and the count begins anew.</summary>
+    [Fact]
+    public async Task Four_hundred_days()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        int first = _server.Clock.Day, expected = 0, month = 0;
+        for (int day = first + 1; day <= first + 400; day++)
+        {
+            _server.Clock.StandsAt = _server.Clock.StartOf(day);
+            DateTime date = new DateTime(day * TimeSpan.TicksPerDay);
+            (expected, month) = (date.Month == month ? expected + 1 : 1, date.Month);
+            Assert.True((await client.Do("signin/signin")).HaveProperty("normal"));
+            Assert.Equal(expected, client.Record.GetInt("signin.signin_count"));
+            Assert.Equal("s_signin_done", await client.Try("signin/signin"));
+            Assert.Equal(_server.Clock.StartOf(day + 1), ServerClock.Parse(client.Record.GetString("signin.signin_time"), default).AddDays(1));
+            if ((day - first) % 3 == 0) await client.Do("signin/getConsecSigninRewards");
+            else Assert.Equal("s_error_consec_signin_count_no_enough", await client.Try("signin/getConsecSigninRewards"));
+        }
+    }
+}
