@@ -3,6 +3,7 @@ using Dravo.Client;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
+using Dravo.Engine.Drawing;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
@@ -91,6 +92,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         world.Screen.TellSize(width, height);
         using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
         Arrival.IsOn = true; // pictures show how it ends
+        PictureLoader.Waits = true;
         using ClientHost client = new ClientHost(world);
         world.Step(Frame);
         Routine routine = GlobalManager.instance.StartRoutine(steps);

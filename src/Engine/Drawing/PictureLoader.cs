@@ -2,22 +2,27 @@ using SkiaSharp;
 
 namespace Dravo.Engine.Drawing;
 
-/// <summary>Large pictures from files, such as maps. Each is read when it is first drawn and then kept.</summary>
+/// <summary>Large pictures from files, such as maps. Each is read beside the game when it is first wanted, and then kept.</summary>
 public static class PictureLoader
 {
     private static readonly Dictionary<string, Task<Texture?>> s_known = [];
 
-    /// <summary>Reads a picture beside the game that will be wanted soon, so that no frame waits for it.</summary>
+    /// <summary>Whether whoever draws a picture waits until it was read. Photographers want that; players would see the game stand still.</summary>
+    public static bool Waits { get; set; }
+
+    /// <summary>Reads a picture that will be wanted soon.</summary>
     public static void Expect(string path)
     {
         if (!s_known.ContainsKey(path)) s_known.Add(path, Task.Run(() => Load(path)));
     }
 
-    /// <returns>Null for a file that is missing or no picture, which is logged once.</returns>
+    public static bool IsReading(string path) => s_known.TryGetValue(path, out Task<Texture?>? picture) && !picture.IsCompleted;
+
+    /// <returns>Null while it is being read, and for a file that is missing or no picture, which is logged once.</returns>
     public static Texture? Find(string path)
     {
-        if (!s_known.TryGetValue(path, out Task<Texture?>? picture)) s_known.Add(path, picture = Task.FromResult(Load(path)));
-        return picture.Result;
+        Expect(path);
+        return Waits || s_known[path].IsCompleted ? s_known[path].Result : null;
     }
 
     /// <summary>Reads it anew. Any thread may do so.</summary>

@@ -30,9 +30,20 @@ public sealed class CastleTests
         player.Game.Click("WorldBuildUpgradeUI", "upgradeBtn");
         player.Game.Until(() => player.Actor.GetTownController()!.isUpgradingWarehouse, what: "the builders again");
         UIMgr.instance.ResetAllUI();
+        UIMgr.instance.ShowUI("MainUI");
+        SceneObject store = GlobalManager.FindObject("/zhucheng_logic/town_store")!;
+        player.Game.Until(() => store.Find("scaffolding")!.ActiveInHierarchy, what: "the scaffolding");
+        Assert.False(Called());
         player.Server.Clock.Shift = TimeSpan.FromDays(7);
         player.Ask("sync/slowSync");
         Assert.Equal(3, player.Actor.GetTownController()!.storelevel);
+        player.Game.Until(Called, what: "the call of the finished building");
+        Assert.False(store.Find("scaffolding")!.ActiveInHierarchy);
+        Roads.Open("UpgradeStoreUI");
+        player.Game.Run(1);
+        Assert.False(Called());
+
+        bool Called() => UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>().Any(static plate => plate.xSubObject("ready")!.ActiveInHierarchy);
     }
 
     [Fact]

@@ -1,12 +1,55 @@
+using Dravo.Desktop;
+using Dravo.Server;
 using Dravo.Server.Players;
 
 namespace Dravo.Tests.Pvp;
 
-/// <summary>Places on the ladder change by battles that were fought, and by nothing else.</summary>
+/// <summary>The ladder through its real screens: a place is won, lost while the player is away, and can be won back.</summary>
 [Collection("client")]
 [TakesLong]
 public sealed class LadderTests
 {
+    [Fact]
+    public void A_player_climbs_is_overtaken_watches_the_replay_and_takes_revenge()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete, FightProgram.CommandLine);
+        TwmController ladder = player.Actor.GetTwmController()!;
+        UITwm.Show();
+        player.Game.WaitFor("TwmUI");
+        int before = ladder.rank, tries = ladder.challenge_times;
+        JsonTree opponent = ladder.GetMatchedActorList()[0];
+        (string rival, int place) = (opponent.GetString("uid"), opponent.GetInt("twm.rank") + 1);
+        Win(player, rival);
+        Assert.Equal(place, ladder.rank);
+        Assert.True(ladder.rank < before);
+        Assert.Equal(tries - 1, ladder.challenge_times);
+
+        // He comes back for his place. To be sure that he gets it, the player defends it alone.
+        string weakest = ladder.GetAttackTeamHeros().MinBy(HeroController.GetCombatPower)!.GetString("uid");
+        player.Ask("formation/update_mode_formation", JsonTree.Create("mode", "arena", "formation",
+            JsonTree.Create("0", JsonTree.Create("heroes", JsonTree.Create(weakest, new JsonTree())))));
+        int high = ladder.rank;
+        player.Server.Clock.Shift += TimeSpan.FromHours(10);
+        player.Game.Until(() =>
+        {
+            player.Ask("/twm/syncData");
+            return ladder.rank > high;
+        }, seconds: 60, what: "the rival's revenge");
+
+        JsonTree? reports = null;
+        Dravo.Client.Server.Ask("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", "arena"), reply => reports = reply);
+        player.Game.Until(() => reports is not null);
+        JsonTree lost = reports!.GetSubJsonTreeList("reports").Find(report => report.GetString("a_player.uid") == rival)!;
+        UIBattleReportDetail.Show(lost.GetString("uid"));
+        player.Game.WaitFor("BattleReportDetailUI");
+        player.Game.Click("BattleReportDetailUI", "btn_look");
+        player.Game.Until(() => GlobalManager.instance.currentBattleState is { IsPlayBackState: true, battleState: BATTLE_STATE.END }, seconds: 200, what: "the replay");
+
+        Assert.Contains(ladder.GetMatchedActorList(), one => one.GetString("uid") == rival);
+        Win(player, rival);
+        Assert.Equal(high, ladder.rank);
+    }
+
     /// <summary>What is sent for a battle that was never begun, or twice, moves nobody.</summary>
     [Fact]
     public void Results_count_once_and_only_for_battles_that_were_begun()
@@ -28,5 +71,17 @@ public sealed class LadderTests
         place = ladder.rank;
         player.Ask("twm/endCombat", won);
         Assert.Equal((place, tries), (ladder.rank, ladder.challenge_times));
+    }
+
+    private static void Win(PlayingClient player, string rival)
+    {
+        player.Actor.GetTwmController()!.StartCombat(rival);
+        player.Game.Until(() => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START, IsPlayBackState: false }, what: "the battle");
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        battle.MarkGameOver(battle.GetAPlayer, battle.GetBPlayer);
+        player.Game.WaitFor("TwmRewardUI");
+        if (UIMgr.instance.IsUIActive("TwmRankPromptUI")) UIMgr.instance.CloseUI("TwmRankPromptUI");
+        player.Game.Click("TwmRewardUI", "Back");
+        player.Game.WaitForState(GlobalManager.SN_CITY);
     }
 }

@@ -1,6 +1,4 @@
 using Dravo.Engine.Ui;
-using Dravo.Server;
-using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;
 
@@ -16,19 +14,12 @@ public sealed class MailTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
-    private void Send(string template, params (string, object?)[] content)
-    {
-        string uid = _player.Record.GetString("uid");
-        _player.Server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", call => call.Player.SendMail(template, content)).GetAwaiter().GetResult();
-        _player.Ask("sync/slowSync");
-    }
-
     [Fact]
     public void Letters_are_read_and_taken_until_the_box_closes()
     {
         Game.Root.GotoState("City", false, null);
         Game.WaitForState("City");
-        Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
+        _player.Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
         Assert.True(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
         int diamonds = _player.Record.GetInt("diamond");
 

@@ -102,6 +102,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         Server.Ask("/hero/activate", JsonTree.Create("id", hero_id), () =>
         {
             UIGetHero.Show(JsonTree.Create("id", hero_id));
+            if (FetterController.IsHaveFetter(hero_id) && GetHeroByID(hero_id) is { } hero) FetterController.TellInTurn(() => UIFetterChange.ShowNew(hero));
         });
 
     /// <summary>The item in a slot of a hero's equipment; none when the slot is empty.</summary>

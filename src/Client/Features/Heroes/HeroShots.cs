@@ -86,6 +86,19 @@ public static class HeroShots
     [Shot("hero-runes")]
     public static IEnumerator Runes() => Page("Rune");
 
+    [Shot("hero-bonds")]
+    public static IEnumerator Bonds() => Page("Karma");
+
+    [Shot("hero-halo")]
+    public static IEnumerator Halo() => Page("Strengthen");
+
+    [Shot("hero-awakening")]
+    public static IEnumerator Awakening()
+    {
+        yield return Heroes();
+        UIHeroAwake.Show("101");
+    }
+
     [Shot("hero-appraisals")]
     public static IEnumerator Appraisals()
     {
@@ -116,6 +129,7 @@ public static class HeroShots
     private static IEnumerator Page(string tab)
     {
         yield return Heroes();
+        if (tab == "Strengthen") yield return SamplePlayer.Command("setHeroQuality", "quality", 6);
         UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("101"), "param_1", tab));
     }
 }

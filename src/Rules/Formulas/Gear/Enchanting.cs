@@ -74,6 +74,17 @@ public static class Enchanting
         return ((int)money, level, 0);
     }
 
+    /// <summary>A piece that has eaten the one before it and taken over its gems.</summary>
+    public static JsonTree Heir(JsonTree piece, JsonTree before, GameTables tables)
+    {
+        JsonTree heir = piece.CopyTrees();
+        if (QualityOf(piece, tables) < LeastQuality) return heir;
+        (_, int level, int gathered) = Add(piece, EnergyOf(before, tables), tables);
+        (heir["enhance_level"], heir["enhance_exp"]) = (level, gathered);
+        if (before.GetSubJsonTree("gem") is { Count: > 0 } gems && Equipment.GemSlots(heir) >= gems.Count) heir["gem"] = gems.CopyTrees();
+        return heir;
+    }
+
     /// <summary>Materials that the levels up to one take. Only armour asks for them.</summary>
     public static JsonTree Materials(JsonTree piece, int reached, GameTables tables)
     {

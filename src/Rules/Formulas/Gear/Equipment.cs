@@ -39,6 +39,14 @@ public sealed class Equipment : IHeroSystem
         return grown;
     }
 
+    /// <summary>The hero's power if he wore this piece in a slot.</summary>
+    public static int PowerWith(JsonTree hero, int slot, JsonTree piece, GameTables tables)
+    {
+        JsonTree other = hero.CopyTrees();
+        other.SetSubJsonTree($"equip.{slot}", piece.CopyTrees());
+        return HeroStrength.PowerOf(other, tables);
+    }
+
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
     public static List<string> Categories(JsonTree hero, int slot, GameTables tables)
     {

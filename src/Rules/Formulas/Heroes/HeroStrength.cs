@@ -3,11 +3,17 @@ namespace Dravo.Rules;
 /// <summary>How strong a hero is by all that his record tells: level, quality, stars, and what each system adds.</summary>
 public static class HeroStrength
 {
-    public static HeroSums Of(JsonTree hero, GameTables tables) => Of(hero, QualityStep.Of(hero), tables);
+    public static HeroSums Of(JsonTree hero, GameTables tables) =>
+        Of(hero, HeroNumbers.QualityGrowth(hero.GetString("id"), QualityStep.Of(hero), tables), tables);
 
     /// <summary>The same as if the hero had reached another step of quality.</summary>
-    public static HeroSums Of(JsonTree hero, QualityStep step, GameTables tables) =>
-        Of(hero, HeroNumbers.QualityGrowth(hero.GetString("id"), step, tables), tables);
+    public static HeroSums Of(JsonTree hero, QualityStep step, GameTables tables)
+    {
+        JsonTree raised = hero.CopyTrees();
+        raised.SetInt("quality", step.Quality);
+        raised.SetInt("sub_quality", step.SubQuality);
+        return Of(raised, tables);
+    }
 
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
     public static HeroSums Of(JsonTree hero, JsonTree qualityGrowth, GameTables tables)

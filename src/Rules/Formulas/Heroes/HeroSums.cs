@@ -3,6 +3,8 @@ namespace Dravo.Rules;
 /// <summary>Properties of a hero, gathered from everything he has: amounts first, then shares of their sum.</summary>
 public sealed class HeroSums(JsonTree amounts)
 {
+    private const int FixedAmount = 1;
+
     public JsonTree Amounts { get; } = amounts;
 
     /// <summary>0.1 adds a tenth of the whole amount. All shares of a property add up and count once.</summary>
@@ -11,6 +13,15 @@ public sealed class HeroSums(JsonTree amounts)
     public void Add(JsonTree? properties) => Amounts.AddNumberic(properties, keepPositiveInt: true);
 
     public void AddShares(JsonTree? shares) => Shares.AddNumberic(shares, keepPositiveInt: true);
+
+    /// <summary>What an effect gives at a level: an amount, or a share for those that count in hundredths.</summary>
+    public void AddEffect(string effect, int level, GameTables tables)
+    {
+        if (tables.Row("effect", effect) is not { } row) return;
+        JsonTree gain = JsonTree.Create(row.GetString("numeric_type"), GrownValue.At(row, level));
+        if (row.GetInt("unit") == FixedAmount) Add(gain);
+        else AddShares(gain);
+    }
 
     public JsonTree Whole()
     {

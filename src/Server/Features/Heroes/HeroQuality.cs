@@ -49,13 +49,13 @@ internal sealed class HeroQuality : Module
         var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
         var path = $"hero.{uid}";
         var star = call.Player.StarOf(path);
-        Refusal.Unless(star < call.Tables.Misc("hero_max_star"), "s_hero_max_star_tip");
-        var breach = call.Player.Int($"{path}.awake.breach");
-        JsonTree row = FindBreach(call.Player, star, breach) ?? throw new Refusal("s_hero_max_star_tip");
+        JsonTree hero = call.Player.Tree(path)!;
+        Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
+        JsonTree row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
         Refusal.When(Step(call.Player, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
 
         call.Player.TakeItems(row.GetStringList("need_item"));
-        breach += Math.Max(1, row.GetInt("train_add", 1));
+        var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.GetInt("train_add", 1));
         var isNewStar = breach >= row.GetInt("train_limit", 1);
         call.Player.Set($"{path}.awake.star", isNewStar ? star + 1 : star);
         call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
@@ -90,13 +90,4 @@ internal sealed class HeroQuality : Module
     /// <summary>A hero's quality counted in steps, from 1.</summary>
     private static int Step(PlayerWriter player, string path) =>
         QualitySteps.LevelOf(QualityStep.Of(player.Tree(path)!), player.Tables);
-
-    // Keys begin with the star they belong to.
-    private static JsonTree? FindBreach(PlayerWriter player, int star, int breach)
-    {
-        foreach (var (key, value) in player.Tables.Table("awake"))
-            if (value is JsonTree row && key.StartsWith($"{star}", StringComparison.Ordinal)
-                && row.GetInt("lower_limit", 0) <= breach && breach <= row.GetInt("upper_limit", 0)) return row;
-        return null;
-    }
 }

@@ -18,16 +18,24 @@ public sealed class BuildingPlate : XUIBehaviour
         SceneObject? city = GlobalManager.FindObject("/zhucheng_logic");
         foreach (CityBuildingController building in city?.GetComponentsInChildren<CityBuildingController>() ?? [])
             if (building.Object.Find("name_pos") is { } place) XStyleMgr.AddWidget<BuildingPlate>(parent, "building_plate")?.Show(building, place);
+        if (city is not null) TownPlate.ShowAll(parent, city);
     }
 
     public override void OnLateRenderFrameUpdate() => Follow();
+
+    /// <summary>Takes its place over something in the city.</summary>
+    public void StandAt(SceneObject place)
+    {
+        (m_place, m_shownAt) = (place, default);
+        Follow();
+    }
 
     private void Show(CityBuildingController building, SceneObject place)
     {
         (m_place, m_shownAt) = (place, default);
         string own = "s_building_" + building.m_uiName;
         xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.GetConfig("feature", building.m_uiName)?.GetString("name"));
-        xSubObject("lock")!.SetActive(GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen(building.m_uiName) == false);
+        xSubObject("lock")!.SetActive(Roads.IsClosed(building.m_uiName));
         Object.SetListener(building.OnClick);
         Follow();
     }

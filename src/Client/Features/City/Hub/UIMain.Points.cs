@@ -6,7 +6,7 @@ namespace Dravo.Client;
 public sealed partial class UIMain
 {
     private static readonly string[] s_listenedNodes =
-        ["actor", "signin", "mail", "new_act", "actor.ride", "actor.skin", "luck", "actor.jijie", "actor.mine", "actor.guild"];
+        ["actor", "signin", "mail", "new_act", "actor.ride", "actor.skin", "luck", "actor.jijie", "actor.mine", "actor.guild", "chat"];
 
     private static readonly string[] s_folded = ["actor.daily", "signin", "new_act", "actor.achievement"];
 
@@ -24,6 +24,11 @@ public sealed partial class UIMain
         if (m_guideCtrl is not { } guide) return;
         foreach ((string widget, string node) in s_points)
             if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
+        if (GlobalManager.main_actor?.GetChatController() is { } chat)
+        {
+            xSubObject("chat_channel")!.SetGuideCount(chat.GetUnread("world"));
+            if (chat.GetUnread("guild") > 0) xSubObject("Guild")!.FindSubObjectRecursive("point")!.SetActive(true);
+        }
         // The arrow speaks for what it has folded away, and for nothing else.
         xSubObject("Basic")!.ShowGuidePoint(!xWidget<XUIPopupController>("Basic")!.isShown && s_folded.Any(guide.IsNeedHandle));
     }

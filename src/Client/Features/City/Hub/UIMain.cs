@@ -106,6 +106,7 @@ public sealed partial class UIMain : XUI
         On("ride", UpdateHeroList);
         On("exp_multi_e_time", ShowDoubleExp);
         foreach (string node in s_listenedNodes) m_guideCtrl?.SetEventListener(node, this, OnGuidePoint);
+        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnGuidePoint, false);
     }
 
     private void On(string property, StdCallbackFunc cb)

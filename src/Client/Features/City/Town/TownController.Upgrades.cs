@@ -40,7 +40,7 @@ public sealed partial class TownController
     public void FinishFree(int buildIndex, StdCallbackFunc? cb)
     {
         if (TownBuilding.Find(buildIndex) is not { } building) return;
-        CheckFinish(building.FreeUrl, cb, JsonTree.Create("diamond", CalUpgradeNeedDiamonds(GetUpgradeRemainingCD(buildIndex))));
+        Finish(building.FreeUrl, JsonTree.Create("diamond", CalUpgradeNeedDiamonds(GetUpgradeRemainingCD(buildIndex))), cb, AskOptions.None);
     }
 
     public int GetUpgradeRemainingCD(int buildIndex) => GetBuildInUpgradeCD(buildIndex) ? SecondsTo(GetBuildUpgradeEndCD(buildIndex)) : 0;
@@ -110,11 +110,14 @@ public sealed partial class TownController
         _ => "",
     };
 
-    private static void CheckFinish(string url, StdCallbackFunc? cb, JsonTree? body = null) => Server.Ask(url, body, () =>
+    /// <summary>Countdowns ask this by themselves, so nothing may come between the player and what he is doing.</summary>
+    private static void CheckFinish(string url, StdCallbackFunc? cb) => Finish(url, null, cb, AskOptions.Silent);
+
+    private static void Finish(string url, JsonTree? body, StdCallbackFunc? cb, AskOptions options) => Server.Ask(url, body, () =>
     {
         TellMaps();
         cb?.Invoke();
-    });
+    }, options: options);
 
     private static int SecondsTo(DateTime end) => Math.Max(0, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
 

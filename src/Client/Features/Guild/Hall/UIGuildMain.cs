@@ -34,6 +34,7 @@ public sealed class UIGuildMain : XUI
         xButton("btn_mem_list").SetListener(static () => UIMgr.instance.ShowUI("GuildMemberListUI"));
         xButton("btn_req_list").SetListener(static () => UIMgr.instance.ShowUI("GuildReqListUI"));
         xButton("send").SetListener(Speak);
+        xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => Speak();
     }
 
@@ -69,11 +70,12 @@ public sealed class UIGuildMain : XUI
         list.autoScrollMode = mode;
         list.Fill(Actor.GetChatController()!.GetChatList("guild"), (row, message) => ChatRow.Fill(row, message, now));
         list.UpdateScroll();
+        Actor.GetChatController()!.MarkRead("guild");
     }
 
     private void OnNewChat(XEvent e)
     {
-        if (e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!));
+        if (IsActive() && e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!));
     }
 
     private void Speak()

@@ -8,18 +8,33 @@ public sealed partial class EquipController
     {
         if (m_guideCtrl is null || m_itemCtrl is null) return;
         ILookup<string, JsonTree> bag = m_itemCtrl.GetItems(ITEM_TYPE.EQUIP).ToLookup(static item => item.GetString("category"));
-        Dictionary<(string Talent, int Slot), List<JsonTree>> offers = [];
+        Dictionary<(string Talent, int Slot), List<Offer>> offers = [];
         foreach (JsonTree hero in Heroes)
         {
             (string uid, string talent, int level) = (hero.GetString("uid"), hero.GetString("talent"), hero.GetInt("level"));
+            JsonTree worn = hero.GetSubJsonTree("equip") ?? JsonTree.Empty;
             for (int slot = 1; slot <= Equipment.Slots; slot++)
             {
-                if (!offers.TryGetValue((talent, slot), out List<JsonTree>? fitting))
-                    offers[(talent, slot)] = fitting = [.. GetEquipType(hero, slot).SelectMany(category => bag[category])];
-                JsonTree worn = GetEquip(hero, slot);
-                m_guideCtrl.SetRedPromptState($"actor.hero.{uid}.equips.{slot}",
-                    fitting.Exists(item => item.GetInt("limit_level") <= level && CompaerEquip(item, worn) > 0));
+                if (!offers.TryGetValue((talent, slot), out List<Offer>? fitting)) offers[(talent, slot)] = fitting = OffersFor(hero, slot, bag);
+                JsonTree piece = worn.GetSubJsonTree(s_slots[slot]) ?? JsonTree.Empty;
+                (int, int) rank = fitting.Count == 0 || piece.Count == 0 ? default : (Tables.Row("item", piece.GetString("id"))?.GetInt("quality") ?? 0, piece.GetInt("enhance_level"));
+                bool isBetter = false;
+                foreach (Offer offer in fitting)
+                {
+                    if (offer.Rank.CompareTo(rank) <= 0) break;
+                    if (isBetter = offer.Level <= level) break;
+                }
+                m_guideCtrl.SetRedPromptState($"actor.hero.{uid}.equips.{slot}", isBetter);
             }
         }
     }
+
+    private static readonly string[] s_slots = [.. Enumerable.Range(0, Equipment.Slots + 1).Select(static slot => slot.ToString(CultureInfo.InvariantCulture))];
+
+    /// <summary>What counts of a piece in the bag when it is compared.</summary>
+    private readonly record struct Offer((int Quality, int Enchanted) Rank, int Level);
+
+    /// <summary>The best first.</summary>
+    private static List<Offer> OffersFor(JsonTree hero, int slot, ILookup<string, JsonTree> bag) => [.. GetEquipType(hero, slot).SelectMany(category => bag[category])
+        .Select(static item => new Offer((item.GetInt("quality"), item.GetInt("enhance_level")), item.GetInt("limit_level"))).OrderByDescending(static offer => offer.Rank)];
 }

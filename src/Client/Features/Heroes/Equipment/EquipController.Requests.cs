@@ -13,10 +13,13 @@ public sealed partial class EquipController
     public void EnchantEquip(string hero_uid, int slot, JsonTree items, StdCallbackFunc? cb) =>
         Server.Ask("/equip/enhance", JsonTree.Create("hero_uid", hero_uid, "slot_id", slot, "items", items), () => cb?.Invoke());
 
+    /// <summary>What a hero had better put on, by slot; empty when he wears the best already.</summary>
+    public SortedDictionary<int, JsonTree> FindBest(JsonTree hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
+
     /// <summary>Puts on the best of the bag, slot by slot. False when the hero wears it already.</summary>
     public bool GearBest(JsonTree hero)
     {
-        SortedDictionary<int, JsonTree> best = BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
+        SortedDictionary<int, JsonTree> best = FindBest(hero);
         foreach ((int slot, JsonTree piece) in best) GearEquip(hero.GetString("uid"), piece.GetString("uid"), slot, null);
         return best.Count > 0;
     }

@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>What the chosen hero wears: equipment around him, gems below.</summary>
 public sealed partial class UIHeroList
 {
+    private static EquipController Equips => GlobalManager.main_actor!.GetEquipController()!;
+
     private void UpdataHeroEquip()
     {
         if (m_hero is not { } hero) return;
@@ -17,7 +19,8 @@ public sealed partial class UIHeroList
         int slot = 0;
         foreach (SceneObject place in xSubObject("equip")!.Children)
             place.GetComponent<XEquipViewBox>()!.SetGuidePoint(m_guideCtrl.IsHeroEquipSlotNeedHandle(uid, ++slot));
-        xButton("gear_up")!.SetGuidePoint(m_guideCtrl.IsHeroEquipsNeedHandle(uid));
+        // A better piece that must be enchanted first is no work for the button.
+        xButton("gear_up")!.SetGuidePoint(m_guideCtrl.IsHeroEquipsNeedHandle(uid) && Equips.FindBest(m_hero).Count > 0);
     }
 
     private void __update_hero_gems()
@@ -29,6 +32,6 @@ public sealed partial class UIHeroList
 
     private void GearUp()
     {
-        if (m_hero is not null && !GlobalManager.main_actor!.GetEquipController()!.GearBest(m_hero)) UIMgr.instance.ShowMessage("s_hero_wears_best");
+        if (m_hero is not null && !Equips.GearBest(m_hero)) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class UIHeroList
     {
         if (screen == "HeroAwakeUI" && !Features.IsFeatureOpen("awak")) UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("awak"));
         else if (screen == "HeroAwakeUI" && HeroController.GetHeroStar(m_hero!) >= ConfigManager.misc.GetInt("hero_max_star")) UIMgr.instance.ShowMessage("s_hero_max_star_tip");
+        else if (screen == "HeroAwakeUI") UIHeroAwake.Show(m_hero!.GetString("id"));
         else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_id", m_hero!.GetString("id"), "hero_uid", m_hero.GetString("uid")));
     }
 
@@ -62,6 +63,8 @@ public sealed partial class UIHeroList
         Mark("Memory", m_guideCtrl.IsHeroMemorysNeedHandle(uid));
         Mark("Skill", m_guideCtrl.IsHeroSkillNeedHandle(uid));
         Mark("Strengthen", m_guideCtrl.IsHeroAureoleNeedHandle(uid));
+
+        xSubObject("heroAwake")!.ShowGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{uid}.awake"));
 
         void Mark(string tab, bool on) => m_funcTab.Object.Find(tab)!.ShowGuidePoint(on);
     }

@@ -19,7 +19,7 @@ public sealed partial class UIHeroList : XUI
     private PropController m_propCtrl = null!;
     private GuideController m_guideCtrl = null!;
     private JsonTree? m_last_hero, m_hero;
-    private bool m_selectAll = true;
+    private bool m_selectAll = true, m_isOld;
     private HERO_TALENT_TYPE m_talentType = HERO_TALENT_TYPE.TANK;
 
     public UIHeroList()
@@ -103,17 +103,27 @@ public sealed partial class UIHeroList : XUI
     private void OnHeroesChanged(XEvent e)
     {
         UpdatePower();
-        UpdateHeroList();
         UpdateHeroView();
         UpdataHeroEquip();
-        UpdateFuncBtnPointState();
+        RefreshSoon();
     }
 
     private void OnItemsChanged(XEvent e)
     {
-        UpdateHeroList();
         UpdateHeroEquipRedPointState();
-        UpdateFuncBtnPointState();
+        RefreshSoon();
+    }
+
+    /// <summary>One reply changes heroes, items and points: the list is drawn once for all of them, in the same frame.</summary>
+    private void RefreshSoon()
+    {
+        if (m_isOld) return;
+        m_isOld = true;
+        CallOnTheFrameEnd(_ =>
+        {
+            m_isOld = false;
+            OnEvent();
+        });
     }
 
     private void OnSetCurrentHero(JsonTree hero)

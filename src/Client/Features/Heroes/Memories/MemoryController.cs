@@ -61,6 +61,7 @@ public sealed partial class MemoryController : XActorBehaviour
             {
                 QualityStep now = QualityStep.Of(hero);
                 UIHeroQualityLevelup.Show(hero, before.Quality, before.SubQuality, now.Quality, now.SubQuality, oldProperties, HeroController.GetCombatProps(hero));
+                Object.GetFetterController()!.TellOfRise(hero);
             });
         });
     }

@@ -4,7 +4,11 @@ namespace Dravo.Client;
 [Screen("HeroQualityLevelupUI")]
 public sealed class UIHeroQualityLevelup : XUI
 {
-    public UIHeroQualityLevelup() => m_clickThrough = true;
+    public UIHeroQualityLevelup()
+    {
+        m_clickThrough = true;
+        holdsNews = true;
+    }
 
     public static void Show(JsonTree hero, int old_quality, int old_sub_quality, int now_quality, int now_sub_quality, JsonTree old_cp, JsonTree new_cp) =>
         UIMgr.instance.ShowUI("HeroQualityLevelupUI", JsonTree.Create(

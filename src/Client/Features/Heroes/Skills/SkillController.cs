@@ -38,7 +38,7 @@ public sealed partial class SkillController : XActorBehaviour
         m_psCtrl = Object.GetPropController()!;
         m_heroCtrl = Object.GetHeroController()!;
         m_guideCtrl = Object.GetGuideController()!;
-        foreach (string path in (string[])["hero", "skill_points"]) m_psCtrl.SetPropertyChangeEventListener(path, this, OnMeansChanged);
+        foreach (string path in (string[])["hero", "skill_points", "money"]) m_psCtrl.SetPropertyChangeEventListener(path, this, OnMeansChanged);
         CheckAllHerosNeedHandle();
     }
 
@@ -78,9 +78,10 @@ public sealed partial class SkillController : XActorBehaviour
 
     private void CheckSkillIsNeedHandle(JsonTree hero)
     {
-        bool hasPoints = m_psCtrl.GetInt("skill_points") >= PointsWorthATrip;
-        bool canRise = GetSkillList(hero).Exists(skill =>
-            (hasPoints && IsSkillCanAddActivatePoint(hero, skill)) || IsSkillCanAddPoint(hero, skill, m_psCtrl.GetInt("money")));
+        (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
+        bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
+            (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
+            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.GetInt("level"))!.GetInt("need_skill_points")));
         m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
     }
 }

@@ -1,12 +1,47 @@
 namespace Dravo.Client;
 
-/// <summary>The outfits that the player's heroes own.</summary>
+/// <summary>The outfits of the player's own figure.</summary>
 [ActorComponent(30)]
 public sealed class SkinController : XActorBehaviour
 {
-    public bool IsSkinActivate(string skin_id) => Object.GetComponent<PropController>()!.GetInt($"skin.skins.{skin_id}.stage") > 0;
+    private PropController Properties => Object.GetPropController()!;
 
     public static JsonTree? GetQualityCfg(int stage) => ConfigManager.GetConfig("skin_level_quality", stage);
+
+    public static string QualityToName(int quality) => Localization.Get($"s_skin_quality_{(quality is >= 1 and <= 6 ? quality : 1)}");
+
+    public static List<JsonTree> GetAllSkins() => [.. ConfigManager.tables.Rows("skinList").OrderBy(static row => row.GetInt("order"))];
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (string path in (string[])["items", "money"]) Properties.SetPropertyChangeEventListener(path, this, _ => IsNeedHandle());
+        IsNeedHandle();
+    }
+
+    public int StageOf(string skin_id) => Properties.GetInt($"skin.skins.{skin_id}.stage");
+
+    public bool IsSkinActivate(string skin_id) => StageOf(skin_id) > 0;
+
+    public string GetCurrentSelectSkinID() => Properties.GetString("skin.current");
+
+    /// <summary>What the next stage of an outfit takes and gives.</summary>
+    public GrowthStep NextStep(string skin_id)
+    {
+        JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
+        int stage = StageOf(skin_id) + 1;
+        if (Outfits.At(skin_id, stage, ConfigManager.tables) is not { } next) return new GrowthStep(host, null);
+        return new GrowthStep(host, () => Belongings.Changed(host, "outfits." + skin_id, stage))
+        {
+            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_items"))], Price = next.GetInt("need_money"), Text = stage == 1 ? "s_skin_sew" : "s_skin_upgrade",
+        };
+    }
+
+    private void IsNeedHandle()
+    {
+        if (!Object.GetFeatureController()!.IsFeatureOpen("SkinUI") || Object.GetHeroController()!.GetMasterHero() is null) return;
+        foreach (JsonTree skin in GetAllSkins()) Object.GetGuideController()!.SetRedPromptState("actor.skin." + skin.GetString("id"), NextStep(skin.GetString("id")).IsReady);
+    }
 }
 
 public static partial class SceneObjectComponentEx

@@ -60,6 +60,7 @@ public sealed class UIStrengthen : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        if (GlobalManager.isQuitting) return;
         foreach (string screen in s_screens.Values)
             if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
     }

@@ -36,7 +36,7 @@ public sealed class XHeroView : XUIBehaviour
         xLabel("value")!.SetInt(HeroController.GetCombatPower(hero));
         SceneObject sacrifice = xSubObject("sacrifice")!;
         sacrifice.SetActive(true);
-        sacrifice.SetListener(() => UIMgr.instance.ShowUI("SacrificeUI", JsonTree.Create("hero_uid", hero.GetString("uid"))));
+        sacrifice.SetListener(() => UISacrifice.Show(hero.GetString("uid")));
     }
 
     /// <summary>Only an outline of who could be here.</summary>

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>What is said in all channels, as far as it is remembered. Messages only come over the gateway, one's own, too.</summary>
 [ActorComponent(18)]
-public sealed class ChatController : XActorBehaviour
+public sealed partial class ChatController : XActorBehaviour
 {
     private const string System = "system";
     private const string Board = "board";
@@ -16,8 +16,11 @@ public sealed class ChatController : XActorBehaviour
     private PropController m_propCtrl = null!;
     private bool m_first = true;
     private string m_guild = "";
+    private ChatLinks? m_links;
 
     public static int max_channel_show_count => ConfigManager.misc.GetInt("max_client_chat_show_count", 50);
+
+    internal ChatLinks Links => m_links ??= new ChatLinks();
 
     public int worldChatFreeTimes => m_propCtrl.GetInt("chat.world_chat_free_times");
 
@@ -84,7 +87,8 @@ public sealed class ChatController : XActorBehaviour
         foreach (string channel in new_chats.GetKeysArray())
         {
             List<JsonTree> news = new_chats.GetSubJsonTreeList(channel);
-            if (news.Count == 0) continue;
+            // The old guild's last words may still be on their way when the player has left it.
+            if (news.Count == 0 || (channel == Guild && m_guild.Length == 0)) continue;
             if (!m_chats.TryGetValue(channel, out List<JsonTree>? known))
             {
                 Log.Warning("nobody knows the channel " + channel);
@@ -96,6 +100,7 @@ public sealed class ChatController : XActorBehaviour
         }
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
         JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
+        CountUnread(m_first);
         m_first = false;
         if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
     }

@@ -20,11 +20,13 @@ internal static class ChatRow
         if (uid.Length > 0) row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(message.GetString("head_id")));
         else row.GetWidget<SpriteWidget>("sign")!.SetSpriteName(picture.Length > 0 ? picture : "command:Bullhorn");
         row.GetWidget<Label>("name")!.SetTyped(message.GetString("name"));
-        row.GetWidget<Label>("words")!.SetTyped(message.GetString("words"));
+        Label words = row.GetWidget<Label>("words")!;
+        words.Text = GlobalManager.main_actor!.GetChatController()!.Links.Mark(message.GetString("words"));
         row.IsSelected = isOwn;
         row.Object.SetListener(() =>
         {
-            if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
+            if (Touch.Current is { } touch && words.LinkAt(touch.WorldPosition) is { Length: > 0 } link) ChatLinks.Open(link);
+            else if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
         });
     }
 }

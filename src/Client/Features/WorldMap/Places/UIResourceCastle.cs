@@ -91,7 +91,7 @@ public sealed partial class UIResourceCastle : XUI
         SceneObject info = xSubObject("mine_info")!;
         info.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.Of(m_castle_info));
         info.GetWidget<Label>("name")!.SetTextKey(m_castle_info.GetString("name"));
-        info.GetWidget<Label>("level")!.Text = $"Lv. {Level}";
+        info.GetWidget<Label>("level")!.Text = WidgetEx.Level(Level);
         ShowQuality(info.GetWidget<Label>("quality")!, m_castle_info);
         ShowWay(info, m_castle_info);
     }

@@ -31,7 +31,7 @@ public sealed partial class UIPlayerCastle
 
     private void ShowBuilding(SceneObject card, TownBuilding building)
     {
-        card.GetWidget<Label>("level")!.Text = $"Lv. {m_townCtrl.LevelOf(building.Type)}";
+        card.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_townCtrl.LevelOf(building.Type));
         card.SetListener(() => OpenBuilding(building));
         bool isGrowing = m_townCtrl.GetBuildInUpgradeCD(building.Type);
         card.FindSubObjectRecursive("progress")!.SetActive(isGrowing);

@@ -81,6 +81,6 @@ public sealed class UIWarCollege() : UITownBuilding(BUILD_TYPE.COLLEGE)
     private void Reset()
     {
         string question = string.Format(Localization.Get("is_whether_reset"), ConfigManager.misc.GetInt("reset_college_skill_need_diamond"));
-        UIMgr.instance.ShowOKCancelMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null);
+        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null, "");
     }
 }

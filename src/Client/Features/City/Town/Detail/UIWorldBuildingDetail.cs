@@ -32,7 +32,7 @@ public sealed class UIWorldBuildingDetail : XUI
         ShowCells(xWidget<Widget>("header")!, gains, static gain => Localization.Get(gain.Title));
         xWidget<XList>("layout")!.Fill(ConfigManager.tables.Rows(name).ToList(), (row, level) =>
         {
-            row.GetWidget<Label>("level")!.Text = $"Lv.{level.GetInt("level")}";
+            row.GetWidget<Label>("level")!.Text = WidgetEx.Level(level.GetInt("level"));
             ShowCells(row, gains, gain => gain.Read(level));
         });
     }

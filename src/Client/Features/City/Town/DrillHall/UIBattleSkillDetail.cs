@@ -20,7 +20,7 @@ public sealed class UIBattleSkillDetail : XUI
         xLabel("desc")!.SetTextKey(row.GetString("desc"));
         xWidget<XList>("list")!.Fill(Enumerable.Range(1, drill.MaxLevel).ToList(), (line, level) =>
         {
-            line.GetWidget<Label>("level")!.Text = $"Lv.{level}";
+            line.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);
             line.GetWidget<Label>("effect")!.Text = drill.ValueAt(level);
         });
     }

@@ -77,10 +77,10 @@ public sealed class UIBattleSkillStudy : XUI
         xLabel("upgradeTime/title")!.SetTextKey("s_battle_skill_upgrade_time");
         XResourceNeed.ShowAll(xSubObject("needArea")!, next, Costs);
         Label hall = xLabel("hall_level")!;
-        hall.Text = $"Lv.{next.GetInt("need_building_level")}";
+        hall.Text = WidgetEx.Level(next.GetInt("need_building_level"));
         hall.TextColour = m_townCtrl.battleTempleLevel < next.GetInt("need_building_level") ? Palette.Bad : null;
         xLabel("preDesc")!.Text = string.Join('\n', Drill.Before(next).Select(static need =>
-            Localization.Get(need.Drill.Row.GetString("name")) + (need.Drill.Level < need.Level ? $"  [FF0000]Lv.{need.Level}[-]" : $"  Lv.{need.Level}")));
+            Localization.Get(need.Drill.Row.GetString("name")) + (need.Drill.Level < need.Level ? $"  [FF0000]{WidgetEx.Level(need.Level)}[-]" : $"  {WidgetEx.Level(need.Level)}")));
         XCountdown time = xWidget<XCountdown>("countdown")!;
         time.StopCountDown();
         time.Object.GetComponent<Label>()!.Text = XCountdown.FormatTimeString(next.GetInt("need_time"));

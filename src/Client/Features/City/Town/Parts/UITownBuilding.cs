@@ -32,6 +32,7 @@ public abstract class UITownBuilding(BUILD_TYPE building) : XUI
     public void UpdateUI()
     {
         m_panel.UpdateUI();
+        m_townCtrl.LookAt((int)building);
         UpdateDetail();
     }
 

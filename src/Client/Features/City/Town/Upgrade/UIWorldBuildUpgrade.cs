@@ -43,7 +43,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         if (build_name.Length == 0) return;
         JsonTree? next = RowAt(m_buildLevel + 1);
         xLabel("title")!.SetTextKey($"s_{build_name}");
-        xLabel("levels")!.Text = $"Lv. {m_buildLevel}  ▸  {m_buildLevel + 1}";
+        xLabel("levels")!.Text = $"{WidgetEx.Level(m_buildLevel)}  ▸  {WidgetEx.Level(m_buildLevel + 1)}";
         XResourceNeed.ShowAll(xSubObject("left")!, next, Prices);
         ShowConditions(next);
         Object.GetWidget<SpriteWidget>("right/icon")!.SetSpriteName(build_name);
@@ -67,7 +67,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         row.GetWidget<Label>("name")!.SetTextKey($"s_{name}");
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(name);
         Label needed = row.GetWidget<Label>("level")!;
-        needed.Text = $"Lv.{level}";
+        needed.Text = WidgetEx.Level(level);
         needed.TextColour = condition.GetInt("cur_level") < level ? Palette.Bad : null;
         row.Object.SetListener(() =>
         {

@@ -31,29 +31,38 @@ public sealed class UIEquipList : XUI
         // Pieces for later levels are shown, too: they are something to look forward to.
         List<JsonTree> items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
         items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));
-        int worn = PowerOf(EquipController.GetEquip(m_hero, m_slot));
         XList list = xWidget<XList>("equipList")!;
-        list.Fill(items, (row, item) => ShowItem(row, item, worn));
+        list.Fill(items, ShowItem);
         ScrollView.At(list.Object)?.ResetPosition();
     }
 
-    private void ShowItem(Widget row, JsonTree item, int worn)
+    private void ShowItem(Widget row, JsonTree item)
     {
         int quality = item.GetInt("quality");
         row.GetWidget<XViewBox>("view_box")!.SetItem(item);
         row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), quality);
         row.GetWidget<Label>("qualityLbl")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
-        int gain = PowerOf(item) - worn;
+        int gain = GainOf(item);
         bool isLater = item.GetInt("limit_level") > m_hero.GetInt("level");
         Label change = row.GetWidget<Label>("change")!;
-        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : string.Format(Localization.Get("s_equip_power"), gain.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture));
+        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : Describe(item, gain);
         change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
         Button button = row.GetWidget<Button>("button")!;
         button.Object.GetComponent<Widget>()!.Style = gain > 0 && !isLater ? "button.primary.small" : "button.secondary.small";
         button.SetListener(() => PutOn(item));
     }
 
-    private int PowerOf(JsonTree piece) => EquipController.GetEquipPower(m_hero, EquipController.GetEquipNcp(piece, true));
+    private int GainOf(JsonTree piece) => Equipment.PowerWith(m_hero, m_slot, piece, ConfigManager.tables) - HeroController.GetCombatPower(m_hero);
+
+    /// <summary>Something better may be weaker as long as the old piece has more enchantment. That can be moved.</summary>
+    private string Describe(JsonTree item, int gain)
+    {
+        JsonTree worn = EquipController.GetEquip(m_hero, m_slot);
+        int later = gain < 0 && EquipController.CompaerEquip(item, worn) > 0 ? GainOf(Enchanting.Heir(item, worn, ConfigManager.tables)) : 0;
+        return later > 0 ? string.Format(Localization.Get("s_equip_power_later"), Signed(gain), Signed(later)) : string.Format(Localization.Get("s_equip_power"), Signed(gain));
+    }
+
+    private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture);
 
     private void PutOn(JsonTree item)
     {

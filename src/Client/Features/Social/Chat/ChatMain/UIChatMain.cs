@@ -29,6 +29,7 @@ public sealed class UIChatMain : XUI
             UpdateChatList();
         });
         xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
+        xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
     }
 
@@ -52,7 +53,9 @@ public sealed class UIChatMain : XUI
 
     private void OnNewChat(XEvent e)
     {
+        if (!IsActive()) return;
         if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList(ChatRow.ModeOf(View));
+        else ShowUnread();
     }
 
     private void UpdateChatList(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
@@ -68,6 +71,13 @@ public sealed class UIChatMain : XUI
             ShowTranslation(row, message);
         });
         list.UpdateScroll();
+        Chat.MarkRead(m_curChannel);
+        ShowUnread();
+    }
+
+    private void ShowUnread()
+    {
+        foreach (SceneObject tab in xSubObject("category")!.Children) tab.SetGuideCount(Chat.GetUnread(tab.Name));
     }
 
     /// <summary>Only where the server knows somebody who translates.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
@@ -57,10 +58,20 @@ public sealed class XLand : Widget
 
     protected override void Draw(StyleKit kit, Box box)
     {
-        if (PictureLoader.Find(FileOf(m_picture)) is not { } land) return;
+        if (PictureLoader.Find(FileOf(m_picture)) is not { } land)
+        {
+            if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
+            return;
+        }
         float stretching = Stretching(box.Width, box.Height);
         (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
         kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
+    }
+
+    private IEnumerator AwaitPicture()
+    {
+        while (PictureLoader.IsReading(FileOf(m_picture))) yield return null;
+        Redraw();
     }
 
     private static string FileOf(string picture) => ContentFolder.At("maps", picture + ".webp");

@@ -1,0 +1,50 @@
+namespace Dravo.Client;
+
+/// <summary>The halos of the player's heroes, and the red points that say when another star can be lit.</summary>
+[ActorComponent(49)]
+public sealed class AureoleController : XActorBehaviour
+{
+    private GuideController m_guideCtrl = null!;
+
+    private static GameTables Tables => ConfigManager.tables;
+
+    public static bool IsOpenAureole(JsonTree hero) => Aureoles.IsOpen(hero, Tables);
+
+    public static string GetCurrentFxID(JsonTree hero) => ConfigManager.GetConfig("aureole", hero.GetString("aureole.id"))?.GetString("fx_id") ?? "";
+
+    /// <summary>The next star of a hero's halo.</summary>
+    public static GrowthStep NextStep(JsonTree hero)
+    {
+        if (Aureoles.NextStar(hero, Tables) is not { } star) return new GrowthStep(hero, null);
+        List<ID_Count> needs = [.. JsonTree.ToID_CountArray(star.GetStringList("need_item"))];
+        if (hero.GetString("fragment_id") is { Length: > 0 } invitation && Aureoles.Invitations(hero, star, Tables) is > 0 and var count) needs.Add(new ID_Count(invitation, count));
+        QualityStep needed = QualityStep.Of(star);
+        return new GrowthStep(hero, () => Aureoles.Raised(hero, Tables))
+        {
+            Needs = needs,
+            Price = star.GetInt("need_money"),
+            Missing = QualityStep.Of(hero).CompareTo(needed) >= 0 ? "" : string.Format(Localization.Get("s_next_aureole_need_hero_quailty"), HeroController.QualityToNameWithColor(needed.Quality, needed.SubQuality)),
+        };
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_guideCtrl = Object.GetGuideController()!;
+        foreach (string path in (string[])["hero", "items", "money"])
+            Object.GetPropController()!.SetPropertyChangeEventListener(path, this, _ => CheckAllHerosNeedHandle());
+        CheckAllHerosNeedHandle();
+    }
+
+    public void CheckAllHerosNeedHandle()
+    {
+        if (!Object.GetFeatureController()!.IsFeatureOpen("aureole")) return;
+        foreach (JsonTree hero in Object.GetHeroController()!)
+            if (IsOpenAureole(hero)) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.aureole", NextStep(hero).IsReady);
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static AureoleController? GetAureoleController(this SceneObject o) => o.GetComponent<AureoleController>();
+}

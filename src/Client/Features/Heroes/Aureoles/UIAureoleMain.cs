@@ -1,0 +1,40 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The page of the hero list where a hero's halo gets its stars.</summary>
+[Screen("AureoleMainUI")]
+public sealed class UIAureoleMain : XUI
+{
+    private JsonTree m_hero = JsonTree.Empty;
+
+    public UIAureoleMain() => m_mutexGroup = "Strengthen";
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("AureoleMainUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.AUREOLE));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps;
+        if (m_hero.Count > 0) UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        (string id, int star) = Aureoles.Next(m_hero, ConfigManager.tables);
+        if (id.Length == 0) (id, star) = Aureoles.Of(m_hero);
+        xLabel("Name")!.SetTextKey(ConfigManager.GetConfig("aureole", id)?.GetString("name"));
+        xLabel("Level")!.Text = string.Format(Localization.Get("s_n_aureole_level"), id);
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(star, "");
+        XGrowth growth = xWidget<XGrowth>("growth")!;
+        growth.Show(AureoleController.NextStep(m_hero), () =>
+            growth.Take("/aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", m_hero.GetString("uid")), UpdateUI));
+    }
+}

@@ -1,0 +1,71 @@
+namespace Dravo.Client;
+
+/// <summary>Heroes awaken breach by breach until they have a new star.</summary>
+[ActorComponent(29)]
+public sealed class AwakeController : XActorBehaviour
+{
+    private GuideController m_guideCtrl = null!;
+    private FeatureController m_featureCtrl = null!;
+
+    private static GameTables Tables => ConfigManager.tables;
+
+    /// <summary>What the hero's next breach takes; empty once he has all stars.</summary>
+    public static JsonTree GetTargetAwakeCfg(JsonTree hero) => Awakenings.Next(hero, Tables) ?? new JsonTree();
+
+    /// <summary>A breach costs one kind of item; what it leads to is the next star.</summary>
+    public static GrowthStep NextStep(JsonTree hero)
+    {
+        if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null);
+        ID_Count cost = JsonTree.ToID_CountArray(row.GetStringList("need_item"))[0];
+        int needed = row.GetInt("need_quality");
+        return new GrowthStep(hero, () => Awakenings.Raised(hero, Tables))
+        {
+            Good = cost.id,
+            Price = cost.count,
+            Missing = QualitySteps.LevelOf(QualityStep.Of(hero), Tables) >= needed
+                ? "" : string.Format(Localization.Get("s_next_breach_need_tip"), HeroController.QualityLevelToName(needed, true)),
+        };
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_guideCtrl = Object.GetGuideController()!;
+        m_featureCtrl = Object.GetFeatureController()!;
+        PropController properties = Object.GetPropController()!;
+        properties.SetPropertyChangeEventListener("level", this, _ => CheckAwakeRed());
+        properties.SetPropertyChangeEventListener("items", this, _ =>
+        {
+            // The screen asks for it once, when it closes.
+            if (!UIMgr.instance.IsUIActive("HeroAwakeUI")) CheckAwakeRed();
+        });
+        CheckAwakeRed();
+    }
+
+    /// <param name="cb">Not called when the breach brought a star: then the screen gives way to the celebration.</param>
+    public static void BreachHero(string heroId, StdCallbackFunc? cb, StdCallbackFunc? failed = null) =>
+        Server.Ask("/awake/breach", JsonTree.Create("hero_id", heroId), (JsonTree reply) =>
+        {
+            if (reply.GetBool("upgrade_star"))
+            {
+                UIMgr.instance.CloseUI("HeroAwakeUI");
+                UIHeroStarUpgrade.Show(heroId);
+            }
+            else cb?.Invoke();
+        }, failed is null ? null : code =>
+        {
+            UIMgr.instance.ShowMessage(code);
+            failed();
+        });
+
+    public void CheckAwakeRed()
+    {
+        if (!m_featureCtrl.IsFeatureOpen("awak")) return;
+        foreach (JsonTree hero in Object.GetHeroController()!) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.awake", NextStep(hero).IsReady);
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static AwakeController? GetAwakeController(this SceneObject o) => o.GetComponent<AwakeController>();
+}

@@ -1,0 +1,108 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A hero awakens, one breach by a click or many in a row, until the star is reached or something is missing.</summary>
+[Screen("HeroAwakeUI")]
+public sealed class UIHeroAwake : XUI
+{
+    private const float Breath = 0.4f;
+
+    private AwakeController m_awakeCtrl = null!;
+    private JsonTree m_hero = JsonTree.Empty;
+    private XGrowth m_growth = null!;
+
+    /// <summary>An automatic run is wanted.</summary>
+    private bool goCb;
+    private bool m_isAsking;
+    private bool needCheckRed;
+
+    public UIHeroAwake() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroAwakeUI", JsonTree.Create("heroId", heroId));
+
+    [Sample]
+    private static void OpenSample() => Show("101");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_growth = xWidget<XGrowth>("growth")!;
+        xButton("more").SetListener(() =>
+        {
+            goCb = !goCb;
+            if (goCb) m_growth.IfPossible(Breach);
+            goCb &= m_isAsking;
+            ShowButtons();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not { } actor || actor.GetHeroController()!.GetHeroByID(e.ps.GetString("heroId")) is not { } hero) return;
+        (m_awakeCtrl, m_hero) = (actor.GetAwakeController()!, hero);
+        (goCb, m_isAsking, needCheckRed) = (false, false, false);
+        XModelPreviewer model = xWidget<XModelPreviewer>("heroModel")!;
+        model.prefixAnimName = "Win";
+        model.PreviewHero(hero, 1);
+        XHeroNameLabel name = xWidget<XHeroNameLabel>("heroName")!;
+        (name.hero, name.showQuality) = (hero, false);
+        int star = HeroController.GetHeroStar(hero);
+        xLabel("before")!.SetInt(star);
+        xLabel("after")!.SetInt(star + 1);
+        UpdateBottom();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        goCb = false;
+        if (needCheckRed) m_awakeCtrl.CheckAwakeRed();
+    }
+
+    private void UpdateBottom()
+    {
+        JsonTree row = AwakeController.GetTargetAwakeCfg(m_hero);
+        (int breach, int limit) = (m_hero.GetInt("awake.breach"), row.GetInt("train_limit"));
+        xWidget<Slider>("slider")!.Value = limit > 0 ? (float)breach / limit : 1;
+        xLabel("progress")!.Text = limit > 0 ? $"{breach}/{limit}" : "";
+        xLabel("tip")!.SetTextKey(row.GetString("desc"));
+        m_growth.Show(AwakeController.NextStep(m_hero), Breach);
+        ShowButtons();
+    }
+
+    private void ShowButtons()
+    {
+        xButton("take")!.IsInteractable = !m_isAsking && !goCb;
+        Object.GetWidget<Label>("more/Text")!.SetTextKey(goCb ? "s_awake_stop" : "s_awake_all");
+    }
+
+    private void Breach()
+    {
+        if (m_isAsking) return;
+        m_isAsking = true;
+        ShowButtons();
+        int added = AwakeController.GetTargetAwakeCfg(m_hero).GetInt("train_add");
+        AwakeController.BreachHero(m_hero.GetString("id"), () =>
+        {
+            (m_isAsking, needCheckRed) = (false, true);
+            if (!IsActive()) return;
+            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_breach_success_tip"), added), "flow_tip", "", 0);
+            UpdateBottom();
+            if (goCb) DelayCall(Breath, _ => GoOn());
+        }, () =>
+        {
+            (m_isAsking, goCb) = (false, false);
+            if (IsActive()) ShowButtons();
+        });
+    }
+
+    private void GoOn()
+    {
+        if (!goCb || !IsActive()) return;
+        if (AwakeController.NextStep(m_hero).IsReady) Breach();
+        else goCb = false;
+        ShowButtons();
+    }
+}

@@ -1,0 +1,100 @@
+namespace Dravo.Client;
+
+/// <summary>Bonds between heroes: who knows whom, and what it gives them. The server says which of them are tied.</summary>
+[ActorComponent(48)]
+public sealed class FetterController : XActorBehaviour
+{
+    private const int ShownQuality = 5;
+
+    private HeroController m_heroCtrl = null!;
+
+    public static JsonTree FetterCfg => ConfigManager.GetConfig("fetter")!;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_heroCtrl = Object.GetHeroController()!;
+    }
+
+    public static bool IsHaveFetter(string hero_id) => GetFetterListByHeroID(hero_id).Count > 0;
+
+    /// <summary>All bonds of a hero, each seen from his side: he is "hero_id", his friend "trigger_hero_id".</summary>
+    public static List<JsonTree> GetFetterListByHeroID(string hero_id)
+    {
+        List<JsonTree> bonds = [];
+        foreach (JsonTree row in ConfigManager.tables.Rows("fetter"))
+        {
+            if (row.GetString("hero_id") == hero_id) bonds.Add(row);
+            else if (row.GetString("trigger_hero_id") == hero_id)
+            {
+                JsonTree turned = row.CopyTrees();
+                turned.SetString("hero_id", hero_id);
+                turned.SetString("trigger_hero_id", row.GetString("hero_id"));
+                bonds.Add(turned);
+            }
+        }
+        return bonds;
+    }
+
+    public static bool IsHadActivateFetterHero(JsonTree hero, string friend) => Tied(hero, friend) is not null;
+
+    public static int GetActivateFetterLevel(JsonTree? hero, string friend) => (hero is null ? null : Tied(hero, friend))?.GetInt("level", 1) ?? 1;
+
+    /// <summary>The bonds that the heroes of a team have tied, each once; none when there are none.</summary>
+    public static List<JsonTree>? GetFetterByTeam(List<JsonTree> team)
+    {
+        HashSet<string> seen = [];
+        List<JsonTree> bonds = [.. team.SelectMany(hero => GetFetterListByHeroID(hero.GetString("id"))
+            .Where(bond => IsHadActivateFetterHero(hero, bond.GetString("trigger_hero_id")) && seen.Add(bond.GetString("id"))))];
+        return bonds.Count > 0 ? bonds : null;
+    }
+
+    public static int GetFetterLevel(JsonTree? hero) => hero is null ? 1 : Dravo.Rules.Bonds.LevelOf(QualityStep.Of(hero));
+
+    /// <summary>A hero as the player has him, else as he would introduce himself.</summary>
+    public JsonTree GetHeroOrRow(string id) =>
+        m_heroCtrl.GetHeroByID(id) ?? new JsonTree { prototype = ConfigManager.GetConfig("object", id), ["id"] = id, ["level"] = 0 };
+
+    public string GetHeroNameWithQuality(string hero_id)
+    {
+        JsonTree hero = GetHeroOrRow(hero_id);
+        return XColorTable.TintString(Localization.Get(hero.GetString("name2")), XColorTable.QualityToColor(hero.GetInt("quality")));
+    }
+
+    /// <summary>"Attack +0.8%".</summary>
+    public static string GetAttrNameByEffectID(int level, string effect_id)
+    {
+        JsonTree effect = ConfigManager.GetConfig("effect", effect_id)!;
+        double share = Math.Round((double)GrownValue.At(effect, level), 3) * 100;
+        return $"{Localization.Get(effect.GetString("numeric_type"))} +{share.ToString("G15", CultureInfo.InvariantCulture)}%";
+    }
+
+    /// <summary>Friends who stand at the hero's step or above: his rise has strengthened these bonds.</summary>
+    public List<JsonTree> GetGrownFetters(JsonTree hero) => GetFetterListByHeroID(hero.GetString("id"))
+        .FindAll(bond => m_heroCtrl.GetHeroByID(bond.GetString("trigger_hero_id")) is { } friend && QualityStep.Of(friend).CompareTo(QualityStep.Of(hero)) >= 0);
+
+    /// <summary>A step of quality may have strengthened bonds; then the player is told.</summary>
+    public void TellOfRise(JsonTree hero)
+    {
+        if (hero.GetInt("quality") >= ShownQuality && GetGrownFetters(hero).Count > 0) TellInTurn(() => UIFetterChange.ShowChange(hero));
+    }
+
+    /// <summary>Once whatever is being celebrated has closed.</summary>
+    public static void TellInTurn(Action tell)
+    {
+        UIMgr.instance.StartRoutine(Tell());
+
+        IEnumerator Tell()
+        {
+            yield return UIMgr.instance.WaitForQuiet();
+            tell();
+        }
+    }
+
+    private static JsonTree? Tied(JsonTree hero, string friend) => hero.GetSubJsonTreeList("fetter").Find(bond => bond.GetString("id") == friend);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static FetterController? GetFetterController(this SceneObject o) => o.GetComponent<FetterController>();
+}

@@ -1,0 +1,48 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The steps of quality that a bond has yet to follow.</summary>
+[Screen("KarmaDetailUI")]
+public sealed class UIFetterDetail : XUI
+{
+    public UIFetterDetail() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string hero, JsonTree bond, int level) => UIMgr.instance.ShowUI("KarmaDetailUI", JsonTree.Create(
+        "one_hero_id", hero, "two_hero_id", bond.GetString("trigger_hero_id"), "effect_id", bond.GetString("effect_id"), "fetter_level", level));
+
+    [Sample]
+    private static void OpenSample() => Show("100", FetterController.GetFetterListByHeroID("100")[0], 1);
+
+    /// <summary>The highest level of a bond at a step of quality.</summary>
+    public static int GetLimitLevel(int quality, int sub_quality) => quality switch { < 5 => 1, 5 => sub_quality + 2, _ => 10 * quality + sub_quality - 53 };
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        JsonTree ps = e.ps;
+        if (ps.Count == 0) return;
+        List<JsonTree> steps = [.. ConfigManager.tables.Rows("level2quality").Where(row => row.GetInt("quality") > 4 && LimitOf(row) > ps.GetInt("fetter_level"))];
+        xWidget<XList>("fetter_list")!.Fill(steps, (row, step) =>
+        {
+            int level = LimitOf(step);
+            Label name = row.GetWidget<Label>("name")!;
+            name.Text = $"{HeroController.QualityToName(step.GetInt("quality"))} +{step.GetInt("sub_quality")} Lv.{level}";
+            name.TextColour = XColorTable.QualityToColor(step.GetInt("quality"));
+            row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
+            ShowHero(row.GetWidget<XViewBox>("one")!, ps.GetString("one_hero_id"), level);
+            ShowHero(row.GetWidget<XViewBox>("two")!, ps.GetString("two_hero_id"), level);
+        });
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    private static int LimitOf(JsonTree step) => GetLimitLevel(step.GetInt("quality"), step.GetInt("sub_quality"));
+
+    private static void ShowHero(XViewBox box, string id, int level)
+    {
+        box.SetHeroIcon(id);
+        JsonTree? own = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id);
+        box.SetTick(own is not null && FetterController.GetFetterLevel(own) >= level);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Dravo.Client;
+
+/// <summary>The page of the hero list about a hero's friends.</summary>
+[Screen("KarmaUI")]
+public sealed class UIKarma : XUI
+{
+    public UIKarma() => m_mutexGroup = "Hero";
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("KarmaUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        JsonTree hero = e.ps;
+        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.GetString("id")), (row, bond) =>
+        {
+            row.Object.GetComponent<XBond>()!.Show(bond, hero);
+            string friend = bond.GetString("trigger_hero_id");
+            row.Object.SetListener(() => UIFetterDetail.Show(hero.GetString("id"), bond, FetterController.GetActivateFetterLevel(hero, friend)));
+        });
+    }
+}

@@ -1,0 +1,37 @@
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A card about a bond. One that is not tied yet says whose invitation it waits for.</summary>
+public sealed class XBond : XPart
+{
+    private static FetterController Bonds => GlobalManager.main_actor!.GetFetterController()!;
+
+    public void Show(JsonTree bond, JsonTree hero)
+    {
+        string friend = bond.GetString("trigger_hero_id");
+        int level = FetterController.GetActivateFetterLevel(hero, friend);
+        bool isTied = FetterController.IsHadActivateFetterHero(hero, friend);
+        Show(bond, hero, Bonds.GetHeroOrRow(friend), level);
+        Part<XViewBox>("hero2").SetGray(!isTied);
+        Label gain = Part<Label>("attr");
+        gain.TextColour = isTied ? Palette.Good : Palette.Muted;
+        Part<Label>("desc").Text = isTied
+            ? string.Format(Localization.Get(bond.GetString("fetter_desc")), Bonds.GetHeroNameWithQuality(hero.GetString("id")), Bonds.GetHeroNameWithQuality(friend))
+            : string.Format(Localization.Get("s_bond_waits"), Bonds.GetHeroNameWithQuality(friend));
+    }
+
+    /// <summary>The bond at any level.</summary>
+    public void Show(JsonTree bond, JsonTree hero, JsonTree friend, int level)
+    {
+        foreach ((string box, JsonTree shown) in (ReadOnlySpan<(string, JsonTree)>)[("hero1", hero), ("hero2", friend)])
+        {
+            Part<XViewBox>(box).SetHeroIcon(shown.GetString("id"));
+            Part<XViewBox>(box).SetBorder(MemoryController.GetQualitySN(shown));
+        }
+        Part<Label>("name").Text = $"{Localization.Get(bond.GetString("fetter_name"))} Lv.{level}";
+        Part<Label>("attr").Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
+        Part<Label>("desc").Text = "";
+    }
+}

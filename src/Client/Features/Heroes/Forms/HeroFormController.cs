@@ -1,0 +1,42 @@
+namespace Dravo.Client;
+
+/// <summary>Forms that heroes put on for a while. The server's clock decides whether one still lasts.</summary>
+[ActorComponent(63)]
+public sealed class HeroFormController : XActorBehaviour
+{
+    public static int GetHeroFormLevel(JsonTree hero, string form_id) => HeroForms.LevelOf(hero, form_id);
+
+    public static string GetHeroActivateFormID(JsonTree hero) => SecondsLeft(hero) > 0 ? hero.GetString("form.cur_id") : "";
+
+    public static int GetHeroFormCountDownSeconds(JsonTree hero, string form_id) => IsHeroFormActivate(hero, form_id) ? (int)SecondsLeft(hero) : 0;
+
+    public static bool IsHeroFormActivate(JsonTree hero, string form_id) => form_id.Length > 0 && GetHeroActivateFormID(hero) == form_id;
+
+    public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.GetConfig("form", form_id)!, ConfigManager.tables);
+
+    /// <summary>Putting a form on; for one that is worn its next level.</summary>
+    public static GrowthStep NextStep(JsonTree hero, string form_id)
+    {
+        JsonTree form = ConfigManager.GetConfig("form", form_id)!;
+        int level = GetHeroFormLevel(hero, form_id);
+        bool isWorn = IsHeroFormActivate(hero, form_id);
+        if (isWorn && level >= form.GetInt("max_level")) return new GrowthStep(hero, null);
+        return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
+        {
+            Needs = [.. JsonTree.ToID_CountArray(form.GetStringList(isWorn ? "up_need_items" : "start_need_items"))],
+            Price = form.GetInt("need_money"),
+            Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
+            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get("s_hero_form_open_tip"), form.GetInt("need_star"), HeroController.QualityLevelToName(form.GetInt("need_quality"), true)),
+        };
+    }
+
+    /// <summary>Without a readable end nothing lasts.</summary>
+    private static double SecondsLeft(JsonTree hero) =>
+        DateTime.TryParse(hero.GetString("form.cur_overtime"), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime end)
+            ? (end - GlobalManager.serverUTCTime).TotalSeconds : 0;
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static HeroFormController? GetHeroFormController(this SceneObject o) => o.GetComponent<HeroFormController>();
+}

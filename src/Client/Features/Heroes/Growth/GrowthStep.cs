@@ -1,0 +1,25 @@
+namespace Dravo.Client;
+
+/// <summary>The next step of any system that makes a hero stronger: what it takes, and what he would be after it.</summary>
+/// <param name="After">A changed copy of his record; none where the road ends.</param>
+public sealed record GrowthStep(JsonTree Hero, Func<JsonTree>? After)
+{
+    /// <summary>Items, besides the price.</summary>
+    public List<ID_Count> Needs { get; init; } = [];
+
+    /// <summary>What the price is paid in, as <see cref="Goods"/> knows it.</summary>
+    public string Good { get; init; } = "money";
+
+    public int Price { get; init; }
+
+    /// <summary>What the button says, where it changes from step to step.</summary>
+    public string Text { get; init; } = "";
+
+    /// <summary>Why the step must wait, whatever the player owns; empty when it need not.</summary>
+    public string Missing { get; init; } = "";
+
+    /// <summary>Whether a red point should lead here.</summary>
+    public bool IsReady => After is not null && Missing.Length == 0 && Goods.Owned(Good) >= Price && HasItems;
+
+    public bool HasItems => GlobalManager.main_actor?.GetItemController()?.HaveAllItem(Needs) == true;
+}

@@ -1,0 +1,71 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>
+/// The lower part of every screen on which heroes grow: now, next, price and one button. The power it promises is the power
+/// that the server sends, since both reckon by the same rules.
+/// </summary>
+public sealed class XGrowth : XPart
+{
+    private static readonly string[] s_basics = ["attack", "max_hp", "physical_defense", "magical_defense"];
+
+    private GrowthStep? m_step;
+
+    public bool CanTake => WhyNot.Length == 0;
+
+    private string WhyNot => m_step is not { After: not null } step ? "s_growth_complete" : step.Missing.Length > 0 ? step.Missing : step.HasItems ? "" : "s_error_no_enough_items";
+
+    public void Show(GrowthStep step, StdCallbackFunc take)
+    {
+        m_step = step;
+        bool isLast = step.After is null;
+        JsonTree now = HeroStrength.Of(step.Hero, ConfigManager.tables).Whole();
+        JsonTree after = step.After?.Invoke() ?? step.Hero;
+        ShowGains(now, isLast ? now : HeroStrength.Of(after, ConfigManager.tables).Whole());
+        Part<XChange>("power").SetChange(HeroStrength.PowerOf(step.Hero, ConfigManager.tables), HeroStrength.PowerOf(after, ConfigManager.tables));
+        Part<XItemNeeds>("needs").SetNeeds(isLast ? [] : step.Needs);
+        Label missing = Part<Label>("missing");
+        missing.Text = step.Missing;
+        missing.Object.SetActive(step.Missing.Length > 0);
+        xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0));
+        xSubObject("complete")!.SetActive(isLast);
+        xSubObject("take")!.SetActive(!isLast);
+        xSubObject("more")?.SetActive(!isLast);
+        xSubObject("Cost")!.SetActive(step.Price > 0);
+        if (step.Text.Length > 0) Object.GetWidget<Label>("take/Text")!.SetTextKey(step.Text);
+        Part<XPriceButton>("take").SetPrice(step.Good, step.Price, () => IfPossible(take));
+    }
+
+    /// <summary>Does it, or tells the player what is missing.</summary>
+    public void IfPossible(StdCallbackFunc take)
+    {
+        if (CanTake) take();
+        else UIMgr.instance.ShowMessage(WhyNot);
+    }
+
+    /// <summary>Asks the server for the step and tells of the power it brought.</summary>
+    public void Take(string path, JsonTree body, StdCallbackFunc done)
+    {
+        JsonTree hero = m_step!.Hero;
+        int before = HeroController.GetCombatPower(hero);
+        Server.Ask(path, body, () =>
+        {
+            UIMgr.instance.PlaySound("sound/ui_equip_success");
+            int gain = HeroController.GetCombatPower(hero) - before;
+            // The hero list tells of it by itself, except while it shows the pages of "Strengthen".
+            if (gain > 0 && (!UIMgr.instance.IsUIActive("HeroListUI") || UIMgr.instance.IsUIActive("StrengthenUI")))
+                UIFlowTip.FlowPowerTip(Vector3.Zero, WidgetEx.Digits(before + gain), $"+{WidgetEx.Digits(gain)}", "flow_power_tip", "");
+            UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
+            done();
+        });
+    }
+
+    private void ShowGains(JsonTree now, JsonTree after)
+    {
+        List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name)) != PropertyFormatMgr.FormatPropValue(name, after.GetFloat(name)))];
+        if (names.Count == 0) names = [.. s_basics];
+        PropertyFormatMgr.SortPropNameList(names);
+        Part<XList>("gains").Fill(names, (row, name) => row.Object.GetComponent<XChange>()!.SetProperty(name, now.GetFloat(name), after.GetFloat(name)));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Dravo.Client;
+
+/// <summary>The player's stable, and what its mounts have taught their rider.</summary>
+[ActorComponent(50)]
+public sealed class RideController : XActorBehaviour
+{
+    private static GameTables Tables => ConfigManager.tables;
+
+    private PropController Properties => Object.GetPropController()!;
+
+    public string CurMountID => Properties.GetString("ride");
+
+    public JsonTree? CurRide => ConfigManager.GetConfig("ride", CurMountID);
+
+    public int TrainExp => Properties.GetInt("train_exp");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (string path in (string[])["ride", "items"]) Properties.SetPropertyChangeEventListener(path, this, _ => CheckHandele());
+        CheckHandele();
+    }
+
+    /// <summary>The row of the mount of a kind that the player has.</summary>
+    public JsonTree? GetOwnMount(string kind) => ConfigManager.GetConfig("ride", Properties.GetString($"mount.list.{kind}.id"));
+
+    /// <summary>One mount of each kind, the player's own or the one it would begin with.</summary>
+    public List<JsonTree> GetAvailMountList() => [.. Tables.Table("mount_type").GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)).OfType<JsonTree>()];
+
+    public GrowthStep NextStep(string kind)
+    {
+        JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
+        JsonTree? own = GetOwnMount(kind);
+        if (Mounts.Next(kind, own, Tables) is not { } next) return new GrowthStep(host, null);
+        return new GrowthStep(host, () => Belongings.Changed(host, "mounts." + kind, next.GetString("id")))
+        {
+            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_item"))],
+            Price = (own ?? next).GetInt("need_money"),
+            Text = own is null ? "s_mount_tame" : "s_mount_train",
+            Missing = TrainExp >= next.GetInt("need_train_exp") ? "" : string.Format(Localization.Get("s_mount_rides"), WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.GetInt("need_train_exp"))),
+        };
+    }
+
+    /// <summary>The level of a trick, 0 for one that nobody has taught yet.</summary>
+    public int TrickLevel(string skill_id) => Properties.GetInt($"ride_skill.{skill_id}.level");
+
+    public static JsonTree? GetNextSkill(string skill_id, int level) => ConfigManager.GetConfig("rd_skill_upgrade", $"{skill_id}{level + 1:000}");
+
+    private void CheckHandele() => Object.GetGuideController()!.SetRedPromptState("actor.ride",
+        CurRide is { } ride && Object.GetFeatureController()!.IsFeatureOpen("MountUI") && NextStep(ride.GetString("type")).IsReady);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static RideController? GetRideController(this SceneObject o) => o.GetComponent<RideController>();
+}

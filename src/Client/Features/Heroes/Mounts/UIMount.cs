@@ -1,0 +1,57 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The stable: mounts rise in rank, teach their rider a trick each, and one of them is ridden.</summary>
+[Screen("MountUI")]
+public sealed class UIMount : GrowthShelf
+{
+    private static readonly Vector3 s_side = new(0, -45, 0);
+
+    private static RideController Stable => Player.GetRideController()!;
+
+    protected override IReadOnlyList<Thing> Things => Stable.GetAvailMountList().ConvertAll(static row =>
+    {
+        string kind = row.GetString("type");
+        bool isOwned = Stable.GetOwnMount(kind) is not null, isWorn = Stable.CurMountID == row.GetString("id");
+        return new Thing(kind, row.GetString("icon"), row.GetString("name"), StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
+    });
+
+    protected override GrowthStep StepOf(string id)
+    {
+        ShowTrick(RowOf(id));
+        return Stable.NextStep(id);
+    }
+
+    protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.GetInt("class") ?? 0);
+
+    protected override void ShowModel(XModelPreviewer view, string id)
+    {
+        view.prefixAnimName = "Win";
+        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).GetString("res_path"), "preview");
+    }
+
+    protected override void Take(Thing thing) => Growth.Take("/ride/levelup", JsonTree.Create("mount_type", thing.Id), UpdateUI);
+
+    protected override string? WearText(Thing thing) => base.WearText(thing) is null ? null : "s_mount_ride";
+
+    protected override void Wear(Thing thing) => Server.Ask("/ride/changeMount", JsonTree.Create("mount_type", thing.Id), UpdateUI);
+
+    private static JsonTree RowOf(string kind) => Stable.GetOwnMount(kind) ?? Mounts.Next(kind, null, ConfigManager.tables)!;
+
+    private void ShowTrick(JsonTree mount)
+    {
+        string id = mount.GetString("skill_id");
+        int level = Stable.TrickLevel(id);
+        JsonTree skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
+        skill.prototype = ConfigManager.GetConfig("skill", id);
+        XViewBox box = xWidget<XViewBox>("cur_skill")!;
+        box.SetSkill(skill);
+        box.SetGray(level == 0);
+        xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.GetString("name")), level);
+        xLabel("skill_desc")!.SetTextKey(skill.GetString("desc"));
+        ID_Count? cost = level > 0 && RideController.GetNextSkill(id, level) is { } next ? JsonTree.ToID_CountArray(next.GetStringList("cost"))[0] : null;
+        xSubObject("teach")!.SetActive(cost is not null);
+        if (cost is { } price) xWidget<XPriceButton>("teach")!.SetPrice(price.id, price.count, () => Server.Ask("/ride/skilllevelup", JsonTree.Create("skill_id", id), UpdateUI));
+    }
+}

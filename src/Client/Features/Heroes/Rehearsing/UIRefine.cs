@@ -1,0 +1,94 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The page of the hero list where a hero rehearses: what he has, what the last try would make of it, and what is possible.</summary>
+[Screen("RefineUI")]
+public sealed class UIRefine : XUI
+{
+    private JsonTree m_hero = JsonTree.Empty;
+    private XILIAN_TYPE cur_refine_state = XILIAN_TYPE.LEVEL_1;
+
+    public UIRefine() => m_mutexGroup = "Strengthen";
+
+    private static XilianController Controller => GlobalManager.main_actor!.GetXilianController()!;
+
+    private string Uid => m_hero.GetString("uid");
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("RefineUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("rule").SetListener(ShowRules);
+        xButton("save").SetListener(() => XilianController.SaveXilian(Uid, () =>
+        {
+            UpdateUI();
+            UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
+            UIMgr.instance.ShowMessage("s_refine_save_desc");
+        }));
+        xButton("fast").SetListener(() =>
+        {
+            if (Controller.IsWaiting(Uid)) UIMgr.instance.ShowOKCancelMessageBox("s_refine_save_tip", OpenFast, null);
+            else OpenFast();
+        });
+        xWidget<Toggle>("master_refine")!.Changed = isOn =>
+        {
+            cur_refine_state = isOn ? XILIAN_TYPE.LEVEL_3 : XILIAN_TYPE.LEVEL_1;
+            UpdatePrice();
+        };
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps;
+        if (m_hero.Count == 0) return;
+        int first = ConfigManager.GetConfig("feature", "RefineUI")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        bool isOld = m_hero.GetInt("level") >= first;
+        xSubObject("Bottom")!.SetActive(isOld);
+        UpdateUI();
+        if (!isOld) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_refine_hero_level"), first));
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        JsonTree kept = XilianController.GetXilianProp(m_hero), waiting = Controller.GetXilianTempProp(Uid);
+        JsonTree? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        JsonTree after = band is null ? kept : Rehearsals.Changed(kept, waiting, band);
+        xWidget<XChange>("power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(Rehearsals.Raised(m_hero, waiting, ConfigManager.tables), ConfigManager.tables));
+        xWidget<XList>("properties")!.Fill(Rehearsals.Properties, (row, name) =>
+        {
+            int most = band is null ? 0 : Rehearsals.MostOf(band, name);
+            row.GetWidget<XChange>("change")!.SetProperty(name, kept.GetInt(name), after.GetInt(name));
+            row.GetWidget<Slider>("bar")!.Value = most > 0 ? Math.Min(1, (float)kept.GetInt(name) / most) : 0;
+            row.GetWidget<Label>("most")!.Text = $"{kept.GetInt(name)}/{most}";
+        });
+        xButton("save")!.IsInteractable = Controller.IsWaiting(Uid);
+        UpdatePrice();
+    }
+
+    private void UpdatePrice()
+    {
+        (string good, int amount) = XilianController.PriceOf(m_hero, cur_refine_state, 1);
+        xWidget<XPriceButton>("RefineBtn")!.SetPrice(good, amount, Rehearse);
+    }
+
+    private void Rehearse()
+    {
+        if (XilianController.GetCurRefineIsMax(m_hero)) UIMgr.instance.ShowMessage("s_renifne_max_prop");
+        else XilianController.Xilian(Uid, cur_refine_state, 1, [SAVE_CONDITION.NOT_AUTO_SAVE], _ => UpdateUI());
+    }
+
+    private void OpenFast() => UIMgr.instance.ShowUI("RefineFastUI", m_hero);
+
+    private static void ShowRules()
+    {
+        List<JsonTree> bands = [.. ConfigManager.tables.Rows("xilian_limit")];
+        IEnumerable<string> later = bands.Skip(1).Select(static band =>
+            string.Format(Localization.Get("s_refine_level_limit_max"), band.GetIntList("level_range")[0], band.GetInt("attack_max")));
+        UIRule.Show("s_refine_rule_title", string.Format(Localization.Get("s_refine_rule_text"), bands[0].GetInt("attack_max"), string.Join("<br/>", later)));
+    }
+}

@@ -1,0 +1,130 @@
+using Dravo.Engine.Style;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Many rehearsals in a row. The server has done them all before the first one is shown, so nothing can get lost.</summary>
+[Screen("RefineFastUI")]
+public sealed class UIRefineFast : XUI
+{
+    private const float Pace = 0.5f;
+
+    /// <summary>However many there are, nobody waits longer for the end.</summary>
+    private const float LongestShow = 6;
+
+    private static readonly (string Box, SAVE_CONDITION Condition)[] s_conditions =
+    [
+        ("attack_refine", SAVE_CONDITION.ATTACK_INCREASE), ("physical_defense_refine", SAVE_CONDITION.PHYSICAL_DEFENSE_INCREASE),
+        ("magical_defense_refine", SAVE_CONDITION.MAGICAL_DEFENSE_INCREASE), ("porp_refine", SAVE_CONDITION.ALL_PROP_INCREASE),
+    ];
+
+    private readonly List<int> timeList = ConfigManager.misc.GetIntList("refine_time_switch");
+    private JsonTree m_hero = JsonTree.Empty;
+    private int m_timeKey, m_batch;
+
+    public UIRefineFast() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    private XILIAN_TYPE Grade => (XILIAN_TYPE)int.Parse(xWidget<UIToggleEx>("grade")!.currentTab!.Name, CultureInfo.InvariantCulture);
+
+    [Sample]
+    private static void OpenSample() => UIMgr.instance.ShowUI("RefineFastUI", GlobalManager.main_actor!.GetHeroController()!.First());
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("grade")!.SetListener(UpdateRight).SetTab("1", false);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_hero = e.ps;
+        m_batch++;
+        xWidget<XList>("list")!.Resize(0);
+        if (m_hero.Count > 0) UpdateRight();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_batch++;
+        if (GlobalManager.isQuitting) return;
+        UIMgr.instance.OnEvent("RefineUI", "UpdateUI", null);
+        UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
+    }
+
+    private void UpdateRight()
+    {
+        int index = 0;
+        xWidget<XList>("times")!.Fill(timeList, (row, times) =>
+        {
+            int own = index++;
+            row.GetWidget<Label>("Text")!.Text = $"{times}×";
+            row.IsSelected = own == m_timeKey;
+            row.Object.SetListener(() =>
+            {
+                m_timeKey = own;
+                UpdateRight();
+            });
+        });
+        (string good, int amount) = XilianController.PriceOf(m_hero, Grade, timeList[m_timeKey]);
+        xWidget<XPriceButton>("fastRefine")!.SetPrice(good, amount, Rehearse).SetMissing(Rehearse);
+    }
+
+    private void Rehearse()
+    {
+        List<SAVE_CONDITION> conditions = [.. s_conditions.Where(one => xWidget<Toggle>(one.Box)!.Value).Select(static one => one.Condition)];
+        if (conditions.Count == 0) UIMgr.instance.ShowMessage("s_select_one");
+        else if (XilianController.GetCurRefineIsMax(m_hero)) UIMgr.instance.ShowMessage("s_renifne_max_prop");
+        else
+        {
+            JsonTree before = XilianController.GetXilianProp(m_hero).CopyTrees();
+            XilianController.Xilian(m_hero.GetString("uid"), Grade, timeList[m_timeKey], conditions, tries => StartRoutine(UpdateLeft(tries, before)));
+        }
+    }
+
+    /// <summary>One try after the other, then what came of them and what is still possible.</summary>
+    private IEnumerator UpdateLeft(List<JsonTree> tries, JsonTree before)
+    {
+        int batch = ++m_batch;
+        XList list = xWidget<XList>("list")!;
+        list.Resize(0);
+        float pace = Math.Min(Pace, LongestShow / tries.Count);
+        for (int i = 0; i < tries.Count; i++)
+        {
+            JsonTree one = tries[i];
+            Add(list, string.Format(Localization.Get(one.GetBool("is_save") ? "s_refine_fast_save" : "s_refine_fast_fail"), i + 1), one.GetBool("is_save"),
+                name => (one.GetInt("origin." + name), one.GetInt("xilian." + name)));
+            yield return new WaitSeconds(pace);
+            if (batch != m_batch) yield break;
+        }
+        JsonTree after = XilianController.GetXilianProp(m_hero);
+        Add(list, Localization.Get("s_refine_fast_summary"), true, name => (before.GetInt(name), after.GetInt(name) - before.GetInt(name)));
+        JsonTree? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        if (band is null) yield break;
+        Widget last = AddRow(list, Localization.Get("s_refine_fast_curAndMax"), true);
+        foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = $"{after.GetInt(name)}/{Rehearsals.MostOf(band, name)}";
+        list.Layout(true);
+    }
+
+    private static void Add(XList list, string title, bool isGood, Func<string, (int Value, int Change)> read)
+    {
+        Widget row = AddRow(list, title, isGood);
+        foreach (string name in Rehearsals.Properties)
+        {
+            (int value, int change) = read(name);
+            string colour = change > 0 ? "[00FF00](+" : change < 0 ? "[FF0000](" : "[FFFFFF](";
+            row.GetWidget<Label>(name)!.Text = $"{value} {colour}{change})[-]";
+        }
+        list.Layout(true);
+    }
+
+    private static Widget AddRow(XList list, string title, bool isGood)
+    {
+        Widget row = list.AddElement()!;
+        Label label = row.GetWidget<Label>("titlelbl")!;
+        label.Text = title;
+        label.TextColour = isGood ? Palette.Good : null;
+        return row;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dravo.Client;
+
+/// <summary>The wardrobe of the player's own figure.</summary>
+[Screen("SkinUI")]
+public sealed class UISkin : GrowthShelf
+{
+    private static SkinController Skins => Player.GetSkinController()!;
+
+    protected override IReadOnlyList<Thing> Things => SkinController.GetAllSkins().ConvertAll(static row =>
+    {
+        string id = row.GetString("id");
+        bool isWorn = Skins.GetCurrentSelectSkinID() == id;
+        return new Thing(id, row.GetString("icon"), row.GetString("name"), StateOf(Skins.IsSkinActivate(id), isWorn), QualityOf(id), Skins.IsSkinActivate(id), isWorn);
+    });
+
+    public static void ShowSkinUI() => UIMgr.instance.ShowUI("SkinUI");
+
+    protected override GrowthStep StepOf(string id) => Skins.NextStep(id);
+
+    protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.QualityToName(QualityOf(id)));
+
+    protected override void ShowModel(XModelPreviewer view, string id) =>
+        view.PreviewModel(ConfigManager.GetConfig("skinList", id)!.GetString("skin_res_path"), 1, Host.GetString("ride_path"));
+
+    protected override void Take(Thing thing) => Growth.Take("/skin/upgradeSkin", JsonTree.Create("skin_id", thing.Id), UpdateUI);
+
+    protected override string? WearText(Thing thing) => thing.IsWorn ? "s_skin_take_off" : base.WearText(thing);
+
+    protected override void Wear(Thing thing) =>
+        Server.Ask(thing.IsWorn ? "skin/pullOffSkin" : "/skin/selectSkin", JsonTree.Create("skin_id", thing.Id), UpdateUI);
+
+    private static int QualityOf(string id) => SkinController.GetQualityCfg(Skins.StageOf(id))?.GetInt("quality") ?? 0;
+}

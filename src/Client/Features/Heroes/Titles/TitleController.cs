@@ -1,0 +1,38 @@
+namespace Dravo.Client;
+
+/// <summary>The player's titles: what was earned, what is worn, and how far the others are.</summary>
+[ActorComponent(42)]
+public sealed class TitleController : XActorBehaviour
+{
+    private PropController Properties => Object.GetPropController()!;
+
+    public JsonTree? titleList => Properties.GetSubJsonTree("title.title_list");
+
+    public string activitedTitleID => Properties.GetString("title.activated");
+
+    public string activatedTitleName => Localization.Get(GetTitleName(activitedTitleID));
+
+    public static string GetTitleName(string title_id) => ConfigManager.GetConfig("title", title_id)?.GetString("name") ?? "";
+
+    /// <summary>The title in the record of any player.</summary>
+    public static string GetTeamTitle(JsonTree? player) => player?.GetString("title.activated") ?? "";
+
+    public bool IsEarned(string title_id) => Properties.GetString($"title.title_list.{title_id}.status") == "got";
+
+    public int ProgressOf(string title_id) => Properties.GetInt($"title.title_list.{title_id}.value");
+
+    public GrowthStep NextStep(string title_id)
+    {
+        JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
+        JsonTree row = ConfigManager.GetConfig("title", title_id)!;
+        return new GrowthStep(host, () => Belongings.Changed(host, "title", title_id))
+        {
+            Missing = IsEarned(title_id) ? "" : string.Format(Localization.Get(row.GetString("cond_desc")), WidgetEx.Digits(row.GetInt("target_value"))),
+        };
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static TitleController? GetTitleController(this SceneObject o) => o.GetComponent<TitleController>();
+}

@@ -1,0 +1,34 @@
+namespace Dravo.Client;
+
+/// <summary>All titles there are: those that were earned can be worn, the others say what is missing.</summary>
+[Screen("TitleUI")]
+public sealed class UITitle : GrowthShelf
+{
+    private static TitleController Titles => Player.GetTitleController()!;
+
+    protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows("title").Where(static row => !row.GetBool("close")).Select(static row =>
+    {
+        string id = row.GetString("id");
+        bool isOwned = Titles.IsEarned(id), isWorn = Titles.activitedTitleID == id;
+        string state = isOwned ? StateOf(isOwned, isWorn) : string.Format(Localization.Get("s_title_progress"), WidgetEx.Digits(Titles.ProgressOf(id)), WidgetEx.Digits(row.GetInt("target_value")));
+        return new Thing(id, "medal", row.GetString("name"), state, row.GetInt("quality") + 1, isOwned, isWorn);
+    })];
+
+    protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
+
+    protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
+
+    protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1);
+
+    protected override string? WearText(Thing thing) => null;
+
+    protected override void Take(Thing thing)
+    {
+        if (!thing.IsWorn)
+            Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
+            {
+                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
+                UpdateUI();
+            });
+    }
+}

@@ -1,0 +1,35 @@
+namespace Dravo.Client;
+
+/// <summary>How much of the talk the player has not seen yet, also of what was said while he was away.</summary>
+public sealed partial class ChatController
+{
+    private static readonly string[] s_read = ["world", System, Guild];
+
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    public int GetUnread(string channel)
+    {
+        string own = m_propCtrl.GetString("uid");
+        int seen = Store.GetInt(SeenKey(channel));
+        return m_chats[channel].Count(line => line.GetInt("sn") > seen && line.GetString("uid") != own);
+    }
+
+    /// <summary>The player looks at a channel now.</summary>
+    public void MarkRead(string channel)
+    {
+        if (m_chats[channel].Count > 0) Store.SetInt(SeenKey(channel), m_chats[channel].Max(static line => line.GetInt("sn")));
+        SetHasNewMessage(channel, false);
+    }
+
+    private string SeenKey(string channel) => $"{m_propCtrl.GetString("uid")}chat.{channel}";
+
+    /// <summary>What was said before somebody came for the first time is no news to him.</summary>
+    private void CountUnread(bool isFirst)
+    {
+        foreach (string channel in s_read)
+        {
+            if (isFirst && !Store.Has(SeenKey(channel))) MarkRead(channel);
+            SetHasNewMessage(channel, GetUnread(channel) > 0);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>Halos form one chain, each with a few stars. Every star that was lit adds amounts; the latest one also says the shares.</summary>
+public sealed class Aureoles : IHeroSystem
+{
+    private static readonly string[] s_shared = ["attack", "physical_defense", "magical_defense", "max_hp"];
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        (string id, int star) = Of(hero);
+        if (id.Length == 0) return;
+        JsonTree? latest = null;
+        foreach (JsonTree row in Lit(id, star, tables)) sums.Add((latest = row).GetSubJsonTree("n_cp"));
+        if (latest is not null) sums.AddShares(SharesOf(latest));
+    }
+
+    /// <summary>The hero's halo and its stars; an empty id without one.</summary>
+    public static (string Id, int Star) Of(JsonTree hero) => (hero.GetString("aureole.id"), hero.GetInt("aureole.star"));
+
+    /// <summary>The halo that gets the next star, and the stars it has; an empty id at the end of the chain.</summary>
+    public static (string Id, int Star) Next(JsonTree hero, GameTables tables)
+    {
+        (string id, int star) = Of(hero);
+        if (id.Length == 0) return (tables.Table("aureole").GetKeys().FirstOrDefault() ?? "", 0);
+        if (star < StarsOf(id, tables).Count) return (id, star);
+        string after = (Number(id) + 1).ToString(CultureInfo.InvariantCulture);
+        return (tables.Row("aureole", after) is null ? "" : after, 0);
+    }
+
+    /// <summary>What the next star takes and gives; none at the end of the chain.</summary>
+    public static JsonTree? NextStar(JsonTree hero, GameTables tables)
+    {
+        (string id, int star) = Next(hero, tables);
+        return id.Length == 0 ? null : tables.Row("aureole_star", StarsOf(id, tables)[star]);
+    }
+
+    /// <summary>A halo suits heroes from a quality on.</summary>
+    public static bool IsOpen(JsonTree hero, GameTables tables) =>
+        tables.Table("misc").GetIntList("aureole_open_quality") is [var quality, .. var rest]
+        && QualityStep.Of(hero).CompareTo(new QualityStep(quality, rest.FirstOrDefault())) >= 0;
+
+    /// <summary>Invitations of the hero himself that a star takes.</summary>
+    public static int Invitations(JsonTree hero, JsonTree star, GameTables tables) =>
+        star.GetInt("star_" + tables.Need("object", hero.GetString("id")).GetInt("star").ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The hero with one more star.</summary>
+    public static JsonTree Raised(JsonTree hero, GameTables tables)
+    {
+        (string id, int star) = Next(hero, tables);
+        JsonTree raised = hero.CopyTrees();
+        raised.SetSubJsonTree("aureole", JsonTree.Create("id", id, "star", star + 1));
+        return raised;
+    }
+
+    /// <summary>The record of somebody who has lit so many stars, counted through the chain.</summary>
+    public static JsonTree After(int stars, GameTables tables)
+    {
+        foreach (string id in tables.Table("aureole").GetKeys())
+        {
+            int own = StarsOf(id, tables).Count;
+            if (stars <= own) return JsonTree.Create("id", stars > 0 ? id : "", "star", stars);
+            stars -= own;
+        }
+        string last = tables.Table("aureole").GetKeys().LastOrDefault() ?? "";
+        return JsonTree.Create("id", last, "star", StarsOf(last, tables).Count);
+    }
+
+    private static JsonTree SharesOf(JsonTree star)
+    {
+        JsonTree shares = new JsonTree();
+        foreach (string name in s_shared) shares.SetFloat(name, star.GetFloat(name + "_percent"));
+        return shares;
+    }
+
+    private static IEnumerable<JsonTree> Lit(string id, int star, GameTables tables)
+    {
+        int reached = Number(id);
+        foreach (string halo in tables.Table("aureole").GetKeys().Where(halo => Number(halo) <= reached))
+            foreach (string row in StarsOf(halo, tables).Take(halo == id ? star : int.MaxValue)) yield return tables.Need("aureole_star", row);
+    }
+
+    private static List<string> StarsOf(string id, GameTables tables) => tables.Row("aureole", id)?.GetStringList("star_level_ids") ?? [];
+
+    private static int Number(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Dravo.Rules;
+
+/// <summary>A hero awakens star by star; each star takes a number of breaches.</summary>
+public static class Awakenings
+{
+    /// <summary>What the next breach takes; none once the hero has all stars.</summary>
+    public static JsonTree? Next(JsonTree hero, GameTables tables)
+    {
+        // Keys begin with the star they belong to.
+        string star = HeroNumbers.StarOf(hero, tables).ToString(CultureInfo.InvariantCulture);
+        int breach = hero.GetInt("awake.breach");
+        foreach ((string key, object? value) in tables.Table("awake"))
+            if (value is JsonTree row && key.StartsWith(star, StringComparison.Ordinal) && row.GetInt("lower_limit") <= breach && breach <= row.GetInt("upper_limit")) return row;
+        return null;
+    }
+
+    public static bool IsComplete(JsonTree hero, GameTables tables) => HeroNumbers.StarOf(hero, tables) >= tables.Table("misc").GetInt("hero_max_star");
+
+    /// <summary>The hero with one more star.</summary>
+    public static JsonTree Raised(JsonTree hero, GameTables tables)
+    {
+        JsonTree raised = hero.CopyTrees();
+        raised.SetInt("awake.star", HeroNumbers.StarOf(hero, tables) + 1);
+        return raised;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dravo.Rules;
+
+/// <summary>Two heroes who know each other make each other stronger once both have joined, by the level of the weaker one.</summary>
+public sealed class Bonds : IHeroSystem
+{
+    /// <summary>Below this quality a bond stays at its first level.</summary>
+    private const int GrowingQuality = 5;
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        if (hero.GetSubJsonTree("fetter") is not { Count: > 0 }) return;
+        int own = LevelOf(QualityStep.Of(hero));
+        foreach (JsonTree bond in hero.GetSubJsonTreeList("fetter"))
+            sums.AddEffect(bond.GetString("effect_id"), Math.Min(own, bond.GetInt("friend_level", 1)), tables);
+    }
+
+    public static int LevelOf(QualityStep step) => step.Quality < GrowingQuality ? 1 : 5 * step.Quality + step.SubQuality - 23;
+
+    /// <summary>By friend, the bonds between a hero and all others who have joined.</summary>
+    public static JsonTree Of(JsonTree hero, IReadOnlyList<JsonTree> joined, GameTables tables)
+    {
+        string id = hero.GetString("id");
+        JsonTree bonds = new JsonTree();
+        foreach (JsonTree row in tables.Rows("fetter"))
+        {
+            string friendId = row.GetString("hero_id") == id ? row.GetString("trigger_hero_id") : row.GetString("trigger_hero_id") == id ? row.GetString("hero_id") : "";
+            if (friendId.Length == 0 || joined.FirstOrDefault(other => other.GetString("id") == friendId) is not { } friend) continue;
+            int level = LevelOf(QualityStep.Of(friend));
+            bonds[friendId] = JsonTree.Create("id", friendId, "level", Math.Min(level, LevelOf(QualityStep.Of(hero))), "friend_level", level, "effect_id", row.GetString("effect_id"));
+        }
+        return bonds;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dravo.Rules;
+
+/// <summary>Small comforts, bought with what the castle grows: wood, water and crystal each raise properties of their own.</summary>
+public sealed class Comforts : IHeroSystem
+{
+    public static readonly IReadOnlyList<string> Resources = ["wood", "water", "crystal"];
+
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        if (hero.GetSubJsonTree("sacrifice") is null) return;
+        JsonTree gains = new JsonTree();
+        foreach (string resource in Resources)
+            foreach (string property in tables.Table("misc").GetStringList("sacrifice_" + resource)) gains.SetInt(property, tables.Row("sacrifice", LevelOf(hero, resource))?.GetInt(property) ?? 0);
+        sums.Add(gains);
+    }
+
+    public static int LevelOf(JsonTree hero, string resource) => hero.GetInt("sacrifice." + resource, 1);
+
+    /// <summary>What the next level costs; none at the last one.</summary>
+    public static int? Price(JsonTree hero, string resource, GameTables tables)
+    {
+        int level = LevelOf(hero, resource);
+        string column = "cost_" + resource;
+        return tables.Row("sacrifice", level + 1) is { } next ? next.GetInt(column) - (tables.Row("sacrifice", level)?.GetInt(column) ?? 0) : null;
+    }
+
+    public static JsonTree Raised(JsonTree hero, string resource)
+    {
+        JsonTree raised = hero.CopyTrees();
+        raised.SetInt("sacrifice." + resource, LevelOf(hero, resource) + 1);
+        return raised;
+    }
+}

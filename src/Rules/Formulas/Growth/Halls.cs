@@ -1,0 +1,26 @@
+namespace Dravo.Rules;
+
+/// <summary>Groups of the Hall of Friends. Their members gain together, by the one who has come least far; "hall" says what the others allow.</summary>
+public sealed class Halls : IHeroSystem
+{
+    public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
+    {
+        if (hero.GetSubJsonTree("hall") is not { Count: > 0 } hall) return;
+        int level = Math.Min(QualitySteps.LevelOf(QualityStep.Of(hero), tables), hall.GetInt("others")) - hall.GetInt("start");
+        if (level >= 0) sums.AddEffect(hall.GetString("effect_id"), level, tables);
+    }
+
+    /// <summary>What a hero's group allows him; empty while somebody is missing.</summary>
+    public static JsonTree Of(JsonTree hero, IReadOnlyList<JsonTree> joined, GameTables tables)
+    {
+        string id = hero.GetString("id");
+        if (tables.Rows("hero_collection").FirstOrDefault(row => row.GetStringList("heros").Contains(id)) is not { } group) return new JsonTree();
+        int others = QualitySteps.HighestLevel;
+        foreach (string other in group.GetStringList("heros").Where(other => other != id))
+        {
+            if (joined.FirstOrDefault(one => one.GetString("id") == other) is not { } member) return new JsonTree();
+            others = Math.Min(others, QualitySteps.LevelOf(QualityStep.Of(member), tables));
+        }
+        return JsonTree.Create("effect_id", group.GetString("effect_id"), "start", group.GetInt("start_q_level"), "others", others);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Forms of heroes: put on for a day, worn for three at most, and better with each level.</summary>
+internal sealed class FormsOfHeroes : Module
+{
+    private const int LongestDays = 3;
+
+    /// <summary>When the first form that is worn now ends.</summary>
+    private const string NextEnd = $"{PlayerWriter.Hidden}.form_end";
+
+    public override void PassTime(PlayerWriter player)
+    {
+        if (!player.Has(NextEnd) || player.Now < player.Time(NextEnd, DateTime.MaxValue)) return;
+        player.Remove(NextEnd);
+        foreach (var uid in player.Keys("hero"))
+        {
+            var form = $"hero.{uid}.form";
+            if (player.Text($"{form}.cur_id").Length == 0) continue;
+            DateTime end = player.Time($"{form}.cur_overtime", DateTime.MinValue);
+            if (end > player.Now)
+            {
+                Remember(player, end);
+                continue;
+            }
+            player.Set($"{form}.cur_id", "");
+            player.RefreshHero(uid);
+        }
+    }
+
+    [Endpoint("hero_form/reqActivateHeroForm")]
+    private void PutOn(PlayerCall call)
+    {
+        var (uid, path, form) = Find(call);
+        call.Player.TakeItems(form.GetStringList("start_need_items"));
+        call.Player.Pay("money", form.GetInt("need_money"));
+        var isWorn = call.Player.Text($"{path}.form.cur_id") == form.GetString("id");
+        DateTime from = isWorn ? call.Player.Time($"{path}.form.cur_overtime", call.Player.Now) : call.Player.Now;
+        DateTime end = from.AddSeconds(form.GetInt("keep_time"));
+        Refusal.When(end > call.Player.Now.AddDays(LongestDays), "s_hero_form_long_enough");
+        call.Player.Set($"{path}.form.cur_id", form.GetString("id"));
+        call.Player.Set($"{path}.form.cur_overtime", end);
+        call.Player.Set($"{path}.fx.form", Trees.Of(("id", form.GetString("fx_id")), ("ot", ServerClock.Text(end))));
+        Remember(call.Player, end);
+        call.Player.RefreshHero(uid);
+    }
+
+    [Endpoint("hero_form/reqUpgradeHeroForm")]
+    private void Improve(PlayerCall call)
+    {
+        var (uid, path, form) = Find(call);
+        var level = HeroForms.LevelOf(call.Player.Tree(path)!, form.GetString("id"));
+        Refusal.When(level >= form.GetInt("max_level"), "s_max_level");
+        call.Player.TakeItems(form.GetStringList("up_need_items"));
+        call.Player.Pay("money", form.GetInt("need_money"));
+        call.Player.Set($"{path}.form.forms.{form.GetString("id")}.level", level + 1);
+        call.Player.RefreshHero(uid);
+    }
+
+    private static (string Uid, string Path, JsonTree Form) Find(PlayerCall call)
+    {
+        var uid = call.Body.GetString("hero_uid");
+        var path = call.Player.RequireHero(uid);
+        JsonTree form = call.Tables.Row("form", call.Body.GetString("form_id")) ?? throw new Refusal("s_error_input");
+        Refusal.Unless(HeroForms.IsOpen(call.Player.Tree(path)!, form, call.Tables), "s_hero_form_closed");
+        return (uid, path, form);
+    }
+
+    private static void Remember(PlayerWriter player, DateTime end)
+    {
+        if (end < player.Time(NextEnd, DateTime.MaxValue)) player.Set(NextEnd, end);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Comforts for heroes, paid with wood, water or crystal.</summary>
+internal sealed class HeroComforts : Module
+{
+    [Endpoint("sacrifice/sacrifice")]
+    private void Comfort(PlayerCall call)
+    {
+        var (uid, resource) = (call.Body.GetString("hero_uid"), call.Body.GetString("res_name"));
+        var path = call.Player.RequireHero(uid);
+        Refusal.Unless(Comforts.Resources.Contains(resource), "s_error_input");
+        call.Player.RequireFeature("pantheon");
+        JsonTree hero = call.Player.Tree(path)!;
+        var price = Comforts.Price(hero, resource, call.Tables) ?? throw new Refusal("s_max_level");
+        Refusal.When(Comforts.LevelOf(hero, resource) >= hero.GetInt("level"), "s_sacrifice_tip");
+        call.Player.Pay(resource, price);
+        call.Player.Set($"{path}.sacrifice.{resource}", Comforts.LevelOf(hero, resource) + 1);
+        call.Player.RefreshHero(uid);
+        call.Player.Did("hero.comfort", of: hero.GetString("id"));
+    }
+}

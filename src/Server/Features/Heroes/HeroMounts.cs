@@ -1,0 +1,70 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The player's stable: mounts rise by training, carrots and coins, and teach their rider a trick each.</summary>
+internal sealed class HeroMounts : Module
+{
+    private const string Feature = "MountUI";
+    private const int HighestTrick = 10;
+
+    public override void Prepare(PlayerWriter player)
+    {
+        player.SetMissing("mount", Trees.Of(("list", new JsonTree())));
+        player.SetMissing("train_exp", 0);
+    }
+
+    /// <summary>Whoever spends stamina has been out riding.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed is { Name: Deeds.Paid, Of: "stamina" } && player.IsFeatureOpen(Feature)) player.Add("train_exp", deed.Count);
+    }
+
+    [Endpoint("ride/levelup")]
+    private void Train(PlayerCall call)
+    {
+        var kind = Find(call);
+        var path = $"mount.list.{kind}.id";
+        JsonTree? present = call.Tables.Row("ride", call.Player.Text(path));
+        JsonTree next = Mounts.Next(kind, present, call.Tables) ?? throw new Refusal("s_cur_max_ride");
+        Refusal.When(call.Player.Int("train_exp") < next.GetInt("need_train_exp"), "s_mount_needs_training");
+        call.Player.TakeItems(next.GetStringList("need_item"));
+        call.Player.Pay("money", (present ?? next).GetInt("need_money"));
+        call.Player.Add("train_exp", -next.GetInt("need_train_exp"));
+        call.Player.Set(path, next.GetString("id"));
+        // The first mount is mounted at once; a ridden one stays ridden when it rises.
+        var ridden = call.Player.Text("ride");
+        if (ridden.Length == 0 || ridden == present?.GetString("id")) call.Player.Set("ride", next.GetString("id"));
+        var trick = next.GetString("skill_id");
+        if (!call.Player.Has($"ride_skill.{trick}")) call.Player.Set($"ride_skill.{trick}", Trees.Of(("skill_id", trick), ("level", 1), ("usable", true)));
+        call.Player.DressHost();
+        call.Player.Did("mount.train", of: kind);
+    }
+
+    [Endpoint("ride/changeMount")]
+    private void Ride(PlayerCall call)
+    {
+        var mount = call.Player.Text($"mount.list.{Find(call)}.id");
+        Refusal.When(mount.Length == 0, "s_error_input");
+        call.Player.Set("ride", mount);
+    }
+
+    [Endpoint("ride/skilllevelup")]
+    private void Teach(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        var id = call.Body.GetString("skill_id");
+        Refusal.When(id.Length == 0 || id.Contains('.') || !call.Player.Has($"ride_skill.{id}"), "s_error_input");
+        var level = call.Player.Int($"ride_skill.{id}.level") + 1;
+        JsonTree? price = call.Tables.Row("rd_skill_upgrade", $"{id}{level:000}");
+        Refusal.When(price is null || level > HighestTrick, "s_max_level");
+        call.Player.TakeItems(price!.GetStringList("cost"));
+        call.Player.Pay("money", price.GetInt("need_money"));
+        call.Player.Set($"ride_skill.{id}.level", level);
+    }
+
+    private static string Find(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        var kind = call.Body.GetString("mount_type");
+        return call.Tables.Row("mount_type", kind) is null ? throw new Refusal("s_error_input") : kind;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Outfits of the player's own figure.</summary>
+internal sealed class HeroOutfits : Module
+{
+    private const string Feature = "SkinUI";
+
+    [Endpoint("skin/upgradeSkin")]
+    private void Sew(PlayerCall call)
+    {
+        var id = Find(call);
+        var stage = call.Player.Int($"skin.skins.{id}.stage") + 1;
+        JsonTree step = Outfits.At(id, stage, call.Tables) ?? throw new Refusal("s_skin_reached_highest_level");
+        call.Player.TakeItems(step.GetStringList("need_items"));
+        call.Player.Pay("money", step.GetInt("need_money"));
+        call.Player.Set($"skin.skins.{id}.stage", stage);
+        call.Player.DressHost();
+    }
+
+    [Endpoint("skin/selectSkin")]
+    private void Wear(PlayerCall call)
+    {
+        var id = Find(call);
+        Refusal.Unless(call.Player.Int($"skin.skins.{id}.stage") > 0, "s_skin_not_activate");
+        call.Player.Set("skin.current", id);
+        call.Player.DressHost();
+    }
+
+    [Endpoint("skin/pullOffSkin")]
+    private void TakeOff(PlayerCall call)
+    {
+        call.Player.Set("skin.current", "");
+        call.Player.DressHost();
+    }
+
+    private static string Find(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        return call.Tables.Row("skinList", call.Body.GetString("skin_id"))?.GetString("id") ?? throw new Refusal("s_error_input");
+    }
+}
