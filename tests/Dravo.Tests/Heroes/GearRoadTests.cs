@@ -72,10 +72,10 @@ public sealed class GearRoadTests
         game.Click("CombatUI", "a_hero_box");
         game.WaitFor("ChangeHeroUI");
         Assert.True(game.Widget("ChangeHeroUI", "hero_list/101/selected").ActiveSelf);
-        Assert.False(player.Actor.GetHeroController()!.IsOwnHero("116"));
-        game.Click("ChangeHeroUI", "hero_list/116");
+        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].GetString("id");
+        game.Click("ChangeHeroUI", "hero_list/" + other);
         game.Click("ChangeHeroUI", "Ok");
-        game.Until(static () => SkillController.Main_hero.GetString("id") == "116", what: "the other hero");
+        game.Until(() => SkillController.Main_hero.GetString("id") == other, what: "the other hero");
         Assert.Equal((80, "132", "136 124"), (SkillController.Main_hero.GetInt("level"), string.Join(' ', SkillController.A_team), string.Join(' ', SkillController.B_team)));
         Assert.False(UIMgr.instance.IsUIActive("ChangeHeroUI"));
     }
