@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Items;
@@ -16,6 +17,7 @@ public sealed class BagTests : IDisposable
     public void A_won_box_is_found_opened_and_what_was_in_it_is_found_again()
     {
         _player.Command("addItem", "id", "chest_wood", "count", 3);
+        _player.Command("addItem", "id", "5060", "count", 1);
         UIMgr.instance.ShowUI("MainUI");
         Game.WaitFor("MainUI");
         Game.Click("MainUI", "Item");
@@ -33,21 +35,69 @@ public sealed class BagTests : IDisposable
         Game.Click("BoxRewardUI", "OK");
         Game.Run(0.5f);
         Assert.Equal(0, _player.Actor.GetItemController()!.GetItemCount("chest_wood"));
-        Assert.False(UIMgr.instance.IsUIActive("ItemDetailUI"));
         Assert.True(UIMgr.instance.IsUIActive("PacketUI"));
+        // The place of what has been used up is taken by the next thing.
+        Assert.NotEqual(Localization.Get("s_item_chest_wood"), Game.TextOf("ItemDetailUI", "EquipName"));
     }
 
     [Fact]
-    public void A_thousand_stacks_open_at_once()
+    public void Something_is_always_chosen_and_who_looks_elsewhere_finds_it_again()
+    {
+        _player.Command("addItem", "id", "harbour_helm", "count", 1);
+        UIMgr.instance.ShowUI("PacketUI");
+        Game.WaitFor("PacketUI");
+        Game.Click("PacketUI", "Category/equip");
+        Game.Run(0.3f);
+        string name = Game.TextOf("ItemDetailUI", "EquipName");
+        Game.Click("ItemDetailUI", "FuncBtn");
+        Game.WaitFor("EquipCompoundUI");
+        UIMgr.instance.OnEscape();
+        Game.Run(0.5f);
+        Assert.Equal(name, Game.TextOf("ItemDetailUI", "EquipName"));
+        UIMgr.instance.OnEscape();
+        Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("PacketUI") || UIMgr.instance.IsUIActive("ItemDetailUI"));
+    }
+
+    [Fact]
+    public void A_thousand_stacks_open_and_scroll_at_once()
     {
         JsonTree items = _player.Record.GetSubJsonTree("items")!;
         for (int i = 0; i < 1000; i++) items.SetSubJsonTree($"x{i}", JsonTree.Create("uid", $"x{i}", "id", "kitchen_helm", "count", 1));
-        UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", "kitchen_helm"));
-        Game.WaitFor("PacketUI");
+        List<double> openings = [], frames = [];
+        for (int i = 0; i < 5; i++)
+        {
+            UIMgr.instance.CloseUI("PacketUI");
+            Game.Step(3);
+            openings.Add(Milliseconds(() =>
+            {
+                UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip"));
+                Game.Step();
+            }));
+        }
         Game.Run(0.5f);
+        ScrollView view = ScrollView.At(PlayerHand.Find("PacketUI", "Packet"))!;
+        while (view.Progress(false).Place < 1 && frames.Count < 1000)
+        {
+            view.Move(new Vector2(0, 200));
+            frames.Add(Milliseconds(() => Game.Step()));
+        }
         // Only what is in view has boxes.
-        Assert.True(Cells().Count() >= 1000);
         Assert.InRange(Cells().Count(static cell => cell.Object.GetComponentInChildren<XViewBox>() is not null), 12, 40);
+        view.Restrict(instant: true);
+        Game.Run(0.5f);
+        Game.Click("PacketUI", "list/999");
+        Assert.True(Cells().ElementAt(999).Object.GetComponentInChildren<XViewBox>()!.selected!.ActiveSelf);
+        // Others use this machine, too: the quickest opening and the usual frame count.
+        frames.Sort();
+        Assert.True(openings.Min() < 50 && frames[frames.Count * 9 / 10] < 8, $"opened in {openings.Min()} ms, {frames.Count} frames of {frames[frames.Count * 9 / 10]} ms");
+    }
+
+    private static double Milliseconds(Action run)
+    {
+        Stopwatch watch = Stopwatch.StartNew();
+        run();
+        return watch.Elapsed.TotalMilliseconds;
     }
 
     private static IEnumerable<Widget> Cells() => UIMgr.instance.FindUI("PacketUI")!.GetWidget<XVirtualList>("list")!;

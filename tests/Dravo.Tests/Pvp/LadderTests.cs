@@ -40,10 +40,12 @@ public sealed class LadderTests
         Dravo.Client.Server.Ask("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", "arena"), reply => reports = reply);
         player.Game.Until(() => reports is not null);
         JsonTree lost = reports!.GetSubJsonTreeList("reports").Find(report => report.GetString("a_player.uid") == rival)!;
+        // The ladder asks for its best three whenever something has changed, and a touch at that moment is lost.
+        UIMgr.instance.ResetAllUI();
         UIBattleReportDetail.Show(lost.GetString("uid"));
         player.Game.WaitFor("BattleReportDetailUI");
         player.Game.Click("BattleReportDetailUI", "btn_look");
-        player.Game.Until(() => GlobalManager.instance.currentBattleState is { IsPlayBackState: true, battleState: BATTLE_STATE.END }, seconds: 200, what: "the replay");
+        player.Game.Until(() => GlobalManager.instance.currentBattleState is { IsPlayBackState: true, battleState: BATTLE_STATE.END }, seconds: 60, what: "the replay");
 
         Assert.Contains(ladder.GetMatchedActorList(), one => one.GetString("uid") == rival);
         Win(player, rival);

@@ -21,24 +21,26 @@ public sealed class SocialScreenTests : IDisposable
         return other;
     }
 
+    /// <summary>The line in which the chat shows these words; neighbours may talk in between.</summary>
+    private int PlaceOf(string words) =>
+        Enumerable.Range(0, Rows("ChatMainUI", "chat_list").count).FirstOrDefault(i => Rows("ChatMainUI", "chat_list")[i].GetWidget<Label>("words")!.PlainText == words, -1);
+
     [Fact]
     public async Task What_others_say_appears_at_once_and_harms_nothing()
     {
         using ServerClient other = await Other();
         UIMgr.instance.ShowUI("ChatMainUI");
         Game.WaitFor("ChatMainUI");
-        int before = Rows("ChatMainUI", "chat_list").count;
         await other.Do("chat/speak", ("channel", "world"), ("words", "[ff0000][url=file:///etc]{0} hello[-]"));
-        Game.Until(() => Rows("ChatMainUI", "chat_list").count == before + 1, what: "the message");
-        Widget row = Rows("ChatMainUI", "chat_list")[before];
-        Assert.Equal("[ff0000][url=file:///etc]{0} hello[-]", row.GetWidget<Label>("words")!.PlainText);
+        int place = -1;
+        Game.Until(() => (place = PlaceOf("[ff0000][url=file:///etc]{0} hello[-]")) >= 0, what: "the message");
 
         Game.Type("ChatMainUI", "speak_area/words", "  Good evening  ");
         Game.Click("ChatMainUI", "send");
-        Game.Until(() => Rows("ChatMainUI", "chat_list").count == before + 2, what: "the own message");
+        Game.Until(() => PlaceOf("Good evening") >= 0, what: "the own message");
         Assert.Equal("", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text);
 
-        Game.Click("ChatMainUI", $"chat_list/{before}");
+        Game.Click("ChatMainUI", $"chat_list/{place}");
         Game.WaitFor("ChatTargetUI");
         Game.Click("ChatTargetUI", "add_friend");
         Game.ClickAnswer(0);

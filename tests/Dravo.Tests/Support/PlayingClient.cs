@@ -5,17 +5,24 @@ namespace Dravo.Tests.Support;
 /// <summary>A whole client with a new player in the world of a server of its own.</summary>
 public sealed class PlayingClient : IDisposable
 {
+    private readonly ServerOptions _options;
+
     /// <param name="stage">How far the player has come.</param>
     /// <param name="fightProgram">Where neighbours are to fight true battles; else power decides.</param>
-    public PlayingClient(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null)
+    /// <param name="folder">Where the server keeps everything, if it is to start again.</param>
+    public PlayingClient(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null, string? folder = null)
     {
-        Server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram });
+        _options = new ServerOptions
+        {
+            PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram, DataFolder = folder, Port = folder is null ? 0 : Loopback.FreePort(),
+        };
+        Server = GameServer.Start(_options);
         Game = new GameDriver(Server);
         Game.Step();
         Do(SamplePlayer.Enter(stage));
     }
 
-    public GameServer Server { get; }
+    public GameServer Server { get; private set; }
 
     public GameDriver Game { get; }
 
@@ -23,6 +30,13 @@ public sealed class PlayingClient : IDisposable
 
     /// <summary>The record as the client mirrors it.</summary>
     public JsonTree Record => Actor.GetPropController()!.__GetJsonTree();
+
+    /// <summary>Ends the server and starts it again on the same records, while the client goes on.</summary>
+    public void RestartServer()
+    {
+        Server.Dispose();
+        Server = GameServer.Start(_options);
+    }
 
     /// <summary>Runs a routine to its end.</summary>
     public void Do(System.Collections.IEnumerator steps)

@@ -52,7 +52,7 @@ internal sealed class ServerProcess : IDisposable
     private Process Run()
     {
         var assembly = typeof(GameServer).Assembly.Location;
-        Process process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder])
+        Process process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder, "--testers", "*"])
         {
             RedirectStandardOutput = true,
         })!;

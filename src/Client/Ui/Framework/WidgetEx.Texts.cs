@@ -27,6 +27,9 @@ public static partial class WidgetEx
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
     public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>How many of something, beside its picture.</summary>
+    public static string Times(int n) => "X " + Digits(n);
+
     /// <summary>A level, written alike everywhere.</summary>
     public static string Level(int level) => "Lv." + level.ToString(CultureInfo.InvariantCulture);
 

@@ -57,7 +57,10 @@ internal sealed class GuildMatches : Module
         Refusal.Unless(call.Player.Uid == sides.GetString("a.leader_uid") || call.Player.Uid == sides.GetString("b.leader_uid"), "s_need_guild_leader_perm");
         Refusal.Unless(season.State == "round", "s_match_not_open");
         Refusal.When(season.ReportOf(no).Length > 0, "s_round_match_over");
-        (call.Reply["a_player"], call.Reply["b_player"]) = (sides.GetSubJsonTree("a"), sides.GetSubJsonTree("b"));
+        RequireFirstTry(call, season, no);
+        season.Begin(no, call.Player.Uid);
+        var (own, other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
+        (call.Reply["a_player"], call.Reply["b_player"]) = (sides.GetSubJsonTree(own), sides.GetSubJsonTree(other));
         call.Reply["report_uid"] = call.Player.Open(Mode, room);
     }
 
@@ -81,7 +84,9 @@ internal sealed class GuildMatches : Module
         var (uid, hasWon) = (call.Player.ContestUid(), call.Player.Wins() * 2 > call.Player.Battles());
         List<JsonTree> battles = call.Player.Close();
         if (season.Find(room) is not { } no || season.ReportOf(no).Length > 0) throw new Refusal("s_round_match_over");
-        Keep(call, season, no, hasWon, battles, uid);
+        var (a, b) = season.Pair(no);
+        // Whoever fights is side A.
+        Keep(call, season, no, Guild.Find(World, a)?.LeaderUid == call.Player.Uid ? (a, b) : (b, a), hasWon, battles, uid);
         call.Player.Did("guild.match");
     }
 
@@ -90,13 +95,28 @@ internal sealed class GuildMatches : Module
     {
         GuildSeason season = new GuildSeason(call, what.GetString("nation"));
         if (season.Find(what.GetString("room")) is not { } no || season.ReportOf(no).Length > 0) return;
-        Keep(call, season, no, what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+        Keep(call, season, no, season.Pair(no), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
     }
 
-    private void Keep(WorldCall call, GuildSeason season, int no, bool hasWon, List<JsonTree> battles, string? uid)
+    /// <summary>A match that its leader has left is finished by the teams.</summary>
+    private void RequireFirstTry(PlayerCall call, GuildSeason season, int no)
+    {
+        if (season.FighterOf(no) is not { Length: > 0 } fighter) return;
+        Refusal.When(fighter != call.Player.Uid && call.Other(fighter).IsIn(Mode, season.UidOf(no)), "s_league_fought");
+        LetFight(season, no, call.Role.Nation);
+        throw new Refusal("s_cup_left");
+    }
+
+    private void LetFight(GuildSeason season, int no, string nation)
     {
         var (a, b) = season.Pair(no);
-        BattleReport report = new BattleReport(World, a, b, hasWon, battles, uid).ForEverybody("guild_match");
+        World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
+            Trees.Of(("nation", nation), ("room", season.UidOf(no))));
+    }
+
+    private void Keep(WorldCall call, GuildSeason season, int no, (string A, string B) guilds, bool hasWon, List<JsonTree> battles, string? uid)
+    {
+        BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
         season.End(no, report.Uid);
     }
@@ -110,9 +130,7 @@ internal sealed class GuildMatches : Module
         {
             if (season.ReportOf(no).Length > 0 || World.Matches.IsRunning(season.UidOf(no))) continue;
             var (a, b) = season.Pair(no);
-            if (Guild.Find(World, a)?.IsLedByNeighbour != true || Guild.Find(World, b)?.IsLedByNeighbour != true) continue;
-            World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
-                Trees.Of(("nation", call.Role.Nation), ("room", season.UidOf(no))));
+            if (Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true) LetFight(season, no, call.Role.Nation);
         }
         return season;
     }

@@ -68,6 +68,11 @@ internal sealed class GuildSeason
 
     public string ReportOf(int no) => _record.Text($"rooms.{UidOf(no)}.report");
 
+    /// <summary>The leader who has begun the match of a room.</summary>
+    public string FighterOf(int no) => _record.Text($"rooms.{UidOf(no)}.by");
+
+    public void Begin(int no, string leader) => _record.Set($"rooms.{UidOf(no)}.by", leader);
+
     public void End(int no, string report) => _record.Set($"rooms.{UidOf(no)}.report", report);
 
     public JsonTree Room(int no)

@@ -8,6 +8,10 @@ internal sealed class Ladder : Module
     private const string Mode = "arena";
     private const string Contest = "twm";
     private const int ShownRows = 50;
+    private const int StillAboveSample = 5;
+
+    /// <summary>What a face in a row of heroes shows.</summary>
+    private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake"];
 
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
@@ -20,10 +24,17 @@ internal sealed class Ladder : Module
 
     public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
 
-    // He finds his place when he first looks at the ladder.
-    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
+    public override void GrowSample(PlayerCall call, SampleStage stage)
     {
-        if (player.IsFeatureOpen(Contest)) player.Set("twm.rank", 0);
+        PlayerWriter player = call.Player;
+        if (!player.IsFeatureOpen(Contest)) return;
+        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
+        LineUp(player);
+        LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
+        var power = PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode);
+        places.Enter(player.Uid, Math.Max(StillAboveSample, World.Village.In(player.Role.Nation).All.Count(one => one.TeamPower > power)));
+        Place(call, player);
     }
 
     /// <summary>A fight that was left counts as lost: its try is gone.</summary>
@@ -213,7 +224,16 @@ internal sealed class Ladder : Module
         JsonTree record = World.Records.Get(role.Uid).Tree;
         return Trees.Of(("uid", role.Uid), ("name", role.Name), ("level", role.Level), ("head_id", role.HeadId), ("t_cp", PlayerCard.TeamPower(record, Mode)),
             ("twm", Trees.Of(("rank", places.Find(role.Uid)))), ("arena", Trees.Of(("nobility", record.GetInt("arena.nobility", 0)))),
-            ("title", Trees.Of(("activated", record.GetString("title.activated")))));
+            ("title", Trees.Of(("activated", record.GetString("title.activated")))), ("formation", Trees.Of(("0", Trees.Of(("heroes", Faces(role.Uid)))))));
+    }
+
+    // The whole heroes come when the battle begins.
+    private JsonTree Faces(string uid)
+    {
+        JsonTree faces = new JsonTree();
+        foreach (var (key, hero) in PlayerCard.Of(World, uid, Mode).GetSubJsonTree("formation.0.heroes")!)
+            faces[key] = Trees.Of([.. s_face.Where(((JsonTree)hero!).ContainsKey).Select(part => (part, ((JsonTree)hero!)[part]))]);
+        return faces;
     }
 
     private void PlanRevenge(WorldCall call, string loser)

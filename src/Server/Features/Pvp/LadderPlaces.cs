@@ -49,6 +49,14 @@ internal sealed class LadderPlaces
         return place;
     }
 
+    /// <summary>Gives somebody a place; whoever stands between it and his old one moves down.</summary>
+    public void Enter(string uid, int place)
+    {
+        var at = Join(uid);
+        for (; at > place; at--) Put(At(at - 1), at);
+        Put(uid, at);
+    }
+
     public void Swap(string a, string b)
     {
         var (placeA, placeB) = (Find(a), Find(b));

@@ -34,7 +34,10 @@ internal static class OpenSeries
     {
         player.Add($"{Path}.battles", 1);
         if (hasWon) player.Add($"{Path}.wins", 1);
-        if (record is not null && player.World.OpenBattles.TryGetValue(player.Uid, out List<JsonTree>? battles)) battles.Add(record);
+        if (record is null) return;
+        // A server that has started anew no longer has the first ones.
+        if (!player.World.OpenBattles.TryGetValue(player.Uid, out List<JsonTree>? battles)) player.World.OpenBattles[player.Uid] = battles = [];
+        battles.Add(record);
     }
 
     /// <summary>Ends the contest; returns the records of its battles.</summary>

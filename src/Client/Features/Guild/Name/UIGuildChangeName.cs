@@ -17,7 +17,7 @@ public sealed class UIGuildChangeName : XUI
     {
         base.OnStart();
         m_price = ConfigManager.misc.GetInt("rename_union_name_need_diamond");
-        xLabel("UseCount")!.Text = $"X {m_price}";
+        xLabel("UseCount")!.Text = WidgetEx.Times(m_price);
         xButton("btn_ok").SetListener(__change_name);
         xWidget<InputField>("input")!.Submitted = _ => __change_name();
     }

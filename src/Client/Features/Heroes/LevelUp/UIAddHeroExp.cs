@@ -102,7 +102,7 @@ public sealed class UIAddHeroExp : XUI
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(given >= room);
         SceneObject mark = row.Object.FindSubObjectRecursive("HadAddItem")!;
         mark.SetActive(true);
-        mark.GetComponentInChildren<Label>()!.Text = $"X {count}";
+        mark.GetComponentInChildren<Label>()!.Text = WidgetEx.Times(count);
         mark.GetComponent<Widget>()!.Alpha = 1;
         TweenAlpha.Begin(mark, FadeTime, 0);
     }

@@ -5,7 +5,9 @@ namespace Dravo.Client;
 /// <summary>What the cells hold, in which order, and what touching one does.</summary>
 public sealed partial class UIPacket
 {
-    private List<string> m_shownIDs = [];
+    private List<JsonTree> m_entries = [];
+    private string m_selected = "";
+    private int m_place;
 
     /// <summary>Owned items first, then equipment that can be made, then, if asked for, the rest.</summary>
     public List<JsonTree> GetItemsByType(ITEM_TYPE type, bool all)
@@ -25,7 +27,6 @@ public sealed partial class UIPacket
         foreach (List<JsonTree> group in (List<JsonTree>[])[owned, makeable, others]) group.Sort(Comparison);
         List<JsonTree> entries = [.. owned, .. makeable];
         if (all) entries.AddRange(others);
-        m_shownIDs = entries.ConvertAll(static entry => entry.GetString("id"));
         return entries;
     }
 
@@ -33,7 +34,6 @@ public sealed partial class UIPacket
     {
         List<JsonTree> entries = Items!.GetItems(ITEM_TYPE.EQUIP);
         entries.Sort(Comparison);
-        m_shownIDs = entries.ConvertAll(static entry => entry.GetString("id"));
         return entries;
     }
 
@@ -47,16 +47,15 @@ public sealed partial class UIPacket
         if (entry is null)
         {
             box.Clear();
+            box.SetSelected(false);
             box.SetEnable(false);
             return;
         }
-        string id = entry.GetString("id");
-        int count = entry.GetInt("count");
         box.SetItem(entry);
-        if (count < 1) ShowMissing(box, entry, id);
+        if (entry.GetInt("count") < 1) ShowMissing(box, entry, entry.GetString("id"));
         box.SetSelected(NameOf(entry) == m_selected);
         box.SetEnable(true);
-        box.SetListener(entry, _ => Touch(box, entry, count));
+        box.SetListener(entry, _ => Touch(entry));
     }
 
     private void ShowMissing(XViewBox box, JsonTree entry, string id)
@@ -75,21 +74,26 @@ public sealed partial class UIPacket
         box.SetMidText(string.Format(Localization.Get("s_packet_s_n_level_activate"), level));
     }
 
-    private void Touch(XViewBox box, JsonTree entry, int count)
+    private void Touch(JsonTree entry)
     {
         int level = entry.GetInt("limit_level");
-        if (count < 1 && m_level < level)
-        {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_item_no_activate"), level));
-            return;
-        }
-        foreach (Widget cell in m_list)
-            if (cell.Object.GetComponentInChildren<XViewBox>() is { } other) other.SetSelected(false);
-        m_selected = NameOf(entry);
-        box.SetSelected(true);
+        if (entry.GetInt("count") > 0 || m_level >= level) Choose(m_entries.IndexOf(entry));
+        else UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_item_no_activate"), level));
+    }
+
+    /// <summary>Marks a thing and opens it beside the list.</summary>
+    private void Choose(int index)
+    {
+        if (index < 0 || index >= m_entries.Count) return;
+        JsonTree entry = m_entries[index];
+        (m_selected, m_place) = (NameOf(entry), index);
+        for (int i = 0; i < m_list.VES.Count; i++) m_list.VES[i].real_element?.GetComponent<XViewBox>()?.SetSelected(i == index);
         if (entry.GetString("sub_type") == ItemSubtype.frag) UIItemCombine.Show(entry);
         else UIItemDetail.Show(entry);
+        ShowHint();
     }
+
+    private int IndexOf(string name) => m_entries.FindIndex(entry => entry.GetString("id") == name || NameOf(entry) == name);
 
     private static string NameOf(JsonTree entry) => entry.GetString("uid", entry.GetString("id"));
 }

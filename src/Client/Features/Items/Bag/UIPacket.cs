@@ -6,8 +6,11 @@ namespace Dravo.Client;
 [Screen("PacketUI")]
 public sealed partial class UIPacket : XUI
 {
-    private const int LeastCells = 20;
-    private const int Columns = 4;
+    private const int LeastRows = 5;
+    private const int LeastColumns = 4, CellWidth = 126, Gap = 14;
+
+    /// <summary>What stands beside the cells: the chosen thing, the scrollbar and the edges of the page.</summary>
+    private const int RoomForChosen = 734;
 
     /// <summary>By tab: what it shows, and where more of it comes from.</summary>
     private static readonly Dictionary<string, (ITEM_TYPE Type, string Road)> s_tabs = new()
@@ -23,8 +26,8 @@ public sealed partial class UIPacket : XUI
     private UIToggleEx m_tabs = null!;
     private XVirtualList m_list = null!;
     private ITEM_TYPE m_type = ITEM_TYPE.ANY;
-    private string m_selected = "";
-    private string m_wantedID = "";
+    private string m_wanted = "";
+    private bool m_isComingBack;
     private int m_level;
 
     public UIPacket()
@@ -49,15 +52,34 @@ public sealed partial class UIPacket : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         m_level = actor.GetMainActorController()!.level;
         actor.GetPropController()!.SetPropertyChangeEventListener("items", this, _ => UpdateUI());
+        FitColumns();
         bool isEquipment = e.ps.GetString("tab") == "equip";
-        m_wantedID = isEquipment ? e.ps.GetString("equipID") : "";
-        m_tabs.SetTab(isEquipment ? "equip" : "consumable", true);
+        m_wanted = isEquipment ? e.ps.GetString("equipID") : m_isComingBack ? m_selected : "";
+        m_tabs.SetTab(isEquipment ? "equip" : m_isComingBack ? m_tabs.currentTab!.Name : "consumable", true);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        if (!GlobalManager.isQuitting) CloseDetails();
+        if (GlobalManager.isQuitting) return;
+        // Who only looks at something else finds the bag as he left it.
+        m_isComingBack = UIOpenRecordMgr.instance.IsInHistoryList(this);
+        CloseDetails();
+    }
+
+    /// <summary>Nothing stands over the bag any more. If the chosen thing has been used up, its neighbour is next.</summary>
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        if (m_selected.Length > 0 && IndexOf(m_selected) < 0) Choose(Math.Min(m_place, m_entries.Count - 1));
+        ShowHint();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        FitColumns();
+        UpdateUI();
     }
 
     [Message]
@@ -84,7 +106,10 @@ public sealed partial class UIPacket : XUI
         (m_type, m_selected) = (tab.Type, "");
         UpdateUI();
         ScrollView.At(xSubObject("Packet"))?.ResetPosition();
-        ShowWanted();
+        int wanted = m_wanted.Length == 0 ? -1 : IndexOf(m_wanted);
+        m_wanted = "";
+        if (wanted >= 0) ScrollTo(wanted);
+        Choose(Math.Max(0, wanted));
     }
 
     private static void CloseDetails()
@@ -93,32 +118,40 @@ public sealed partial class UIPacket : XUI
         UIMgr.instance.CloseUI("ItemCombineUI");
     }
 
+    /// <summary>A wide window shows more things; the chosen one needs no more room than it has.</summary>
+    private void FitColumns()
+    {
+        int room = (int)UIMgr.desktopFullSize.X - RoomForChosen;
+        int columns = m_list.m_columns = Math.Max(LeastColumns, (room + Gap) / (CellWidth + Gap));
+        m_list.x_padding = Math.Max(Gap, (room - columns * CellWidth) / (columns - 1));
+    }
+
     private void UpdateCurrentCategory()
     {
-        List<JsonTree> entries = m_type == ITEM_TYPE.EQUIP ? GetOwnEquips() : GetItemsByType(m_type, false);
-        int cells = entries.Count <= LeastCells ? LeastCells : (entries.Count + Columns - 1) / Columns * Columns;
-        JsonTree?[] shown = new JsonTree?[cells];
-        entries.CopyTo(shown!);
+        m_entries = m_type == ITEM_TYPE.EQUIP ? GetOwnEquips() : GetItemsByType(m_type, false);
+        int columns = m_list.m_columns;
+        JsonTree?[] shown = new JsonTree?[Math.Max(LeastRows, (m_entries.Count + columns - 1) / columns) * columns];
+        m_entries.CopyTo(shown!);
         m_list.Fill(shown, FillCell);
-        ShowHint(entries.Count == 0);
+        ShowHint();
     }
 
     /// <summary>What stands beside the list while nothing is chosen.</summary>
-    private void ShowHint(bool isEmpty)
+    private void ShowHint()
     {
+        xSubObject("hint_area")!.SetActive(!UIMgr.instance.IsUIActive("ItemDetailUI") && !UIMgr.instance.IsUIActive("ItemCombineUI"));
+        bool isEmpty = m_entries.Count == 0;
         string tab = m_tabs.currentTab!.Name;
         string road = s_tabs[tab].Road;
-        xLabel("hint")!.SetTextKey(isEmpty ? "s_bag_none_" + tab : "s_bag_choose");
-        Button go = xButton("hint_go")!;
+        Object.GetWidget<Label>("hint")!.SetTextKey(isEmpty ? "s_bag_none_" + tab : "s_bag_choose");
+        Button go = Object.GetWidget<Button>("hint_go")!;
         go.Object.SetActive(isEmpty);
         go.SetTextKey("s_bag_go_" + road);
         go.SetListener(() => Roads.Open(road));
     }
 
-    private void ShowWanted()
+    private void ScrollTo(int index)
     {
-        int index = m_wantedID.Length == 0 ? -1 : m_shownIDs.IndexOf(m_wantedID);
-        if (index < 0) return;
         Engine.Ui.Layouts.UpdateAll();
         m_list.Object.GetComponentInParent<ScrollView>()?.SetSceneObjectOnView(m_list[index].Object, false);
     }

@@ -47,7 +47,7 @@ public sealed class UIAreaStarBoxReward : XUI
         SceneObject row = xSubObject(part)!;
         row.SetActive(amount > 0);
         if (amount <= 0) return;
-        row.GetComponentInChildren<Label>()!.Text = $"X {WidgetEx.Digits(amount)}";
+        row.GetComponentInChildren<Label>()!.Text = WidgetEx.Times(amount);
         m_reward.SetInt(currency, amount);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class UIJackpot
             SceneObject prize = row.Object.FindSubObjectRecursive("mutex")!;
             JsonTree? item = round.GetSubJsonTree("item");
             prize.MutualActivate(item is null ? "diamond" : "item");
-            if (item is null) prize.GetWidget<Label>("diamond")!.Text = $"X{round.GetInt("diamond")}";
+            if (item is null) prize.GetWidget<Label>("diamond")!.Text = WidgetEx.Times(round.GetInt("diamond"));
             else prize.GetWidget<XViewBox>("item")!.SetItem(item.GetString("id"), item.GetInt("count"));
         });
     }));
@@ -69,7 +69,7 @@ public sealed partial class UIJackpot
             row.Object.Name = $"cell{news.Index}";
             ShowDrop(row.Object, news.Record.GetSubJsonTree("drop")!, isPotMoney: false);
             row.GetWidget<Label>("words")!.Text = TextOf(news.Record);
-            row.GetWidget<Label>("num")!.Text = $"X {news.Record.GetInt("drop.count")}";
+            row.GetWidget<Label>("num")!.Text = WidgetEx.Times(news.Record.GetInt("drop.count"));
             row.Object.SetListener(UIJackpotInform.Show);
         })));
     }

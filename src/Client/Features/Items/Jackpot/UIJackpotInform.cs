@@ -38,7 +38,7 @@ public sealed class UIJackpotInform : XUI
             UIJackpot.ShowDrop(row.Object, news.Record.GetSubJsonTree("drop")!, isPotMoney: true);
             row.GetWidget<Label>("words")!.Text = UIJackpot.TextOf(news.Record);
             row.GetWidget<Label>("time")!.Text = GetTime(news.Record);
-            row.GetWidget<Label>("num")!.Text = $"X {news.Record.GetInt("drop.count")}";
+            row.GetWidget<Label>("num")!.Text = WidgetEx.Times(news.Record.GetInt("drop.count"));
         });
         if (list.count > 0) ScrollView.At(xSubObject("info_panel"))?.SetSceneObjectOnView(list[list.count - 1].Object, true);
     }

@@ -38,7 +38,7 @@ public sealed class UILuckReward : XUI
         xLabel("nowRate")!.Text = UIJackpot.Percent(chance + Pot.LuckRate);
         xSubObject("rate")!.SetActive(Pot.getJackpotWinnerName.Length == 0);
         UIJackpot.ShowDrop(xSubObject("reward")!, drop, isPotMoney: false);
-        xLabel("count")!.Text = $"X{drop.GetInt("count")}";
+        xLabel("count")!.Text = WidgetEx.Times(drop.GetInt("count"));
     }
 
     public override void OnClickScreen()

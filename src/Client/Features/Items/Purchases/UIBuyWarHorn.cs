@@ -30,7 +30,7 @@ public sealed class UIBuyWarHorn : XUI
         getWarHornCount = row.GetInt("buy_war_horn_count");
         xLabel("buy_times")!.Text = $"{bought}/{allowed}";
         xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", row.GetInt("buy_war_horn"), false);
-        xLabel("get_count")!.Text = $"X {getWarHornCount}";
+        xLabel("get_count")!.Text = WidgetEx.Times(getWarHornCount);
     }
 
     private void OnBought()

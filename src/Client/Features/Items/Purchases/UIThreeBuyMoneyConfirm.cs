@@ -35,8 +35,8 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
             m_costDiamond += price;
             amount += each;
         }
-        xLabel("cost_currency")!.Text = $"X {WidgetEx.Digits(m_costDiamond)}";
-        xLabel("get_currency")!.Text = $"X {WidgetEx.Digits(amount)}";
+        xLabel("cost_currency")!.Text = WidgetEx.Times(m_costDiamond);
+        xLabel("get_currency")!.Text = WidgetEx.Times(amount);
         xWidget<SpriteWidget>("reward_icon")!.SetSpriteName(type switch { "money" => "icon_money_3", "energy" => "icon_energy", _ => "Icon_stamina" });
     }
 

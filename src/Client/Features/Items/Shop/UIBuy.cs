@@ -97,9 +97,9 @@ public sealed class UIBuy : XUI
         m_count = batches;
         int price = batches * m_good.GetInt("total_price");
         Label need = xLabel("price")!;
-        need.Text = $"X {WidgetEx.Digits(price)}";
+        need.Text = WidgetEx.Times(price);
         need.TextColour = XColorTable.NameToColor(Goods.Owned(m_good.GetString("currency")) < price ? "red" : "white");
-        xLabel("items")!.Text = $"X {WidgetEx.Digits(batches * base_count)}";
+        xLabel("items")!.Text = WidgetEx.Times(batches * base_count);
     }
 
     private void Confirm()

@@ -19,8 +19,11 @@ public sealed partial class UIShop
     {
         int price = package.GetInt("need_diamond"), rank = package.GetInt("need_vip_level");
         int left = package.GetInt("max_times") - package.GetInt("times");
-        card.GetWidget<Label>("OldPrice")!.Text = $"{Localization.Get("s_original_price")}: {price}";
-        card.GetWidget<Label>("NewPrice")!.Text = $"{Localization.Get("s_cur_price")}: {Prices.Discounted(price, package.GetFloat("discount"))}";
+        int reduced = Prices.Discounted(price, package.GetFloat("discount"));
+        Label before = card.GetWidget<Label>("OldPrice")!;
+        before.Text = $"{Localization.Get("s_original_price")}: {WidgetEx.Digits(price)}";
+        before.Object.SetActive(reduced < price);
+        card.GetWidget<Label>("NewPrice")!.Text = $"{Localization.Get("s_cur_price")}: {WidgetEx.Digits(reduced)}";
         card.GetWidget<Label>("VipTip")!.Text = $"{Localization.Get(package.GetString("name"))}    {Localization.Get("s_vip_privilege_gift")}";
         card.GetWidget<Label>("buyCondition")!.Text = string.Format(Localization.Get("s_vip_buy"), rank);
         card.GetWidget<Label>("buyTimes")!.Text = $"{Localization.Get("s_buy_times")}{left}/{package.GetInt("max_times")}";

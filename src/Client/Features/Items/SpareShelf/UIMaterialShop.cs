@@ -52,10 +52,10 @@ public sealed class UIMaterialShop : XUI
         (bool isSold, bool isLocked) = (offer.GetBool("buy"), offer.GetBool("lock"));
         card.GetWidget<Label>("name")!.SetQualityTextKey(row.GetString("name"), row.GetInt("quality"));
         card.GetWidget<XViewBox>("item")!.SetItem(items[0].id);
-        card.GetWidget<Label>("itemCount")!.Text = $"X {items[0].count}";
+        card.GetWidget<Label>("itemCount")!.Text = WidgetEx.Times(items[0].count);
         card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(resource == "money" ? "Icon_coin" : "icon_" + resource);
         Label value = card.GetWidget<Label>("value")!;
-        value.Text = $"X {WidgetEx.Digits(price)}";
+        value.Text = WidgetEx.Times(price);
         value.TextColour = XColorTable.NameToColor(Player.GetInt(resource) < price ? "red" : "white");
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
         card.GetWidget<SpriteWidget>("lock_icon")!.SetSpriteName(isLocked ? "icon_lock_3" : "icon_open_lock_3");

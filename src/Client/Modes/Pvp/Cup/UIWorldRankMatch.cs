@@ -86,7 +86,7 @@ public sealed partial class UIWorldRankMatch : XUI
 
     private bool IsOfLevel(int zone) => WorldRankMatchController.GetCfgByID(zone).GetIntList("level_range") is [var low, var high] && m_level >= low && m_level <= high;
 
-    private void OpenZone(int zone)
+    public void OpenZone(int zone)
     {
         int day = CupWeek.DayOf(Now);
         if (day <= Wednesday) ShowZone(zone, isScoreMatch: day == Wednesday);

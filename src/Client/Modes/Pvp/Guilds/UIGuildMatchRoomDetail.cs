@@ -14,6 +14,13 @@ public sealed class UIGuildMatchRoomDetail : XUI
 
     public static void Show(JsonTree room) => UIMgr.instance.ShowUI("GuildMatchRoomDetailUI", room);
 
+    [Sample]
+    private static void OpenSample()
+    {
+        GuildMatchController league = GlobalManager.main_actor!.GetGuildMatchController()!;
+        league.listRooms(() => Show(league.RoomList![0]));
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -76,7 +83,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
         m_gmc.startBattle(m_room.GetString("uid"), null);
     }
 
-    private void PlaceTeams() => Roads.Open("TeamListEditUI", JsonTree.Create("mode", Mode, "cb", new XUIEventCallback(this, _ =>
+    private void PlaceTeams() => UITeamListEdit.Show(Mode, new XUIEventCallback(this, _ =>
     {
         JsonTree teams = GlobalManager.main_actor!.GetModeFormationController()!.GetModeFormation(Mode) ?? new JsonTree();
         m_gmc.setTeam(m_room.GetString("uid"), teams, new XUIEventCallback(this, _ => m_gmc.getRoomDetail(m_room.GetString("uid"), WhileShown<JsonTree>(room =>
@@ -84,5 +91,5 @@ public sealed class UIGuildMatchRoomDetail : XUI
             m_room = room;
             UpdateUI();
         }).Invoke)));
-    })));
+    }));
 }

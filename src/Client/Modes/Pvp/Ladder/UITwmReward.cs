@@ -44,7 +44,7 @@ public sealed class UITwmReward : XUI
         xSubObject("reward_area")!.SetActive(!IsFriendCombat);
         if (IsFriendCombat) ShowChange("s_win_chance", Chance("old_win_num", "old_fail_num"), Chance("win_num", "fail_num"));
         else ShowChange("s_rank", $"{m_reward.GetInt("old_rank") + 1}", $"{m_reward.GetInt("rank") + 1}");
-        Object.GetWidget<Label>("reward_area/val")!.Text = $"X {arena.bonus_add_honor}";
+        Object.GetWidget<Label>("reward_area/val")!.Text = WidgetEx.Times(arena.bonus_add_honor);
         Object.GetWidget<XHeroViewList>("hero_list")!.hero_list = arena.GetAttackTeamHeros();
         if (m_reward.GetInt("twm_rank_honor") is > 0 and int honor)
             UITwmRankPrompt.Show(m_reward.GetInt("rank") + 1, m_reward.GetInt("old_rank") - m_reward.GetInt("rank"), honor, null);

@@ -31,14 +31,14 @@ public sealed class UIArenaRank : XUI
     private void Draw(List<JsonTree> ranking)
     {
         xLabel("self_area/rank_desc")!.Text = m_arenaCtrl.rank_desc;
-        xLabel("self_area/stars_weekly")!.Text = $"X {m_arenaCtrl.stars_weekly}";
+        xLabel("self_area/stars_weekly")!.Text = WidgetEx.Times(m_arenaCtrl.stars_weekly);
         UpdateNobilityReward();
         XList list = Object.GetWidget<XList>("rank_list")!;
         list.ResetScroll();
         int place = 0;
         list.Fill(ranking, (row, player) =>
         {
-            row.Object.GetComponent<XRankRow>()!.SetPlayer(++place, player, $"X {player.GetInt("stars_weekly")}");
+            row.Object.GetComponent<XRankRow>()!.SetPlayer(++place, player, WidgetEx.Times(player.GetInt("stars_weekly")));
             row.Object.SetListener(() => UIModeFormationView.Show(row.Object, player.GetString("uid"), "nobility"));
         });
     }

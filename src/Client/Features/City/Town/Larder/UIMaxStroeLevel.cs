@@ -25,6 +25,6 @@ public sealed class UIMaxStroeLevel : XUI
         int last = ConfigManager.GetConfig("store")?.Count ?? 0;
         m_storeMaxLevelCfg = ConfigManager.GetConfig("store", last.ToString(CultureInfo.InvariantCulture)) ?? JsonTree.Empty;
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            xLabel(resource)!.Text = "X" + m_storeMaxLevelCfg.GetString($"{resource}_consume");
+            xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.GetInt($"{resource}_consume"));
     }
 }

@@ -65,6 +65,7 @@ public sealed class UIChatPortable : XUI
         string line = string.Format(LocalizationMgr.Get("s_chat_portable"), MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
         m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
+        xSubObject("talk")!.SetActive(true);
         Message.GetComponentInChildren<Label>()!.Text = string.Join('\n', m_lines);
     }
 

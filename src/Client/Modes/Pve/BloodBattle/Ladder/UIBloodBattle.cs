@@ -88,7 +88,7 @@ public sealed class UIBloodBattle : XUI
         sweeps.SetActive(m_bloodBattleCtrl.IsShowSweepsBtn);
         string ticket = ConfigManager.misc.GetString("sweeps_use_item_id");
         sweeps.GetWidget<XViewBox>("vb")!.SetItem(ticket);
-        sweeps.GetWidget<Label>("SweepsItemCount")!.Text = "X" + GlobalManager.main_actor!.GetItemController()!.GetItemCount(ticket);
+        sweeps.GetWidget<Label>("SweepsItemCount")!.Text = WidgetEx.Times(GlobalManager.main_actor!.GetItemController()!.GetItemCount(ticket));
         xButton("SweepsBtn").SetListener(() => m_bloodBattleCtrl.Sweeps(reply =>
         {
             if (this.IsAlive()) UpdateUI();

@@ -45,7 +45,7 @@ public sealed class UIBloodBattleHeroList : XUI
         Guard.Run(this, static ui => ui.UpdateUI());
     }
 
-    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = "X " + (int)MathF.Round(amount);
+    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = WidgetEx.Times((int)MathF.Round(amount));
 
     private void UpdateUI()
     {

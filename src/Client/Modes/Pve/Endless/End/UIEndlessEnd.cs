@@ -54,7 +54,7 @@ public sealed class UIEndlessEnd : XUI
         SceneObject shown = xSubObject("Score")!;
         shown.SetActive(true);
         shown.GetWidget<SpriteWidget>("Sprite")!.SetSpriteName(ConfigManager.GetConfig("currency", Crumbs)?.GetString("icon") ?? "wujinjifen_1");
-        shown.GetWidget<Label>("value")!.Text = $"X {score}";
+        shown.GetWidget<Label>("value")!.Text = WidgetEx.Times(score);
     }
 
     private void Reveal(SceneObject slot, string id)

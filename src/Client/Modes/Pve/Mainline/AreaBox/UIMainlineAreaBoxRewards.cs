@@ -47,6 +47,6 @@ public sealed class UIMainlineAreaBoxRewards : XUI
     {
         SceneObject shown = xSubObject(name)!;
         shown.SetActive(amount >= 1);
-        if (amount >= 1) shown.GetComponentInChildren<Label>()!.Text = "X " + amount;
+        if (amount >= 1) shown.GetComponentInChildren<Label>()!.Text = WidgetEx.Times(amount);
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class UILevelInfo
         if (!sweeps.ActiveSelf) return;
         string ticket = m_mainlineCtrl.sweepsTicketItemID;
         xWidget<XViewBox>("SweepsItem")!.SetItem(ticket);
-        xLabel("SweepsItemCount")!.Text = "X " + m_itemCtrl.GetItemCount(ticket);
+        xLabel("SweepsItemCount")!.Text = WidgetEx.Times(m_itemCtrl.GetItemCount(ticket));
         int count = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.multiSweepsTimes;
         xButton("Sweeps").SetListener(() => Sweep(multi: false));
         xSubObject("MultiSweeps")!.SetActive(true);

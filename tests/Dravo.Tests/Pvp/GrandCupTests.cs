@@ -1,0 +1,110 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Pvp;
+
+/// <summary>A whole week of the Grand Cup: sign-up, score matches, four rounds, a champion, and the prizes by mail.</summary>
+[TakesLong]
+public sealed class GrandCupTests() : ServerTests(new ServerOptions
+{
+    PasswordRounds = 10, Testers = ["*"], Seed = 1, ZoneMinutes = 0, Neighbours = 30, FightProgram = s_quickFights,
+})
+{
+    /// <summary>Stands in for the program that fights: side A wins each battle at once.</summary>
+    private static readonly string[] s_quickFights = ["perl", "-ne", """$| = 1; print '{"winner":"a","use_time":1,"hero_state":{},"record":{"seq":{"data":"x"}}}', "\n" """];
+
+    private static readonly DateTime s_now = DateTime.UtcNow;
+
+    [Fact]
+    public async Task A_week_ends_with_a_champion_and_reports_that_can_be_watched()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 1);
+        Assert.Equal("s_world_rank_match_no_enroll", await client.Try("rank_arena/matchOpponent2"));
+        await client.Do("rank_arena/signUp2");
+        Assert.Equal("s_zone_already_enroll", await client.Try("rank_arena/signUp2"));
+        Assert.Equal("s_world_rank_match_integral_time", await client.Try("rank_arena/matchOpponent2"));
+
+        GoTo(day: 3);
+        for (var one = 0; one < 10; one++) await WinScoreMatch(client);
+        Assert.Equal("s_cup_no_matches_left", await client.Try("rank_arena/matchOpponent2"));
+        Assert.Equal(0, (await client.Do("rank_arena/scoreRank", ("zone_id", "3"), ("count", 20))).GetInt("my_rank_no", -1));
+
+        for (var round = 1; round <= CupWeek.Rounds; round++)
+        {
+            GoTo(CupWeek.DayOfRound(round));
+            await FightRound(client, round);
+        }
+        JsonTree bracket = await Bracket(client);
+        Assert.Equal(client.Uid, bracket.GetString("sixteen.31.uid"));
+        Assert.All(Enumerable.Range(17, 15), place => Assert.NotEmpty(bracket.GetString($"sixteen.{place}.report_uid")));
+        JsonTree report = await client.Do("battleReportMgr/req_getReport", ("report_uid", bracket.GetString("sixteen.24.report_uid")));
+        Assert.All(report.GetSubJsonTreeList("battles"), static battle => Assert.NotEmpty(battle.GetString("seq.data")));
+
+        var letters = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").ConvertAll(static letter => letter.GetString("id"));
+        Assert.Contains("cup_0", letters);
+        Assert.Equal(1, (await client.Do("rank_arena/recordRank", ("zone_id", "3"), ("count", 20))).GetSubJsonTreeList("rank")[0].GetInt("champion", 0));
+        GoTo(day: 8);
+        Assert.Equal(client.Uid, (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.uid"));
+        await client.Do("rank_arena/signUp2");
+    }
+
+    /// <summary>Whoever doesn't come is fought for by his teams, and whoever leaves a match has no second try.</summary>
+    [Fact]
+    public async Task Teams_finish_what_their_player_does_not()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 2);
+        await client.Do("rank_arena/signUp2");
+        GoTo(day: 3);
+        for (var one = 0; one < 10; one++) await WinScoreMatch(client);
+        GoTo(day: 4);
+        JsonTree match = await client.Do("rank_arena/matchSixteenBattleOpponent2");
+        await client.Enter();
+        Assert.True((await client.Do("rank_arena/endSixteenCombat2", ("opponent_uid", match.GetString("opponent_uid")),
+            ("report_uid", match.GetString("report_uid")), ("result", "success"), ("all_over", true))).GetBool("repeat_request", false));
+        Assert.Equal("s_cup_left", await client.Try("rank_arena/matchSixteenBattleOpponent2"));
+        GoTo(day: 8);
+        await Until(async () => (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.name").Length > 0);
+    }
+
+    private static async Task WinScoreMatch(ServerClient client)
+    {
+        JsonTree match = await client.Do("rank_arena/matchOpponent2");
+        (string, object?)[] one = [("opponent_uid", match.GetString("opponent.uid")), ("battle_index", 0), ("report_uid", match.GetString("report_uid")), ("result", "success"), ("all_over", true)];
+        await client.Do("rank_arena/startCombat", one);
+        JsonTree end = await client.Do("rank_arena/endCombat", one);
+        Assert.Equal(15, end.GetInt("a_score_change", 0) - end.GetInt("a_score", 0));
+        Assert.True((await client.Do("rank_arena/endCombat", one)).GetBool("repeat_request", false));
+    }
+
+    private async Task FightRound(ServerClient client, int round)
+    {
+        // The others fight at once; the player takes his time.
+        await Until(async () => Enumerable.Range(17, 15).Where(place => CupWeek.RoundOf(CupWeek.Before(place).A) == round).ToList() is var places
+            && await Bracket(client) is var bracket && places.Count(place => bracket.GetString($"sixteen.{place}.uid").Length > 0) == places.Count - 1);
+        JsonTree match = await client.Do("rank_arena/matchSixteenBattleOpponent2");
+        (string, object?)[] one = [("opponent_uid", match.GetString("opponent_uid")), ("battle_index", 0), ("report_uid", match.GetString("report_uid")),
+            ("result", "success"), ("all_over", true), ("playback_seq", Trees.Of(("seq", Trees.Of(("data", "x")))))];
+        await client.Do("rank_arena/startSixteenCombat", one);
+        await client.Do("rank_arena/endSixteenCombat2", one);
+        Assert.Equal("s_match_not_open", await client.Try("rank_arena/matchSixteenBattleOpponent2"));
+    }
+
+    private static Task<JsonTree> Bracket(ServerClient client) => client.Do("rank_arena/getArenaInfo", ("zone_id", 3));
+
+    private static async Task Until(Func<Task<bool>> holds)
+    {
+        for (var tries = 0; !await holds(); tries++)
+        {
+            Assert.True(tries < 1000, "the matches have not ended");
+            await Task.Delay(20);
+        }
+    }
+
+    /// <summary>Noon of a day of the next week; day 8 is the Monday after it.</summary>
+    private void GoTo(int day) => _server.Clock.Shift = CupWeek.MondayOf(s_now).AddDays(7 + day - 1).AddHours(12) - DateTime.UtcNow;
+}

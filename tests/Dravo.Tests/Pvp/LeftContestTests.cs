@@ -1,0 +1,59 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Pvp;
+
+/// <summary>Whoever leaves a contest between two of its battles pays for it once and has no second try; nobody fights for others.</summary>
+public sealed class LeftContestTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, ZoneMinutes = 0, Neighbours = 30 })
+{
+    [Fact]
+    public async Task A_noble_challenge_costs_its_ticket_and_gives_nothing()
+    {
+        using ServerClient client = await Grown();
+        int tickets = client.Record.GetInt("arena.challenge_times", 0), stars = client.Record.GetInt("arena.stars", 0);
+        string opponent = (await client.Do("arena/openArenaView")).GetSubJsonTreeList("match")[0].GetString("uid");
+        string report = (await client.Do("arena/startCombat", ("opponent_uid", opponent))).GetString("report_uid");
+        (string, object?)[] battle = [("opponent_uid", opponent), ("report_uid", report), ("result", "success")];
+        await client.Do("arena/oneBattleOver", battle);
+        await client.Do("arena/oneBattleOver", battle);
+        await client.Enter();
+        foreach (string path in (string[])["arena/oneBattleOver", "arena/endCombat"])
+            Assert.True((await client.Do(path, battle)).GetBool("repeat_request", false));
+        Assert.Equal((tickets - 1, stars), (client.Record.GetInt("arena.challenge_times", 0), client.Record.GetInt("arena.stars", 0)));
+    }
+
+    [Fact]
+    public async Task A_guild_match_is_finished_by_the_teams()
+    {
+        using ServerClient client = await Grown();
+        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
+        DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
+        _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        Assert.Equal("s_match_not_open", await client.Try("guild_match/startBattle", await RoomOf(client, guild)));
+        _server.Clock.Shift = monday.AddDays(2).AddHours(12) - DateTime.UtcNow;
+        (string, object?)[] room = await RoomOf(client, guild);
+        string foreign = (await client.Do("guild_match/listRooms")).GetSubJsonTreeList("rooms").ConvertAll(static one => one.GetString("uid")).Find(uid => uid != (string)room[0].Item2!)!;
+        Assert.Equal("s_error_input", await client.Try("guild_match/setTeam", ("room_uid", foreign)));
+        Assert.Equal("s_need_guild_leader_perm", await client.Try("guild_match/startBattle", ("room_uid", foreign)));
+
+        await client.Do("guild_match/startBattle", room);
+        await client.Enter();
+        Assert.Equal("s_cup_left", await client.Try("guild_match/startBattle", room));
+        for (int tries = 0; (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.report_uid").Length == 0; tries++)
+        {
+            Assert.True(tries < 200, "nobody has finished the match");
+            await Task.Delay(20);
+        }
+        Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
+    }
+
+    private static async Task<(string, object?)[]> RoomOf(ServerClient client, (string, object?)[] guild) =>
+        [("room_uid", (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.uid"))];
+
+    private async Task<ServerClient> Grown()
+    {
+        ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        return client;
+    }
+}
