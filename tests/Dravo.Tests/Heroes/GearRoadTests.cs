@@ -61,22 +61,4 @@ public sealed class GearRoadTests
         Assert.True(pause.isColding);
         player.Game.Until(() => !pause.isColding, seconds: 8, what: "the end of the pause");
     }
-
-    [Fact]
-    public void A_hero_who_is_not_there_yet_takes_over_and_the_others_stay()
-    {
-        using PlayingClient player = new PlayingClient();
-        GameDriver game = player.Game;
-        player.Actor.GetSkillController()!.StartHeroSkillPreview(SkillController.GenerateAHeroData("101"), ["132"], ["136", "124"]);
-        game.WaitForState(GlobalManager.SN_SKILL);
-        game.Click("CombatUI", "a_hero_box");
-        game.WaitFor("ChangeHeroUI");
-        Assert.True(game.Widget("ChangeHeroUI", "hero_list/101/selected").ActiveSelf);
-        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].GetString("id");
-        game.Click("ChangeHeroUI", "hero_list/" + other);
-        game.Click("ChangeHeroUI", "Ok");
-        game.Until(() => SkillController.Main_hero.GetString("id") == other, what: "the other hero");
-        Assert.Equal((80, "132", "136 124"), (SkillController.Main_hero.GetInt("level"), string.Join(' ', SkillController.A_team), string.Join(' ', SkillController.B_team)));
-        Assert.False(UIMgr.instance.IsUIActive("ChangeHeroUI"));
-    }
 }

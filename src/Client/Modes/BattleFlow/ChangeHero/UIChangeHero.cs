@@ -19,7 +19,7 @@ public sealed class UIChangeHero : XUI
         UIMgr.instance.ShowUI("ChangeHeroUI", JsonTree.Create("aHero", aHero, "a_team", a_team, "b_team", b_team));
 
     [Sample]
-    private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), [], []);
+    private static void OpenSample() => Show(SkillController.GenerateAHeroData("101"), [], []);
 
     public override void OnStart()
     {
