@@ -1,14 +1,189 @@
 namespace Dravo.Client;
 
-/// <summary>Daily tasks and achievements. No tasks are given out yet.</summary>
+public enum TASK_CATEGORY { ACHIEVEMENT = 1, DAILY_TASK = 2 }
+
+/// <summary>
+/// The player's quests and achievements. The server counts; this decides what is listed, open and finished, and leads to the
+/// place where something is done.
+/// </summary>
 [ActorComponent(21)]
 public sealed class TaskController : XActorBehaviour
 {
-    public bool IsTaskOpen(string task_type) => false;
+    public const int BoxCount = 3;
 
-    public void IncTaskProgress(string task_type, JsonTree? ps) { }
+    private const string Open = "open";
+    private const string MonthCard = "1800";
+    private const string SuperMonthCard = "2100";
+    private const int TaskOfSharing = 500;
+    private const int TaskOfInviting = 510;
+    private const float RewardTime = 1.5f;
 
-    public JsonTree? GetTask(string task_type) => null;
+    private JsonTree m_tasks = JsonTree.Empty;
+    private PropController m_propCtrl = null!;
+    private GuideController? m_guideCtrl;
+
+    private static MainActorController Player => GlobalManager.main_actor!.GetMainActorController()!;
+
+    public int dailyScore => m_propCtrl.GetInt("daily_active.score");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_propCtrl = Object.GetPropController()!;
+        m_guideCtrl = Object.GetGuideController();
+        m_tasks = m_propCtrl.GetSubJsonTree("tasks") ?? JsonTree.Empty;
+        m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckIsHasTaskFinish());
+        m_propCtrl.SetPropertyChangeEventListener("tasks", this, _ => CheckIsHasTaskFinish());
+        CheckIsHasTaskFinish();
+        Object.GetEventController()!.SetEventListener("fb_share_ok", this, static _ => CountOutside(TaskOfSharing), once: false);
+        Object.GetEventController()!.SetEventListener("fb_invite_ok", this, static _ => CountOutside(TaskOfInviting), once: false);
+    }
+
+    public static bool IsActorQualified(JsonTree task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
+
+    public static bool IsRightWeekDay(JsonTree task_cfg) =>
+        QuestLimits.IsRightWeekDay(task_cfg.GetIntList("open_week_day"), GlobalManager.serverLocalTime, ConfigManager.misc.GetInt("task_reset_time"));
+
+    public static bool IsRightTime(JsonTree task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
+
+    /// <summary>A quest with fixed hours is listed an hour before.</summary>
+    public static bool IsRightShowTime(JsonTree task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime, early: 1);
+
+    /// <summary>The row of the step at which a task is.</summary>
+    public static JsonTree? StepOf(JsonTree task) => ConfigManager.GetConfig("task", task.GetString("cur_task"));
+
+    public static bool IsDone(JsonTree task, JsonTree step) => task.GetInt("value") >= step.GetInt("target_value");
+
+    public JsonTree? GetTask(string task_type)
+    {
+        if (m_tasks.GetSubJsonTree(task_type) is not { } task) return null;
+        task.prototype ??= ConfigManager.GetConfig("task_type", task_type);
+        return task;
+    }
+
+    public bool IsAvailTimesEnough(JsonTree task) =>
+        (ConfigManager.GetConfig("task_type", task.GetString("type"))?.GetInt("max_avail_times") ?? 0) == 0 || task.GetInt("avail_times") > 0;
+
+    public bool IsTaskOpen(string task_type) => IsOpenToday(task_type, out _, out JsonTree step) && IsRightTime(step);
+
+    public bool IsCanTakeReward(string task_type) =>
+        IsOpenToday(task_type, out JsonTree task, out JsonTree step) && IsRightTime(step) && IsAvailTimesEnough(task) && IsDone(task, step);
+
+    public bool IsCanTakeRewardToday(string task_type) => IsOpenToday(task_type, out JsonTree task, out _) && IsAvailTimesEnough(task);
+
+    public bool IsBoughtMonthCard() => GetTask(MonthCard)?.GetInt("avail_times") > 0;
+    public bool IsBoughtSuperMonthCard() => GetTask(SuperMonthCard)?.GetInt("avail_times") > 0;
+    public bool IsMonthCardUsedUp() => !IsBoughtMonthCard();
+    public bool IsSuperMonthCardUsedUp() => !IsBoughtSuperMonthCard();
+
+    public List<JsonTree> GetDailyTasks() => GetTaskShowList(TASK_CATEGORY.DAILY_TASK, "1", isSort: true, includeClosed: true);
+
+    public List<JsonTree> GetAchievements(string sub_category) => GetTaskShowList(TASK_CATEGORY.ACHIEVEMENT, sub_category, isSort: true, includeClosed: false);
+
+    public List<JsonTree> GetAllAchievements() => GetTaskShowList(TASK_CATEGORY.ACHIEVEMENT, "", isSort: true, includeClosed: true);
+
+    public List<JsonTree> GetTaskShowList(TASK_CATEGORY category, string sub_category, bool isSort, bool includeClosed)
+    {
+        List<JsonTree> shown = [.. m_tasks.GetKeysArray().Select(GetTask).OfType<JsonTree>().Where(task => StepOf(task) is { } step
+            && !step.GetBool("need_facebook")
+            && (step.GetString("task_type") != SuperMonthCard || IsBoughtMonthCard() || IsBoughtSuperMonthCard())
+            && task.GetInt("category") == (int)category && IsActorQualified(step)
+            && (includeClosed || task.GetString("status") == Open)
+            && (sub_category.Length == 0 || task.GetString("sub_category") == sub_category)
+            && IsRightWeekDay(step) && IsRightShowTime(step))];
+        if (isSort) SortTasks(shown);
+        return shown;
+    }
+
+    /// <summary>What can be taken first, what was taken last.</summary>
+    public static void SortTasks(List<JsonTree> list)
+    {
+        List<JsonTree> sorted = [.. list.OrderBy(static task =>
+        {
+            if (task.GetString("status") != Open) return int.MaxValue;
+            if (StepOf(task) is not { } step) return 0f;
+            return IsDone(task, step) ? int.MinValue + (task.HaveProperty("avail_times") ? 512f : 0) : step.GetFloat("show_order") / 100;
+        })];
+        list.Clear();
+        list.AddRange(sorted);
+    }
+
+    public int GetBoxNeedScore(int box_id) => QuestLimits.NeededScore(ConfigManager.GetConfig("daily_active_reward", box_id), Player.level);
+
+    public bool DailyBoxStatus(int index) => m_propCtrl.GetBool($"daily_active.box.{index}.status");
+
+    /// <summary>Whether a box can be opened now.</summary>
+    public bool DailyIsBoxOpened(int index, int cur) => cur >= GetBoxNeedScore(index) && !DailyBoxStatus(index);
+
+    public static string GetLevelName(string level_id) => Localization.Get(MainlineController.GetLevelName(level_id));
+
+    /// <summary>What a step asks for, with its level or number.</summary>
+    public static string FormatDesc(string desc, JsonTree task, JsonTree task_cfg)
+    {
+        int target = task_cfg.GetInt("target_value");
+        string format = Localization.Get(desc);
+        return task.GetString("type") switch
+        {
+            "3" => string.Format(format, GetLevelName(task_cfg.GetString("target_id")), target),
+            "1" or "7" or "8" or "9" => string.Format(format, GetLevelName(task_cfg.GetString("target_id"))),
+            _ => string.Format(format, target),
+        };
+    }
+
+    public void CheckIsHasTaskFinish()
+    {
+        if (m_guideCtrl is null) return;
+        bool daily = GetTaskShowList(TASK_CATEGORY.DAILY_TASK, "1", isSort: false, includeClosed: false)
+            .Exists(task => StepOf(task) is { } step && IsDone(task, step) && IsAvailTimesEnough(task) && IsRightTime(step));
+        m_guideCtrl.SetRedPromptState("actor.daily", daily || Enumerable.Range(1, BoxCount).Any(box => DailyIsBoxOpened(box, dailyScore)));
+        // A group without a running achievement has nothing to show any more.
+        ILookup<string, JsonTree> running = GetTaskShowList(TASK_CATEGORY.ACHIEVEMENT, "", isSort: false, includeClosed: false).ToLookup(static task => task.GetString("sub_category"));
+        foreach (string group in GetAllAchievements().Select(static task => task.GetString("sub_category")).Distinct())
+            m_guideCtrl.SetRedPromptState("actor.achievement." + group, running[group].Any(static task => IsDone(task, StepOf(task)!)));
+    }
+
+    public void TakeTaskReward(JsonTree task, StdCallbackFunc? cb)
+    {
+        JsonTree? step = StepOf(task);
+        Server.Ask("/task/takeReward", JsonTree.Create("task_type", task.GetString("type")), () =>
+        {
+            UIFlowTip.FlowGetRewards(Vector3.Zero, step, "flow_item", RewardTime, null);
+            cb?.Invoke();
+            m_guideCtrl?.OnGetTaskRewards();
+        });
+    }
+
+    public void IncTaskProgress(string task_type, StdCallbackFunc? cb) =>
+        Server.Ask("/task/inc_task_progress", JsonTree.Create("task_type", task_type), () => cb?.Invoke());
+
+    /// <summary>Leads the player to where the task is done.</summary>
+    public static void GotoTask(JsonTree task, JsonTree task_cfg)
+    {
+        TaskController controller = GlobalManager.main_actor!.GetTaskController()!;
+        controller.StartRoutine(GotoTaskAsync(task, task_cfg));
+    }
+
+    private static IEnumerator GotoTaskAsync(JsonTree task, JsonTree task_cfg)
+    {
+        if (task.GetSubJsonTree("action_script") is not { } script)
+        {
+            GlobalManager.LogError("action_stript is null" + task_cfg);
+            yield break;
+        }
+        JsonTree action = JsonTree.Create("open_ui", script.GetString("open_ui"), "cmd", script.GetString("cmd"));
+        if (script.GetString("param_1") is { Length: > 0 } param) action.SetString("param_1", param);
+        if (task_cfg.GetString("target_id") is { Length: > 0 } target) action.SetString("param_1", target);
+        yield return Player.StartRoutine(Player.ExecuteActionAsync(action));
+    }
+
+    private bool IsOpenToday(string task_type, out JsonTree task, out JsonTree step)
+    {
+        task = GetTask(task_type) ?? JsonTree.Empty;
+        step = StepOf(task) ?? JsonTree.Empty;
+        return task.Count > 0 && step.Count > 0 && IsActorQualified(step) && task.GetString("status") != "over" && IsRightWeekDay(step);
+    }
+
+    private static void CountOutside(int task_type) => Server.Ask("/task/incTaskProgress", JsonTree.Create("task_type", task_type));
 }
 
 public static partial class SceneObjectComponentEx

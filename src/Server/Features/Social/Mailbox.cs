@@ -8,13 +8,6 @@ internal static class Mailbox
 {
     private const string Letters = $"{PlayerWriter.Hidden}.mails";
 
-    /// <summary>The amounts that can be enclosed; items come as "item_list", id and count in turn.</summary>
-    private static readonly string[] s_amounts =
-    [
-        "diamond", "money", "honor", "w_boss_score", "union_score", "king_score", "endless_score", "water", "wood", "crystal",
-        "energy", "stamina", "e_medal",
-    ];
-
     /// <summary>Puts a letter into the role's box, where it stays until it is taken.</summary>
     public static void SendMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
@@ -37,12 +30,9 @@ internal static class Mailbox
     {
         JsonTree? letter = uid.Contains('.') ? null : player.Tree($"{Letters}.{uid}");
         Refusal.When(letter is null || uid.Length == 0, "s_error_input");
-        JsonTree? template = player.Tables.Row("mail_template", letter!.GetString("id"));
-        JsonTree Source(string key) => letter.HaveProperty(key) ? letter : template ?? JsonTree.Empty;
-        foreach (var amount in s_amounts)
-            if (Source(amount).GetInt(amount, 0) is > 0 and var count) player.Add(amount, count);
-        if (Source("exp").GetInt("exp", 0) is > 0 and var experience) player.GainExperience(experience);
-        player.GiveItems(Source("item_list").GetStringList("item_list"));
+        JsonTree reward = new JsonTree { prototype = player.Tables.Row("mail_template", letter!.GetString("id")) };
+        foreach (var (key, value) in letter) reward[key] = value;
+        player.GiveReward(reward);
         player.Remove($"{Letters}.{uid}");
         Count(player);
     }

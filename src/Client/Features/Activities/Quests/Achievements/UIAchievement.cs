@@ -1,0 +1,64 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Long tasks in groups. Each shows the step at which the player is.</summary>
+[Screen("AchievementUI")]
+public sealed class UIAchievement : XUI
+{
+    private const string Point = "actor.achievement";
+
+    private TaskController m_taskCtrl = null!;
+    private GuideController m_guideCtrl = null!;
+
+    public UIAchievement() => isNeedGoBack = true;
+
+    private UIToggleEx Tabs => xWidget<UIToggleEx>("category")!;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_taskCtrl = GlobalManager.main_actor!.GetTaskController()!;
+        m_guideCtrl = GlobalManager.main_actor!.GetGuideController()!;
+        m_guideCtrl.SetEventListener(Point, this, _ => ShowPoints());
+        Tabs.SetListener(UpdateUI);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Tabs.SetTab("1", false);
+        UpdateUI();
+    }
+
+    [Message]
+    public void UpdateUI()
+    {
+        xWidget<XList>("task_list")!.Fill(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), FillRow);
+        ShowPoints();
+    }
+
+    private void ShowPoints()
+    {
+        foreach (SceneObject tab in Tabs.Object.Children) tab.ShowGuidePoint(m_guideCtrl.IsNeedHandle($"{Point}.{tab.Name}"));
+    }
+
+    private void Refresh()
+    {
+        if (IsActive()) UpdateUI();
+    }
+
+    private void FillRow(Widget row, JsonTree task)
+    {
+        JsonTree step = TaskController.StepOf(task)!;
+        int value = task.GetInt("value"), target = step.GetInt("target_value");
+        bool isDone = value >= target;
+        row.ShowStep(step, $"{WidgetEx.Digits(Math.Min(value, target))}/{WidgetEx.Digits(target)}");
+        row.GetWidget<Label>("name")!.SetTextKey(step.GetString("name"));
+        row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.GetString("desc"), task, step);
+        row.GetWidget<Slider>("done")!.Value = Math.Min(1, value / (float)target);
+        row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(isDone);
+        if (isDone) row.ShowAction("s_take", true, () => m_taskCtrl.TakeTaskReward(task, Refresh));
+        else row.ShowAction("s_goto", false, () => TaskController.GotoTask(task, step));
+    }
+}

@@ -1,0 +1,32 @@
+namespace Dravo.Rules;
+
+/// <summary>When a quest is open and when a box of the day opens, by the rows of the tables "task" and "daily_active_reward".</summary>
+public static class QuestLimits
+{
+    /// <summary>A score that nobody reaches.</summary>
+    private const int Never = 1000;
+
+    public static bool IsQualified(JsonTree task, int level, int vip) =>
+        level >= task.GetInt("open_level", 0) && (task.GetIntList("open_vip_level_range") is not [var lowest, var highest] || (vip >= lowest && vip <= highest));
+
+    /// <summary>Week days go from Monday, 1, to Sunday, 7. A day begins at the reset hour, not at midnight.</summary>
+    public static bool IsRightWeekDay(List<int> days, DateTime local, int resetHour)
+    {
+        if (days.Count == 0) return true;
+        DayOfWeek day = (local.Hour < resetHour ? local.AddDays(-1) : local).DayOfWeek;
+        return days.Contains(day == DayOfWeek.Sunday ? 7 : (int)day);
+    }
+
+    /// <param name="early">How many hours before its time the quest counts already.</param>
+    public static bool IsRightTime(JsonTree task, DateTime local, int early = 0) =>
+        task.GetIntList("open_time") is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
+
+    /// <summary>The points that open a box at a level.</summary>
+    public static int NeededScore(JsonTree? box, int level)
+    {
+        int needed = Never;
+        List<int> steps = box?.GetIntList("score") ?? [];
+        for (int i = 0; i + 1 < steps.Count && level >= steps[i]; i += 2) needed = steps[i + 1];
+        return needed;
+    }
+}

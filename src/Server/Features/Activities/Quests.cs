@@ -1,0 +1,227 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Quests of the day and achievements. Everything that is done counts at once, but a player sees only a few quests of the day at
+/// a time: when one is finished and its reward taken, the next one steps forward with what was done for it already.
+/// </summary>
+internal sealed class Quests : Module
+{
+    private const int ShownAtATime = 3;
+    private const int Daily = 2;
+    private const int Boxes = 3;
+    private const string Open = "open";
+    private const string Score = "daily_active.score";
+
+    /// <summary>What was done today for quests that are not shown yet.</summary>
+    private const string Waiting = $"{PlayerWriter.Hidden}.quests";
+
+    private const string AllDone = $"{PlayerWriter.Hidden}.all_quests";
+
+    /// <summary>Achievements that the record itself answers, by what stands in place of a deed.</summary>
+    private static readonly Dictionary<string, Func<PlayerWriter, JsonTree, int>> s_states = new()
+    {
+        ["=level"] = static (player, _) => player.Int("level"),
+        ["=heroes"] = static (player, _) => player.Keys("hero").Count,
+        ["=guild"] = static (player, _) => player.Text("guild.gid").Length > 0 ? 1 : 0,
+        ["=level_won"] = static (player, task) => CampaignLevel.Find(player, task.GetString("target_id"))?.IsPassed == true ? 1 : 0,
+    };
+
+    // What others give a new player must be there before it is counted.
+    public override int Order => 50;
+
+    public override void Prepare(PlayerWriter player)
+    {
+        foreach (var (type, row) in Types())
+            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row.GetString("first_task"), 0);
+        if (!player.Has("daily_active.box.1")) CloseBoxes(player);
+        ShowNext(player);
+    }
+
+    public override void StartDay(PlayerWriter player)
+    {
+        SendWhatWasLeft(player);
+        foreach (var (type, row) in Types())
+        {
+            if (!IsDaily(row) || !player.Has($"tasks.{type}")) continue;
+            if (player.Int($"tasks.{type}.avail_times") > 0) player.Set($"tasks.{type}.status", Open);
+            else player.Remove($"tasks.{type}");
+        }
+        player.Remove(Waiting);
+        CloseBoxes(player);
+        ShowNext(player);
+    }
+
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (player.Role is not { IsNeighbour: false }) return;
+        foreach (var (type, row) in Types())
+        {
+            var counted = row.GetString("deed");
+            if (counted.StartsWith('=')) Read(player, type, row);
+            else if (counted == deed.Name && (row.GetString("of") is { Length: 0 } || row.GetString("of") == deed.Of)) Count(player, type, deed.Count);
+        }
+        if (deed.Name == Deeds.LevelUp) ShowNext(player);
+    }
+
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        player.Did("mainline.win", 3);
+        player.Did("lottery");
+        player.Did("hero.memory", 12);
+        player.Did("friend.new", 2);
+        Take(player, "1001");
+    }
+
+    [Endpoint("task/takeReward")]
+    private void TakeReward(PlayerCall call) => Take(call.Player, call.Body.GetString("task_type"));
+
+    [Endpoint("task/openDailyRewardBox")]
+    private void OpenBox(PlayerCall call)
+    {
+        var box = call.Body.GetInt("box_id");
+        Refusal.Unless(box is >= 1 and <= Boxes, "s_error_input");
+        Refusal.Unless(IsBoxReady(call.Player, box), "s_no_enough_daily_score");
+        call.Player.Set($"daily_active.box.{box}.status", true);
+        call.Player.GiveReward(call.Player.Tree($"daily_active.box.{box}.reward")!);
+    }
+
+    /// <summary>The store tells nobody whether somebody has rated the game, so the client says so itself.</summary>
+    [Endpoint("task/inc_task_progress")]
+    private void CountRating(PlayerCall call) => CountOutside(call, call.Body.GetString("task_type"), "600");
+
+    [Endpoint("task/incTaskProgress")]
+    private void CountSharing(PlayerCall call) => CountOutside(call, $"{call.Body.GetInt("task_type")}", "500", "510");
+
+    /// <summary>A card that pays out once a day for so many days more.</summary>
+    [TesterCommand("addMonthCard")]
+    private void AddCard(PlayerCall call)
+    {
+        var type = call.Body.GetString("id");
+        JsonTree? row = call.Tables.Row("task_type", type);
+        Refusal.Unless(row?.GetInt("max_avail_times", 0) > 0, "s_error_input");
+        if (!call.Player.Has($"tasks.{type}")) Begin(call.Player, type, row!.GetString("first_task"), 0);
+        call.Player.Add($"tasks.{type}.avail_times", row!.GetInt("max_avail_times"));
+    }
+
+    /// <summary>Tells everybody the deed that a quest waits for, as often as it needs.</summary>
+    [TesterCommand("doQuest")]
+    private static void Do(PlayerCall call)
+    {
+        JsonTree? row = call.Tables.Row("task_type", call.Body.GetString("id"));
+        Refusal.Unless(row is not null && call.Player.Has($"tasks.{call.Body.GetString("id")}"), "s_error_input");
+        call.Player.Did(row!.GetString("deed"), TaskOf(call.Player, call.Body.GetString("id")).GetInt("target_value", 0), row.GetString("of"));
+    }
+
+    private static void CountOutside(PlayerCall call, string type, params ReadOnlySpan<string> allowed)
+    {
+        Refusal.Unless(allowed.Contains(type), "s_error_input");
+        call.Player.Set($"tasks.{type}.value", 1);
+    }
+
+    private void Take(PlayerWriter player, string type)
+    {
+        JsonTree? row = player.Tables.Row("task_type", type);
+        Refusal.Unless(row is not null && player.Text($"tasks.{type}.status") == Open, "s_error_input");
+        JsonTree task = TaskOf(player, type);
+        Refusal.Unless(IsToday(player, task) && !task.GetBool("need_facebook", false) && player.Int($"tasks.{type}.value") >= task.GetInt("target_value", 0), "s_error_input");
+        Refusal.Unless(QuestLimits.IsRightTime(task, World.Clock.LocalNow), "s_not_right_time");
+        if (row!.GetInt("max_avail_times", 0) > 0)
+        {
+            Refusal.Unless(player.Int($"tasks.{type}.avail_times") > 0, "s_error_input");
+            player.Add($"tasks.{type}.avail_times", -1);
+        }
+        if (IsDaily(row)) player.Set($"tasks.{type}.status", "taken");
+        else GoOn(player, type, row, task.GetString("next"));
+        player.Add(Score, task.GetInt("points", 0));
+        player.GiveReward(task);
+        ShowNext(player);
+        if (IsDaily(row) && !OfToday(player).Any(other => player.Text($"tasks.{other}.status") == Open) && player.AddToday(AllDone) == 1) player.Did("quests.all");
+    }
+
+    private void GoOn(PlayerWriter player, string type, JsonTree row, string next)
+    {
+        if (next.Length == 0)
+        {
+            player.Set($"tasks.{type}.status", "over");
+            return;
+        }
+        player.Set($"tasks.{type}.cur_task", next);
+        Read(player, type, row);
+    }
+
+    private static void Begin(PlayerWriter player, string type, string task, int value)
+    {
+        player.Set($"tasks.{type}", Trees.Of(("type", type), ("cur_task", task), ("value", value), ("status", Open)));
+        Read(player, type, player.Tables.Need("task_type", type));
+    }
+
+    /// <summary>Brings quests of today forward until enough of them are to be seen. Meals are there all day and show themselves at their hour.</summary>
+    private void ShowNext(PlayerWriter player)
+    {
+        var shown = OfToday(player).Count(type => player.Text($"tasks.{type}.status") == Open);
+        foreach (var type in OfToday(player).Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
+            Begin(player, type, type, player.Int($"{Waiting}.{type}"));
+        foreach (var (type, row) in Types())
+            if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, type, 0);
+    }
+
+    /// <summary>The quests that a player's day consists of, in their order.</summary>
+    private List<string> OfToday(PlayerWriter player) =>
+        Types().Where(type => IsDaily(type.Row) && type.Row.GetString("deed").Length > 0 && IsToday(player, player.Tables.Need("task", type.Id))).Select(static type => type.Id).ToList();
+
+    private bool IsToday(PlayerWriter player, JsonTree task) =>
+        QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
+        && QuestLimits.IsRightWeekDay(task.GetIntList("open_week_day"), World.Clock.LocalNow, ServerClock.DayStartHour);
+
+    private static void Count(PlayerWriter player, string type, int count)
+    {
+        if (!player.Has($"tasks.{type}")) player.Add($"{Waiting}.{type}", count);
+        else if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
+    }
+
+    private static void Read(PlayerWriter player, string type, JsonTree row)
+    {
+        if (player.Has($"tasks.{type}") && s_states.TryGetValue(row.GetString("deed"), out Func<PlayerWriter, JsonTree, int>? state))
+            player.Set($"tasks.{type}.value", state(player, TaskOf(player, type)));
+    }
+
+    /// <summary>What was finished yesterday and not taken comes by mail, so that nothing is lost.</summary>
+    private void SendWhatWasLeft(PlayerWriter player)
+    {
+        List<JsonTree> left = [];
+        foreach (var (type, row) in Types())
+        {
+            if (!IsDaily(row) || row.GetString("deed").Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
+            JsonTree task = TaskOf(player, type);
+            if (player.Int($"tasks.{type}.value") >= task.GetInt("target_value", 0)) left.Add(task);
+        }
+        for (var box = 1; box <= Boxes; box++)
+            if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);
+        if (left.Count == 0) return;
+        int Sum(string amount) => left.Sum(reward => reward.GetInt(amount, 0));
+        player.SendMail("quests", ("money", Sum("money")), ("diamond", Sum("diamond")), ("exp", Sum("exp")), ("vip_exp", Sum("vip_exp")),
+            ("item_list", left.SelectMany(static reward => reward.GetStringList("item_list").Concat(reward.GetStringList("item"))).ToList()));
+    }
+
+    private static bool IsBoxReady(PlayerWriter player, int box) => player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status")
+        && player.Int(Score) >= QuestLimits.NeededScore(player.Tables.Row("daily_active_reward", box), player.Int("level"));
+
+    private static void CloseBoxes(PlayerWriter player)
+    {
+        player.Set(Score, 0);
+        for (var box = 1; box <= Boxes; box++)
+            player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need("daily_active_reward", $"{box}").GetSubJsonTree("reward"))));
+    }
+
+    private static JsonTree TaskOf(PlayerWriter player, string type) => player.Tables.Need("task", player.Text($"tasks.{type}.cur_task"));
+
+    private static bool IsDaily(JsonTree row) => row.GetInt("category", 0) == Daily;
+
+    private static bool IsMeal(JsonTree row) => IsDaily(row) && row.GetString("deed").Length == 0 && row.GetInt("max_avail_times", 0) == 0;
+
+    private IEnumerable<(string Id, JsonTree Row)> Types()
+    {
+        foreach (var (type, row) in World.Tables.Table("task_type"))
+            if (row is JsonTree tree) yield return (type, tree);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Dravo.Tests.Activities;
+
+[Collection("client")]
+[TakesLong]
+public sealed class QuestRoadTests
+{
+    private static readonly Dictionary<string, string> s_screens = new()
+    {
+        ["friend"] = "FriendMainUI", ["twm"] = "ArenaEntryUI", ["alchemy"] = "AlchemyUI", ["endless"] = "EndlessForestUI", ["goblin"] = "ShopUI",
+        ["world_chat"] = "ChatMainUI", ["babel"] = "BabelUI", ["level"] = "LevelMapUI",
+    };
+
+    [Fact]
+    public void Each_quest_leads_to_its_place()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        HashSet<string> tried = [];
+        foreach ((string id, object? value) in ConfigManager.GetConfig("task")!)
+        {
+            if (value is not JsonTree step) continue;
+            JsonTree type = ConfigManager.GetConfig("task_type", step.GetString("task_type"))!;
+            string road = type.GetString("action_script.cmd");
+            if (step.GetBool("need_facebook") || step.GetInt("target_value") == 0 || !tried.Add(road)) continue;
+            UIMgr.instance.CloseUI(s_screens.GetValueOrDefault(road, road));
+            TaskController.GotoTask(JsonTree.Create("action_script", type.GetSubJsonTree("action_script")), step);
+            player.Game.WaitFor(s_screens.GetValueOrDefault(road, road));
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Activities;
+
+public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"], ZoneMinutes = 0 })
+{
+    private static List<string> Running(ServerClient client) => client.Record.GetSubJsonTree("tasks")!.GetKeysArray()
+        .Where(type => type.StartsWith('1') && type.Length == 4 && !type.StartsWith("13") && client.Record.GetString($"tasks.{type}.status") == "open").ToList();
+
+    /// <summary>Three at a time; what was done for later ones counts, too. The last one brings a try at the Lucky Pot, once.</summary>
+    [Fact]
+    public async Task A_day_of_quests()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        Assert.Equal(["1001", "1002", "1003"], Running(client));
+        Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "1001")));
+
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5020"), ("count", 99));
+        int steps = 0;
+        while (Running(client) is { Count: > 0 } open)
+        {
+            Assert.InRange(open.Count, 1, 3);
+            await client.Do("test/execCmd", ("name", "doQuest"), ("id", open[0]));
+            int points = client.Record.GetInt("daily_active.score");
+            await client.Do("task/takeReward", ("task_type", open[0]));
+            Assert.Equal(points + 10, client.Record.GetInt("daily_active.score"));
+            Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", open[0])));
+            steps++;
+        }
+        Assert.Equal((11, 1), (steps, client.Record.GetInt("jackpot.chance")));
+
+        var diamonds = client.Record.GetInt("diamond");
+        await client.Do("task/openDailyRewardBox", ("box_id", 3));
+        Assert.Equal((diamonds + 20, 40), (client.Record.GetInt("diamond"), client.Record.GetInt("vip_exp")));
+        Assert.Equal("s_no_enough_daily_score", await client.Try("task/openDailyRewardBox", ("box_id", 3)));
+
+        // The two boxes that he forgot come by mail, and all begins again.
+        var letters = client.Record.GetInt("mail_count");
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        await client.Do("mail/getMails");
+        Assert.Equal((letters + 1, 0, 3), (client.Record.GetInt("mail_count"), client.Record.GetInt("daily_active.score"), Running(client).Count));
+        JsonTree letter = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Single(static mail => mail.GetString("id") == "quests");
+        Assert.Equal(20, letter.GetInt("diamond"));
+    }
+
+    [Fact]
+    public async Task Achievements_go_on_step_by_step_and_count_what_was_there_before()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 12));
+        await client.Do("task/takeReward", ("task_type", "2001"));
+        await client.Do("task/takeReward", ("task_type", "2001"));
+        Assert.Equal(("2001_3", 12), (client.Record.GetString("tasks.2001.cur_task"), client.Record.GetInt("tasks.2001.value")));
+        Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "2001")));
+    }
+
+    /// <summary>A client may only say of itself what nobody else can know, and gets nothing for it.</summary>
+    [Theory]
+    [InlineData("task/inc_task_progress", "1001")]
+    [InlineData("task/inc_task_progress", "500")]
+    [InlineData("task/incTaskProgress", 600)]
+    [InlineData("task/incTaskProgress", 2001)]
+    public async Task Clients_do_not_count(string path, object type)
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        Assert.Equal("s_error_input", await client.Try(path, ("task_type", type)));
+    }
+
+    [Fact]
+    public async Task Meals_wait_for_their_hour()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddHours(7).AddMinutes(59);
+        Assert.Equal("s_not_right_time", await client.Try("task/takeReward", ("task_type", "1302")));
+        _server.Clock.StandsAt = _server.Clock.StandsAt.Value.AddHours(4).AddMinutes(1);
+        await client.Do("task/takeReward", ("task_type", "1302"));
+        Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "1302")));
+    }
+
+    [Theory]
+    [InlineData("2026-03-02T05:59", "1", false)]
+    [InlineData("2026-03-02T06:00", "1", true)]
+    [InlineData("2026-03-03T05:59", "1", true)]
+    [InlineData("2026-03-02T03:00", "7", true)]
+    [InlineData("2026-03-04T12:00", "", true)]
+    public void A_week_day_begins_at_the_reset_hour(string local, string days, bool isOpen) =>
+        Assert.Equal(isOpen, QuestLimits.IsRightWeekDay(days.Select(static day => day - '0').ToList(), DateTime.Parse(local, null), 6));
+}
