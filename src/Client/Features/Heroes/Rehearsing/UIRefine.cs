@@ -73,7 +73,7 @@ public sealed class UIRefine : XUI
     private void UpdatePrice()
     {
         (string good, int amount) = XilianController.PriceOf(m_hero, cur_refine_state, 1);
-        xWidget<XPriceButton>("RefineBtn")!.SetPrice(good, amount, Rehearse);
+        xWidget<XPriceButton>("RefineBtn")?.SetPrice(good, amount, Rehearse);
     }
 
     private void Rehearse()
