@@ -37,6 +37,16 @@ public sealed class RedPointTests
             player.Ask("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", MemoryController.GetNextMemoryNeedActivate(hero)!.GetString("id")));
             return;
         }
+        if (points.IsNeedHandle($"actor.hero.{uid}.awake"))
+        {
+            player.Ask("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
+            return;
+        }
+        if (points.IsHeroAureoleNeedHandle(uid))
+        {
+            player.Ask("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
+            return;
+        }
         Assert.True(points.IsHeroSkillNeedHandle(uid));
         int money = player.Record.GetInt("money");
         JsonTree skill = player.Actor.GetSkillController()!.GetSkillList(hero).Find(skill => SkillController.IsSkillCanAddPoint(hero, skill, money))!;

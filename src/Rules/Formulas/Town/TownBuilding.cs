@@ -33,6 +33,11 @@ public sealed record TownBuilding(int Type, string Name, string Path, string Upg
 
     public static TownBuilding Prison => All[6];
 
+    public string LevelPath { get; } = Path + ".level";
+
+    /// <summary>True while the building grows.</summary>
+    public string GrowingPath { get; } = Path + ".in_cd";
+
     /// <summary>None for a type that no building has.</summary>
     public static TownBuilding? Find(int type) => type >= 1 && type <= All.Count ? All[type - 1] : null;
 }

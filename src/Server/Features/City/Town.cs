@@ -21,7 +21,7 @@ internal sealed class Town : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        foreach (TownBuilding building in TownBuilding.All) player.SetMissing($"{building.Path}.level", building == TownBuilding.Prison ? 0 : 1);
+        foreach (TownBuilding building in TownBuilding.All) player.SetMissing(building.LevelPath, building == TownBuilding.Prison ? 0 : 1);
     }
 
     public override void PassTime(PlayerWriter player) => TownTime.LiveOn(player);
@@ -31,7 +31,7 @@ internal sealed class Town : Module
         foreach (TownBuilding building in TownBuilding.All)
         {
             var level = Math.Clamp(stage.Place.Whole("building"), 1, player.Tables.Misc("world_build_max_level"));
-            player.Set($"{building.Path}.level", level);
+            player.Set(building.LevelPath, level);
         }
         player.Set("town.college.point", player.Int("town.college.level") - 1);
         // Somebody is always building.
@@ -78,9 +78,9 @@ internal sealed class Town : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(TownBuilding.Feature);
-        Refusal.When(player.Bool($"{building.Path}.in_cd"), "s_build_is_upgrading");
+        Refusal.When(player.Bool(building.GrowingPath), "s_build_is_upgrading");
         Refusal.When(TownJobs.Running(player) >= player.Tables.Misc("castle_building_upgrade_queue"), "s_build_queue_full");
-        JsonTree? next = player.Tables.Row(building.Name, player.Int($"{building.Path}.level") + 1);
+        JsonTree? next = player.Tables.Row(building.Name, player.Int(building.LevelPath) + 1);
         Refusal.When(next is null, "s_world_build_max");
         List<int> conditions = next!.GetIntList("pre_build_condition");
         for (var i = 0; i + 1 < conditions.Count; i += 2)
@@ -93,7 +93,7 @@ internal sealed class Town : Module
 
     private static void FinishFree(PlayerWriter player, TownBuilding building)
     {
-        if (!player.Bool($"{building.Path}.in_cd")) return;
+        if (!player.Bool(building.GrowingPath)) return;
         Refusal.Unless(TownPrices.Upgrade(player.Tables, TownJobs.SecondsLeft(player, building.Path)) == 0, "s_error_no_enough_diamond");
         TownJobs.End(player, building.Path);
         Reckon(player, building.Path);

@@ -12,12 +12,12 @@ internal static class TownJobs
     {
         TownJob? first = null;
         foreach (TownBuilding building in TownBuilding.All)
-            if (player.Bool($"{building.Path}.in_cd")) Take(ref first, new TownJob(EndOf(player, building.Path), done => Raise(done, building)));
+            if (player.Bool(building.GrowingPath)) Take(ref first, new TownJob(EndOf(player, building.Path), done => Raise(done, building)));
         if (player.Bool($"{Study}.in_cd")) Take(ref first, new TownJob(EndOf(player, Study), Learn));
         return first;
     }
 
-    public static int Running(PlayerWriter player) => TownBuilding.All.Count(building => player.Bool($"{building.Path}.in_cd"));
+    public static int Running(PlayerWriter player) => TownBuilding.All.Count(building => player.Bool(building.GrowingPath));
 
     /// <returns>When it will end.</returns>
     public static DateTime Start(PlayerWriter player, string path, int seconds)
@@ -45,8 +45,8 @@ internal static class TownJobs
 
     private static void Raise(PlayerWriter player, TownBuilding building)
     {
-        player.Set($"{building.Path}.in_cd", false);
-        player.Add($"{building.Path}.level", 1);
+        player.Set(building.GrowingPath, false);
+        player.Add(building.LevelPath, 1);
         if (building == TownBuilding.College) player.Add("town.college.point", building.Row(player)?.GetInt("add_point", 0) ?? 0);
         player.Did("town.upgrade", of: building.Name);
     }

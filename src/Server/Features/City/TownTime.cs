@@ -44,7 +44,7 @@ internal static class TownTime
         TownBuilding.Store.Row(player)?.GetInt($"{resource}_capacity", 0) ?? 0;
 
     /// <summary>The row of a building's present level; null where nothing stands yet.</summary>
-    public static JsonTree? Row(this TownBuilding building, PlayerWriter player) => player.Tables.Row(building.Name, player.Int($"{building.Path}.level"));
+    public static JsonTree? Row(this TownBuilding building, PlayerWriter player) => player.Tables.Row(building.Name, player.Int(building.LevelPath));
 
     private static void Yield(PlayerWriter player, DateTime until)
     {

@@ -5,7 +5,7 @@ public sealed partial class TownController
 {
     private const string Study = "war_temple.skill";
 
-    public bool GetBuildInUpgradeCD(int buildIndex) => TownBuilding.Find(buildIndex) is { } building && m_psCtrl.GetBool($"{building.Path}.in_cd");
+    public bool GetBuildInUpgradeCD(int buildIndex) => TownBuilding.Find(buildIndex) is { } building && m_psCtrl.GetBool(building.GrowingPath);
 
     public DateTime GetBuildUpgradeStartCD(int buildIndex) => TimeOf(buildIndex, "cd_start_time");
 

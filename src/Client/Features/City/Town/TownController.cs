@@ -38,7 +38,7 @@ public sealed partial class TownController : XActorBehaviour
     /// <summary>Name of the level table and of the icon; "s_" and it is the text. Empty for a type that no building has.</summary>
     public static string GetBuildName(int buildIndex) => TownBuilding.Find(buildIndex)?.Name ?? "";
 
-    public int LevelOf(int buildIndex) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetInt($"{building.Path}.level") : 0;
+    public int LevelOf(int buildIndex) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetInt(building.LevelPath) : 0;
 
     /// <summary>The row that the next upgrade leads to; null at the last level.</summary>
     public JsonTree? GetNextLevelCfg(int buildIndex) => ConfigManager.GetConfig(GetBuildName(buildIndex), LevelOf(buildIndex) + 1);

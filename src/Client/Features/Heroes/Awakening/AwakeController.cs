@@ -34,11 +34,13 @@ public sealed class AwakeController : XActorBehaviour
         m_featureCtrl = Object.GetFeatureController()!;
         PropController properties = Object.GetPropController()!;
         properties.SetPropertyChangeEventListener("level", this, _ => CheckAwakeRed());
-        properties.SetPropertyChangeEventListener("items", this, _ =>
-        {
-            // The screen asks for it once, when it closes.
-            if (!UIMgr.instance.IsUIActive("HeroAwakeUI")) CheckAwakeRed();
-        });
+        // A reply may change the bag before the hero, so both are heard.
+        foreach (string path in (string[])["items", "hero"])
+            properties.SetPropertyChangeEventListener(path, this, _ =>
+            {
+                // The screen asks for it once, when it closes.
+                if (!UIMgr.instance.IsUIActive("HeroAwakeUI")) CheckAwakeRed();
+            });
         CheckAwakeRed();
     }
 

@@ -56,6 +56,8 @@ public sealed partial class UIPantheon : XUI
     {
         JsonTree? hero = m_heroCtrl.GetHeroByID(id);
         XHeroView view = row.Object.GetComponent<XHeroView>()!;
+        // A row that showed somebody missing has its power hidden, and must be whole before it is filled.
+        view.SetGray(false);
         view.hero = hero ?? new JsonTree { prototype = ConfigManager.GetConfig("object", id) };
         view.SetGray(hero is null);
     });

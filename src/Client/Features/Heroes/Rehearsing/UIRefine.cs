@@ -72,8 +72,10 @@ public sealed class UIRefine : XUI
 
     private void UpdatePrice()
     {
+        // Heroes who are too young have no button.
+        if (xWidget<XPriceButton>("RefineBtn") is not { } button) return;
         (string good, int amount) = XilianController.PriceOf(m_hero, cur_refine_state, 1);
-        xWidget<XPriceButton>("RefineBtn")?.SetPrice(good, amount, Rehearse);
+        button.SetPrice(good, amount, Rehearse);
     }
 
     private void Rehearse()

@@ -39,7 +39,7 @@ public sealed partial class UIPlayerCastle : XUI
         xButton("ruleBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.PLAYER_CASTLE));
         xButton("adjust_defense_team").SetListener(EditDefense);
         foreach (TownBuilding building in TownBuilding.All)
-            m_propCtrl.SetPropertyChangeEventListener($"{building.Path}.level", this, _ => OnLevelChange());
+            m_propCtrl.SetPropertyChangeEventListener(building.LevelPath, this, _ => OnLevelChange());
     }
 
     public override void OnShow(XEvent e)

@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>Which buildings have grown since the player looked at them last, kept on this device.</summary>
 public sealed partial class TownController
 {
+    private readonly Dictionary<int, string> m_seenKeys = [];
+
     public bool HasNews(int buildIndex)
     {
         if (!World.Current.Device.Store.Has(SeenKey(buildIndex))) LookAt(buildIndex);
@@ -11,5 +13,6 @@ public sealed partial class TownController
 
     public void LookAt(int buildIndex) => World.Current.Device.Store.SetInt(SeenKey(buildIndex), LevelOf(buildIndex));
 
-    private string SeenKey(int buildIndex) => $"{Object.GetMainActorController()!.uid}town_seen_{buildIndex}";
+    private string SeenKey(int buildIndex) =>
+        m_seenKeys.TryGetValue(buildIndex, out string? key) ? key : m_seenKeys[buildIndex] = $"{Object.GetMainActorController()!.uid}town_seen_{buildIndex}";
 }
