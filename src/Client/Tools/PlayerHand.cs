@@ -76,9 +76,10 @@ public static class PlayerHand
         yield return Touch(new Vector2(4, 4));
     }
 
-    private static IEnumerator Click(SceneObject widget) => Touch(PlaceOf(widget));
+    public static IEnumerator Click(SceneObject widget) => Touch(PlaceOf(widget));
 
-    private static IEnumerator Touch(Vector2 at)
+    /// <param name="at">In pixels.</param>
+    public static IEnumerator Touch(Vector2 at)
     {
         PlayerInput input = World.Current.Input;
         input.Report(new InputEvent(InputKind.PointerMove, at));

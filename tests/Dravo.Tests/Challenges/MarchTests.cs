@@ -61,8 +61,8 @@ public sealed class MarchTests
     }
 
     [Theory]
-    [InlineData(3, 40, 30, 5, 10, 351)]
-    [InlineData(1, 20, 30, 5, 10, 165)]
+    [InlineData(3, 40, 36, 5, 10, 421)]
+    [InlineData(1, 20, 36, 5, 10, 198)]
     public void Money_grows_with_the_battle_and_the_player(int battle, int level, float f1, float f2, float f3, int expected)
     {
         using GameDriver game = new GameDriver();

@@ -5,8 +5,9 @@ namespace Dravo.Server.Features;
 /// <summary>Finds who stands in the way: a copy of somebody's team that is a little stronger from level to level.</summary>
 internal static class MarchOpponents
 {
-    private const double Weakest = 0.55;
-    private const double Strongest = 1.15;
+    // Shares of the player's own team. Wounds are never healed, so a team like his own would stop him in the first third.
+    private const double Weakest = 0.25;
+    private const double Strongest = 0.75;
 
     private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
 

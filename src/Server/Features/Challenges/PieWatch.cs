@@ -11,7 +11,7 @@ internal sealed class PieWatch : Module
     private const string Run = "private.watch_run";
 
     /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
-    private const int WavesBeforeBest = 10;
+    private const int WavesBeforeBest = 15;
 
     private const int RankRows = 50;
 

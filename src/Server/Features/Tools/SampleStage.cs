@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server.Neighbours;
 
 namespace Dravo.Server.Features;
@@ -9,11 +10,12 @@ internal readonly record struct SampleStage(RoadPlace Place, bool HasAll)
 {
     private const int MiddleLevel = 42;
 
-    /// <summary>The stage of that name; null when there is none.</summary>
+    /// <summary>The stage of that name, which may be a level; null when there is none.</summary>
     public static SampleStage? Find(string name, Road road) => name switch
     {
         "middle" => new SampleStage(road.At(road.DayOf(MiddleLevel)), HasAll: false),
         "complete" => new SampleStage(road.At(double.MaxValue), HasAll: true),
+        _ when int.TryParse(name, CultureInfo.InvariantCulture, out var level) => new SampleStage(road.At(road.DayOf(level)), HasAll: false),
         _ => null,
     };
 }

@@ -33,6 +33,7 @@ public sealed class XHeroView : XUIBehaviour
         Model.prefixAnimName = "Win";
         Model.PreviewHero(hero, ModelScale);
         xWidget<XList>("Star")!.Resize(HeroController.GetHeroStar(hero));
+        xSubObject("value")!.SetActive(true);
         xLabel("value")!.SetInt(HeroController.GetCombatPower(hero));
         SceneObject sacrifice = xSubObject("sacrifice")!;
         sacrifice.SetActive(true);

@@ -29,7 +29,7 @@ public sealed partial class UICombatMain
         box.showTip = false;
         box.SetHero(main_hero);
         box.SetBorder(ShownBorder);
-        box.SetListener(null, _ => Roads.Open("ChangeHeroUI", JsonTree.Create("hero", main_hero, "a_team", SkillController.A_team, "b_team", SkillController.B_team)));
+        box.SetListener(null, _ => UIChangeHero.Show(main_hero, SkillController.A_team, SkillController.B_team));
         xButton("change_a_team").SetListener(() => ChangeTeam(SkillController.A_team, ids => Skills.StartHeroSkillPreview(main_hero, ids, SkillController.B_team)));
         xButton("change_b_team").SetListener(() => ChangeTeam(SkillController.B_team, ids => Skills.StartHeroSkillPreview(main_hero, SkillController.A_team, ids)));
         xSubObject("play_record")!.SetActive(GlobalManager.main_actor!.GetMainActorController()!.IsTester);

@@ -16,25 +16,39 @@ public sealed partial class BloodBattleController
         else UIMgr.instance.ShowMessage(error);
     }
 
-    /// <summary>The reply has saved the team, so the player's side comes from there.</summary>
-    private void Fight()
+    /// <summary>The battle against whoever stands in the way. The team is the one that was last saved.</summary>
+    public JsonTree NextBattle()
     {
         int level = Cur_Level;
         JsonTree data = GetLevelData(level.ToString(CultureInfo.InvariantCulture))!;
         JsonTree states = new JsonTree();
         states.Replace(herosState);
         states.Replace(data.GetSubJsonTree("opponent_state") ?? JsonTree.Empty);
-        GlobalManager.instance.StartBattle(GlobalManager.SN_BLOOD_BATTLE, JsonTree.Create(
+        return JsonTree.Create(
             "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Formation, 0),
             "b_player", BattleHelper.InitPkDataByServerFormation(data.GetSubJsonTree("match")!.Clone(), 0),
             "hero_state", states,
             "scene_name", data.GetString("map"),
-            "combat_name", Localization.Get(isNightmare ? "feature_bloodbattle_nightmare_name" : "s_blood_battle") + level,
+            "combat_name", $"{Localization.Get(isNightmare ? "feature_bloodbattle_nightmare_name" : "s_blood_battle")} {level}",
             "max_battle_time", data.GetInt("max_battle_time"),
             "need_record", false,
-            "camera", data.GetStringList("camera"),
-            "on_over", XEventHandler.AllocateHandler(this, __OnBattleOver, once: false),
-            "on_leave", XEventHandler.AllocateHandler(this, __on_battle_left, once: false)));
+            "camera", data.GetStringList("camera"));
+    }
+
+    /// <summary>What the server has to know after a battle.</summary>
+    public static JsonTree Outcome(string result)
+    {
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        return JsonTree.Create("result", result, "use_time", battle.useBattleTimeF,
+            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation), "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!));
+    }
+
+    private void Fight()
+    {
+        JsonTree battle = NextBattle();
+        battle["on_over"] = XEventHandler.AllocateHandler(this, __OnBattleOver, once: false);
+        battle["on_leave"] = XEventHandler.AllocateHandler(this, __on_battle_left, once: false);
+        GlobalManager.instance.StartBattle(GlobalManager.SN_BLOOD_BATTLE, battle);
     }
 
     private void __OnBattleOver(XEvent e)
@@ -47,13 +61,6 @@ public sealed partial class BloodBattleController
     /// <summary>Who walks away has lost, and his heroes are as hurt as they are.</summary>
     private static void __on_battle_left(XEvent e) =>
         GlobalManager.requestMgr.Request("/blood_battle/leave", Outcome("fail"), static (_, _, _, _) => { }, isHandleError: true);
-
-    private static JsonTree Outcome(string result)
-    {
-        BattleState battle = GlobalManager.instance.currentBattleState!;
-        return JsonTree.Create("result", result, "use_time", battle.useBattleTimeF,
-            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation), "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!));
-    }
 
     private static void OnLeaveReturn(string result, JsonTree reply)
     {

@@ -52,7 +52,7 @@ public sealed partial class EndlessBattleState
         foreach (JsonTree cage in m_dropCages.Values.Where(static cage => cage.GetBool("geted")))
             foreach (JsonTree item in cage.GetSubJsonTreeList("items")) items.AddInt(item.GetString("id"), item.GetInt("count"));
         int score = m_dropScores.Values.Where(static drop => drop.GetBool("geted")).Sum(static drop => drop.GetInt("score"));
-        return JsonTree.Create("result", hasWon ? "success" : "fail", "id", m_levelInfo.GetString("id"), "wave", m_curWaveIdx + 1, "drop_items", items, "drop_score", score);
+        return JsonTree.Create("result", hasWon ? "success" : "fail", "id", m_levelInfo.GetString("id"), "wave", Wave, "drop_items", items, "drop_score", score);
     }
 
     private void ResetDrops()

@@ -14,6 +14,9 @@ public sealed partial class EndlessBattleState
 
     private WaitForPreLoadAssets? m_preLoadAsync;
 
+    /// <summary>The wave that came last, counted from 1.</summary>
+    public int Wave => m_curWaveIdx + 1;
+
     private List<string> Waves => m_levelInfo.GetStringList("monster");
 
     private static UIWaveCountDown? CountDownScreen => UIMgr.instance.FindUI("WaveCountDown")?.GetComponent<UIWaveCountDown>();

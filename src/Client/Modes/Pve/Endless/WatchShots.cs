@@ -23,7 +23,7 @@ public static class WatchShots
         for (int placed = 0; placed < 6 && GlobalManager.instance.isBattleStart; placed++)
         {
             while (battle.WhyNot() is not null && GlobalManager.instance.isBattleStart) yield return null;
-            Call(battle, placed);
+            yield return CallFirst();
             yield return new WaitSeconds(1);
         }
         yield return look("3-helpers");
@@ -34,10 +34,10 @@ public static class WatchShots
         yield return look("5-end");
     }
 
-    private static void Call(EndlessBattleState battle, int number)
+    /// <summary>Touches whoever waits first, and then the middle of the field.</summary>
+    private static IEnumerator CallFirst()
     {
-        PropController guard = battle.m_guardHero!.GetPropController()!;
-        if (!EndlessPlaces.CheckHeroXZ(battle.m_hero_xz, guard.GetInt("init_x") + number % 3 - 1, guard.GetInt("init_z") + 4, out int x, out int z)) return;
-        battle.EnterHero(battle.battle_heros[0].GetString("id"), x, z, null);
+        yield return PlayerHand.Click(PlayerHand.Find("CombatUI", "prepareHero").Child(0));
+        yield return PlayerHand.Touch(GlobalManager.uiCamera.PixelSize / 2);
     }
 }

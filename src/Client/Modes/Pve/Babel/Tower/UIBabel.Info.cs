@@ -21,7 +21,7 @@ public sealed partial class UIBabel
         UpdataHeroPanel();
         JsonTree? master = m_ret.GetSubJsonTree("list." + floor);
         xLabel("info/master_name")!.Text = master?.GetString("name") ?? Localization.Get("s_no_desc");
-        xLabel("info/master_use_time")!.Text = TimeOf(master?.GetFloat("use_time") ?? 0);
+        xLabel("info/master_use_time")!.Text = master is null ? "" : TimeOf(master.GetFloat("use_time"));
         xLabel("info/use_time")!.Text = TimeOf(m_propCtrl.GetFloat("babel.levels." + floor));
         ShowRewards(isPassed: m_pass_level >= m_target_level);
         ShowNeed("needStamina", m_babel_level_cfg.GetInt("need_stamina"), m_propCtrl.GetInt("stamina"));
