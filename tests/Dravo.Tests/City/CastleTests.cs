@@ -38,7 +38,7 @@ public sealed class CastleTests
         player.Ask("sync/slowSync");
         Assert.Equal(3, player.Actor.GetTownController()!.storelevel);
         player.Game.Until(Called, what: "the call of the finished building");
-        Assert.False(store.Find("scaffolding")!.ActiveInHierarchy);
+        player.Game.Until(() => !store.Find("scaffolding")!.ActiveInHierarchy, what: "the end of the scaffolding");
         Roads.Open("UpgradeStoreUI");
         player.Game.Run(1);
         Assert.False(Called());

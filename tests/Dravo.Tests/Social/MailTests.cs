@@ -59,9 +59,9 @@ public sealed class MailTests : IDisposable
         Game.Type("GMMailUI", "title_area", title);
         Game.Type("GMMailUI", "content", text);
         Game.Click("GMMailUI", "send");
-        Game.WaitFor("AutoHiddenMessageUI");
         string start = Localization.Get(answer).Split('{')[0];
-        Assert.StartsWith(start, Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text);
+        Game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI")
+            && Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text.StartsWith(start, StringComparison.Ordinal), what: start);
         Assert.Equal(answer != "s_send_email_success", UIMgr.instance.IsUIActive("GMMailUI"));
     }
 }

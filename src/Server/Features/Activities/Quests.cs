@@ -69,7 +69,7 @@ internal sealed class Quests : Module
         player.Did("lottery");
         player.Did("hero.memory", 12);
         player.Did("friend.new", 2);
-        Take(player, "1001");
+        if (player.Text("tasks.1001.status") == Open) Take(player, "1001");
     }
 
     [Endpoint("task/takeReward")]

@@ -29,6 +29,7 @@ internal sealed class HeroOutfits : Module
     [Endpoint("skin/pullOffSkin")]
     private void TakeOff(PlayerCall call)
     {
+        call.Player.RequireFeature(Feature);
         call.Player.Set("skin.current", "");
         call.Player.DressHost();
     }
