@@ -46,6 +46,7 @@ public sealed class ContestScreenTests : IDisposable
         player.Server.Clock.Shift += CupWeek.MondayOf(now).AddDays(9).AddHours(12) - now;
         UIGuildMatchMain.Show();
         player.Game.Until(() => player.Game.TextOf("GuildMatchMainUI", "my_room/a/name").Length > 0, what: "the own room");
+        player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
         player.Game.Click("GuildMatchMainUI", "view");
         Assert.NotEqual(player.Record.GetString("name"), OwnSide(player).GetString("formation.0.actor_info.name"));
         player.Game.Click(Room, "set_team");

@@ -62,6 +62,6 @@ public sealed class MailTests : IDisposable
         string start = Localization.Get(answer).Split('{')[0];
         Game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI")
             && Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text.StartsWith(start, StringComparison.Ordinal), what: start);
-        Assert.Equal(answer != "s_send_email_success", UIMgr.instance.IsUIActive("GMMailUI"));
+        Game.Until(() => UIMgr.instance.IsUIActive("GMMailUI") == (answer != "s_send_email_success"), what: "the form's end");
     }
 }
