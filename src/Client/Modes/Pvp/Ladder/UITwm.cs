@@ -43,7 +43,7 @@ public sealed class UITwm : XUI
         base.OnShow(e);
         m_master = GlobalManager.main_actor!;
         m_twmCtrl = m_master.GetTwmController()!;
-        m_master.GetSyncController()?.SetSlowSyncListener(this, _ => UpdateUI());
+        m_master.GetSyncController()?.SetSlowSyncListener(this, _ => { if (IsActive()) UpdateUI(); });
         UpdateUI();
     }
 
