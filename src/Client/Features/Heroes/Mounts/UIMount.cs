@@ -49,7 +49,7 @@ public sealed class UIMount : GrowthShelf
         box.SetSkill(skill);
         box.SetGray(level == 0);
         xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.GetString("name")), level);
-        xLabel("skill_desc")!.SetTextKey(skill.GetString("desc"));
+        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
         ID_Count? cost = level > 0 && RideController.GetNextSkill(id, level) is { } next ? JsonTree.ToID_CountArray(next.GetStringList("cost"))[0] : null;
         xSubObject("teach")!.SetActive(cost is not null);
         if (cost is { } price) xWidget<XPriceButton>("teach")!.SetPrice(price.id, price.count, () => Server.Ask("/ride/skilllevelup", JsonTree.Create("skill_id", id), UpdateUI));
