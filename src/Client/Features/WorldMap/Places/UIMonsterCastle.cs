@@ -4,24 +4,13 @@ namespace Dravo.Client;
 
 /// <summary>A cave: who lives there, what they keep, and what an attack costs.</summary>
 [Screen("MonsterCastleUI")]
-public sealed class UIMonsterCastle : XUI
+public sealed class UIMonsterCastle : LandPlaceScreen
 {
-    private JsonTree m_castle_info = JsonTree.Empty;
     private CastleController m_castleCtrl = null!;
     private MainActorController m_actorCtrl = null!;
     private ItemController m_itemCtrl = null!;
 
-    public UIMonsterCastle()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        isNeedGoBack = true;
-    }
-
-    public static void Show(string castle_uid) => CastleController.GetCastleDetailInfo(castle_uid, static info =>
-    {
-        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
-        else UIMgr.instance.ShowUI("MonsterCastleUI", JsonTree.Create("castle_info", info));
-    });
+    public static void Show(string castle_uid) => Show(castle_uid, "MonsterCastleUI");
 
     [Sample]
     private static void OpenSample() => SampleLand.Open("cave", CASTLE_TYPE.CAVE_MONSTER, "exp", "s_land_cave_exp", "MonsterCastleUI");
@@ -34,39 +23,8 @@ public sealed class UIMonsterCastle : XUI
         xButton("war_btn").SetListener(Attack);
     }
 
-    public override void OnShow(XEvent e)
+    protected override void UpdateUI()
     {
-        base.OnShow(e);
-        UpdateUI(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
-    }
-
-    public override void OnForeground()
-    {
-        base.OnForeground();
-        SyncData();
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
-    }
-
-    /// <summary>Asks for the cave again; one that is gone closes its screen.</summary>
-    [Message]
-    public void SyncData()
-    {
-        if (m_castle_info.GetString("uid") is not { Length: > 0 } uid) CloseUI();
-        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), info =>
-        {
-            if (info.GetString("uid").Length == 0) CloseUI();
-            else UpdateUI(info);
-        }, options: AskOptions.Silent);
-    }
-
-    private void UpdateUI(JsonTree castleInfo)
-    {
-        m_castle_info = castleInfo;
         XWorldMapTeamPanel.ShowDefenders(this, m_castle_info.GetSubJsonTree("pk_data"));
         ShowTreasures();
         ShowCave();

@@ -4,29 +4,18 @@ namespace Dravo.Client;
 
 /// <summary>A field: who is there, what it yields, and what the player's team can do about it.</summary>
 [Screen("ResourceCastleUI")]
-public sealed partial class UIResourceCastle : XUI
+public sealed partial class UIResourceCastle : LandPlaceScreen
 {
     private const int FieldRows = 2;
 
     private static readonly (string Resource, string Icon)[] s_yields = [("wood", "icon_wood"), ("water", "icon_water"), ("crystal", "icon_crystal"), ("money", "Icon_coin")];
 
-    private JsonTree m_castle_info = JsonTree.Empty;
     private CastleController m_castleCtrl = null!;
     private PropController m_propCtrl = null!;
 
-    public UIResourceCastle()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        isNeedGoBack = true;
-    }
-
     private int Level => m_castle_info.GetInt("lvl");
 
-    public static void Show(string castle_uid) => CastleController.GetCastleDetailInfo(castle_uid, static info =>
-    {
-        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
-        else UIMgr.instance.ShowUI("ResourceCastleUI", JsonTree.Create("castle_info", info));
-    });
+    public static void Show(string castle_uid) => Show(castle_uid, "ResourceCastleUI");
 
     [Sample]
     private static void OpenSample() => SampleLand.Open("wood", CASTLE_TYPE.RESOURCE, "wood", "s_land_field_wood", "ResourceCastleUI");
@@ -39,44 +28,13 @@ public sealed partial class UIResourceCastle : XUI
         xButton("withdraw").SetListener(() => m_castleCtrl.WithdrawResource(m_castle_info.GetString("relation.uid"), null));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
-    }
-
-    public override void OnForeground()
-    {
-        base.OnForeground();
-        SyncData();
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
-    }
-
-    /// <summary>Asks for the field again; one that is gone closes its screen.</summary>
-    [Message]
-    public void SyncData()
-    {
-        if (m_castle_info.GetString("uid") is not { Length: > 0 } uid) CloseUI();
-        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), info =>
-        {
-            if (info.GetString("uid").Length == 0) CloseUI();
-            else UpdateUI(info);
-        }, options: AskOptions.Silent);
-    }
-
     private void Refresh(JsonTree? relation)
     {
         if (relation is not null) m_castleCtrl.SyncRelation(relation, null);
     }
 
-    private void UpdateUI(JsonTree castleInfo)
+    protected override void UpdateUI()
     {
-        m_castle_info = castleInfo;
         ShowField();
         XWorldMapTeamPanel.ShowDefenders(this, m_castle_info.GetSubJsonTree("pk_data"));
         ShowYield();

@@ -1,0 +1,57 @@
+namespace Dravo.Client;
+
+/// <summary>A screen for one place outside the gates. It asks for news whenever it comes back to the front, and closes when the place is gone.</summary>
+public abstract class LandPlaceScreen : XUI
+{
+    protected JsonTree m_castle_info = JsonTree.Empty;
+
+    protected LandPlaceScreen()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Fill(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        SyncData();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
+    }
+
+    [Message]
+    public void SyncData()
+    {
+        if (m_castle_info.GetString("uid") is not { Length: > 0 } uid) CloseUI();
+        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), info =>
+        {
+            if (info.GetString("uid").Length == 0) CloseUI();
+            else Fill(info);
+        }, options: AskOptions.Silent);
+    }
+
+    protected static void Show(string castle_uid, string screen) => CastleController.GetCastleDetailInfo(castle_uid, info =>
+    {
+        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
+        else UIMgr.instance.ShowUI(screen, JsonTree.Create("castle_info", info));
+    });
+
+    /// <summary>Shows the place as the server told it last.</summary>
+    protected abstract void UpdateUI();
+
+    private void Fill(JsonTree castleInfo)
+    {
+        m_castle_info = castleInfo;
+        UpdateUI();
+    }
+}
