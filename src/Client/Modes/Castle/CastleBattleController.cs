@@ -57,6 +57,14 @@ public sealed class CastleBattleController : XActorBehaviour
                 Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree());
             });
 
+        // The owner's wall protects his defenders.
+        protected override JsonTree ReadyB()
+        {
+            JsonTree side = base.ReadyB();
+            if (BPlayer.GetSubJsonTree("castle_wall") is { } wall) side["castle_wall"] = wall;
+            return side;
+        }
+
         protected override void Describe(JsonTree ps)
         {
             ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("castle_max_battle_time"));

@@ -137,6 +137,7 @@ internal sealed class CastleBattles : Module
                 call.Reply[resource] = count;
             }
             player.Set($"{Marches.Root}.{uid}.load", loot);
+            call.Reply["items"] = loot.CopyTrees();
             player.Did("world_map.raid");
         }
         Marches.GoHome(player, uid, call.Now);
