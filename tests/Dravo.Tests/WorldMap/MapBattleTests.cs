@@ -23,7 +23,9 @@ public sealed class MapBattleTests
         Attack(weak);
         Fight("LevelCombatFailUI");
         game.Until(() => StateOf(weak) == ATTACK_STATE.RETURN_HOME, what: "the way home");
-        Pass(TimeSpan.FromHours(1));
+        Pass(TimeSpan.FromHours(30));
+        Assert.Empty(castle.GetAllMyRelations());
+        Greet();
 
         JsonTree field = Find("crystal");
         UISearch.ShowCastleUI(field);
@@ -37,6 +39,7 @@ public sealed class MapBattleTests
         game.Until(() => StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
         int crystal = playing.Record.GetInt("crystal");
         Pass(TimeSpan.FromHours(9));
+        Greet();
         Assert.InRange(playing.Record.GetInt("crystal"), crystal + field.GetInt("crystal"), crystal + field.GetInt("crystal") + 2000);
 
         // A cave is fought at once.
@@ -69,6 +72,13 @@ public sealed class MapBattleTests
             bool isThere = false;
             castle.SyncAllMyRelations(_ => isThere = true);
             game.Until(() => isThere, what: "the marches");
+        }
+
+        // Whoever comes home shows what he has brought.
+        void Greet()
+        {
+            game.Click("WorldMapCombatSuccessUI", "Back");
+            game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"), what: "the end of the greeting");
         }
 
         void Attack(string march)

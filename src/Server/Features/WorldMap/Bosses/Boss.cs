@@ -19,7 +19,7 @@ internal sealed class Boss
     /// <param name="neighbours">Who comes to fight him; asked once a visit.</param>
     public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
     {
-        Visit = visit;
+        (World, Visit) = (call.World, visit);
         Row = call.Tables.Need(visit.Table, visit.Row);
         Monster = Made(call.Tables, visit, Row);
         MostHealth = Monster.GetInt("n_cp.max_hp");
@@ -34,6 +34,7 @@ internal sealed class Boss
         Count(call.Now);
     }
 
+    public GameWorld World { get; }
     public BossVisit Visit { get; }
     public JsonTree Row { get; }
     public JsonTree Monster { get; }

@@ -14,7 +14,7 @@ internal sealed class GuildBosses : Module
     private void List(PlayerCall call)
     {
         Guild guild = GuildOf(call);
-        List<object?> list = Rows(guild).Select(object? (row) => Describe(Find(call, guild, row))).ToList();
+        List<object?> list = Rows(World, guild).Select(object? (row) => Describe(Find(call, guild, row))).ToList();
         call.Reply["boss_list"] = list;
         call.Reply["list"] = list;
     }
@@ -29,17 +29,38 @@ internal sealed class GuildBosses : Module
         PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
         if (BossFights.End(call, boss) is null) return;
-        var coins = BossFights.CoinsOf(player);
-        player.Add("money", coins);
-        player.Add("union_score", call.Tables.Misc("union_boss_score"));
+        var coins = Pay(player);
         call.Reply["money"] = coins;
         call.Reply["get_money"] = coins;
         call.Reply["total_money"] = player.AddToday(Earned, coins);
         call.Reply["union_score"] = call.Tables.Misc("union_boss_score");
         call.Reply["rank"] = boss!.PlaceOf(player.Uid);
+        HandOut(call, boss);
+    }
+
+    /// <summary>The boss of a member's guild with that uid, if it is still his day.</summary>
+    public static Boss? Find(WorldCall call, string member, string uid)
+    {
+        if (Guild.Of(call.World, member) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number) || !Rows(call.World, guild).Contains(row)) return null;
+        Boss boss = Find(call, guild, row);
+        return boss.Visit.Number == number ? boss : null;
+    }
+
+    /// <summary>What each fight brings; returns the coins.</summary>
+    public static int Pay(PlayerWriter player)
+    {
+        var coins = BossFights.CoinsOf(player);
+        player.Add("money", coins);
+        player.Add("union_score", player.Tables.Misc("union_boss_score"));
+        return coins;
+    }
+
+    /// <summary>Everybody who has hit him gets something once he gives up.</summary>
+    public static void HandOut(WorldCall call, Boss boss)
+    {
         if (!boss.IsDead || !boss.TakePrizes()) return;
         foreach (var uid in boss.People.ToList())
-            if (World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.GetStringList("items")));
+            if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.GetStringList("items")));
     }
 
     private JsonTree Describe(Boss boss)
@@ -53,22 +74,16 @@ internal sealed class GuildBosses : Module
         return entry;
     }
 
-    private Guild GuildOf(PlayerCall call) => Guild.Of(World, call.Player.Uid) ?? throw new Refusal("s_no_union");
+    private Guild GuildOf(PlayerCall call) => Guild.Of(World, call.Player.Uid) ?? throw new Refusal("s_guild_none");
 
-    private IEnumerable<string> Rows(Guild guild)
+    private static IEnumerable<string> Rows(GameWorld world, Guild guild)
     {
-        var most = guild.Members.Max(uid => World.Roles.Find(uid)?.Level ?? 0) + Courage;
-        return World.Tables.Rows(BossVisit.OfGuild).Where((row, number) => number == 0 || row.GetInt("level") <= most).Select(static row => row.GetString("id"));
+        var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
+        return world.Tables.Rows(BossVisit.OfGuild).Where((row, number) => number == 0 || row.GetInt("level") <= most).Select(static row => row.GetString("id"));
     }
 
-    private Boss? FindSent(PlayerCall call)
-    {
-        Guild guild = GuildOf(call);
-        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfGuild) is not var (row, number) || !Rows(guild).Contains(row)) return null;
-        Boss boss = Find(call, guild, row);
-        return boss.Visit.Number == number ? boss : null;
-    }
+    private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
 
-    private Boss Find(WorldCall call, Guild guild, string row) =>
-        new(call, BossVisit.Guild(World, guild.Uid, row), () => guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true }));
+    private static Boss Find(WorldCall call, Guild guild, string row) =>
+        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }));
 }
