@@ -13,6 +13,9 @@ public sealed class MapBattleTests
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = playing.Game;
         CastleController castle = playing.Actor.GetCastleController()!;
+        // Nobody else may take anything of what is counted here.
+        playing.Command("addItem", "id", "5022", "count", 20);
+        for (int umbrella = 0; umbrella < 20; umbrella++) playing.Ask("castle/buyProtect");
         playing.Do(SampleScenes.City());
         Roads.Open("WorldMapUI");
         game.WaitFor("WorldMapUI");

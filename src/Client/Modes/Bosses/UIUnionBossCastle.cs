@@ -24,6 +24,7 @@ public sealed class UIUnionBossCastle : XUI
     {
         base.OnStart();
         xButton("detailBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.UNION_BOSS));
+        xButton("rally").SetListener(() => UILaunchRally.Show(m_boss_info.GetString("uid"), CASTLE_TYPE.UNION_BOSS));
         xButton("btn").SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;

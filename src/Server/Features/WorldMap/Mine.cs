@@ -64,6 +64,8 @@ internal sealed class Mine
         if (book.Text($"{Uid}.march") == march) book.Set($"{Uid}.end", call.Now);
     }
 
+    public void Free(WorldCall call) => call.Shared(Book).Remove(Uid);
+
     /// <summary>The strongest members of the guild that holds it, or the moles that live there.</summary>
     public JsonTree Defenders()
     {

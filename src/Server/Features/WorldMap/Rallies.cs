@@ -75,6 +75,14 @@ internal sealed class Rallies : Module
         call.Reply["list"] = Mine.All(World, call.Role.Nation).Select(static object? (mine) => mine.Describe()).ToList();
     }
 
+    /// <summary>All mines are free again, and the tester may go there once more.</summary>
+    [TesterCommand("refreshUnionMine")]
+    private void RenewMines(PlayerCall call)
+    {
+        foreach (Mine mine in Mine.All(World, call.Role.Nation)) mine.Free(call);
+        call.Player.Remove($"{PlayerWriter.Hidden}.mines");
+    }
+
     /// <summary>Who of the player's guild calls that rally; null for nobody.</summary>
     public static string? LeaderOf(PlayerCall call, string rally) =>
         Guild.Of(call.World, call.Player.Uid)?.Members.FirstOrDefault(member => RalliesOf(call.World, member).Contains(rally));

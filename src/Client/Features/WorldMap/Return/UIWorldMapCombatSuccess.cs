@@ -73,7 +73,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
     private void UpdateUI()
     {
         m_seq.Clear();
-        Reveal(xWidget<XList>("HeroList")!, m_team, 0, ShowHero);
+        Reveal("HeroList", m_team, 0, ShowHero);
         float end = Step * m_team.Count;
         xSubObject("ItemTitle")!.SetActive(true);
         Label title = xSubObject("ItemTitle")!.GetComponentInChildren<Label>()!;
@@ -86,16 +86,17 @@ public sealed class UIWorldMapCombatSuccess : XUI
         {
             title.SetTextKey(m_info.GetString("castle_type") == "2" ? "s_occupy_over_get_rewards" : "s_found_items");
             ScrollView.At(xSubObject("ItemListScrollView"))?.ResetPosition();
-            Reveal(xWidget<XList>("rewardList")!, [.. m_rewards.Keys.Select(id => new ID_Count(id, m_rewards.GetInt(id)))], end, ShowReward);
+            Reveal<ID_Count>("rewardList", [.. m_rewards.Keys.Select(id => new ID_Count(id, m_rewards.GetInt(id)))], end, ShowReward);
         }
         At(end + ButtonDelay, ShowButtons);
         m_seq.Begin();
     }
 
     /// <summary>Shows one after the other, beginning a step after a time.</summary>
-    private void Reveal<T>(XList list, List<T> what, float start, Action<SceneObject, T> show)
+    private void Reveal<T>(string name, List<T> what, float start, Action<SceneObject, T> show)
     {
-        list.Object.SetActive(true);
+        xSubObject(name)!.SetActive(true);
+        XList list = xWidget<XList>(name)!;
         list.Resize(what.Count);
         for (int i = 0; i < what.Count; i++)
         {

@@ -63,6 +63,14 @@ internal sealed class GuildBosses : Module
             if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.GetStringList("items")));
     }
 
+    /// <summary>All bosses of the tester's guild are whole again.</summary>
+    [TesterCommand("refreshUBoss")]
+    private void Renew(PlayerCall call)
+    {
+        Guild guild = GuildOf(call);
+        foreach (var row in Rows(World, guild)) call.Shared(BossVisit.Guild(World, guild.Uid, row).Book).Remove("visit");
+    }
+
     private JsonTree Describe(Boss boss)
     {
         JsonTree entry = Trees.Of(("uid", boss.Visit.Uid), ("boss_id", boss.Visit.Row), ("monster_id", boss.Monster.GetString("id")), ("name", boss.Name),

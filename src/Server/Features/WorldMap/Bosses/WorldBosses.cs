@@ -79,6 +79,25 @@ internal sealed class WorldBosses : Module
         if (boss.IsDead) HandOut(call, boss);
     }
 
+    /// <summary>The boss of the tester's level has just come, and is whole.</summary>
+    [TesterCommand("refreshWBoss")]
+    private void Renew(PlayerCall call)
+    {
+        if (MineOf(call.Player) is { } visit) call.Shared(visit.Book).Remove("visit");
+    }
+
+    [TesterCommand("killWorldBoss")]
+    private void Beat(PlayerCall call)
+    {
+        if (MineOf(call.Player) is not { } visit) return;
+        Boss boss = Find(call, visit.Row);
+        boss.Hit(call.Player.Uid, boss.Health, call.Now);
+        HandOut(call, boss);
+    }
+
+    [TesterCommand("addBossScore")]
+    private static void AddTrophies(PlayerCall call) => call.Player.Add("w_boss_score", Math.Clamp(call.Body.GetInt("count"), 0, 1_000_000));
+
     [Due("boss.left")]
     private void SayGoodbye(WorldCall call, JsonTree what)
     {
