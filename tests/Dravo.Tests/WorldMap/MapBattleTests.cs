@@ -80,6 +80,8 @@ public sealed class MapBattleTests
         // Whoever comes home shows what he has brought.
         void Greet()
         {
+            game.WaitFor("WorldMapCombatSuccessUI");
+            game.Until(() => game.Widget("WorldMapCombatSuccessUI", "Back").ActiveInHierarchy, what: "the way on");
             game.Click("WorldMapCombatSuccessUI", "Back");
             game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"), what: "the end of the greeting");
         }

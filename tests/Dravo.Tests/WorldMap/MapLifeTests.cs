@@ -40,7 +40,7 @@ public sealed class MapLifeTests : IDisposable
         JsonTree joined = await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
         var march = joined.GetString("relation_uid");
         Assert.Contains(friend.Uid, march);
-        Assert.Equal(1, joined.GetSubJsonTree("rally.relations")!.Count);
+        Assert.Single(joined.GetSubJsonTree("rally.relations")!);
         Assert.Equal(ATTACK_STATE.MARCH_JOIN_RALY, await StateOf(friend, march));
         Assert.Equal("s_hero_not_ready", await friend.Try("castle/startOutCastle", ("castle_uid", Field(friend).Uid), ("teams", Teams(friend))));
 
@@ -62,8 +62,8 @@ public sealed class MapLifeTests : IDisposable
         await Pass(_now.AddMinutes(30));
         foreach (ServerClient client in _clients)
         {
-            Assert.Equal(35, client.Record.GetInt("union_score"));
             await AssertAllHome(client);
+            Assert.Equal(35, client.Record.GetInt("union_score"));
         }
     }
 

@@ -50,7 +50,7 @@ def tables():
                          'name': f's_world_boss_{n}', 'items': WORLD_PRIZES[n - 1]}
     for n, (level, monster, scene, _) in enumerate(GUILD, 1):
         spawns[f'union_boss_{n}'] = spawn(f'union_boss_{n}', monster, level, GUILD_BATTLES)
-        guild[str(n)] = {'level': level, 'map': scene, 'spawn_id': f'union_boss_{n}', 'name': f's_union_boss_{n}',
+        guild[str(n)] = {'id': str(n), 'level': level, 'map': scene, 'spawn_id': f'union_boss_{n}', 'name': f's_union_boss_{n}',
                          'items': [part for item, count in GUILD_PRIZES[n - 1].items() for part in (item, str(count))]}
     mails = {
         'world_boss': {'title': 's_letter_boss_title', 'sender_name': 's_letter_from_herald', 'text': 's_letter_boss', 'ps_count': 2},

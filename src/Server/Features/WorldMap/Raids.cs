@@ -14,6 +14,7 @@ internal sealed class Raids : Module
     private const string Next = $"{PlayerWriter.Hidden}.next_raid";
     private const int FirstHours = 3;
     private const int MostHours = 12;
+    private static readonly TimeSpan s_late = TimeSpan.FromMinutes(10);
 
     /// <summary>Raiders are a little weaker than the guards of the castle, or much.</summary>
     private const int LeastPower = 60;
@@ -23,9 +24,13 @@ internal sealed class Raids : Module
     {
         PlayerWriter player = call.Player;
         if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || player.Keys(Incoming).Count > 0) return;
-        DateTime time = call.Now.AddMinutes(60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours)));
-        player.Set(Next, time);
-        World.Due.Add(call, time, "raid.come", Trees.Of(("owner", player.Uid)));
+        Plan(call, player, TimeSpan.FromMinutes(60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours))));
+    }
+
+    private void Plan(WorldCall call, PlayerWriter owner, TimeSpan wait)
+    {
+        owner.Set(Next, call.Now + wait);
+        World.Due.Add(call, call.Now + wait, "raid.come", Trees.Of(("owner", owner.Uid)));
     }
 
     [Due("raid.come")]
@@ -33,6 +38,12 @@ internal sealed class Raids : Module
     {
         if (World.Roles.Find(what.GetString("owner")) is not { } role) return;
         PlayerWriter owner = call.Other(role.Uid);
+        if (owner.Time(Next, call.Now) < call.Now - s_late)
+        {
+            // The world stood still meanwhile. Nobody waits behind the door.
+            Plan(call, owner, TimeSpan.FromMinutes(30 + World.Dice.Below(120)));
+            return;
+        }
         if (IsSafe(owner) || !IsWorthIt(owner)) return;
         var wanted = Castles.Defenders(World, owner).GetInt("t_cp") * (LeastPower + World.Dice.Below(MostPower - LeastPower)) / 100;
         if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;

@@ -207,7 +207,8 @@ internal sealed class Rallies : Module
 
     private static IEnumerable<string> RalliesOf(GameWorld world, string uid)
     {
-        if (!world.Records.IsStored(uid)) return [];
+        // Neighbours whom nobody has touched yet are at home.
+        if (world.Roles.Find(uid) is { IsNeighbour: true } && !world.Records.IsStored(uid)) return [];
         JsonTree marches = world.Records.Get(uid).Tree.GetSubJsonTree(Marches.Root) ?? JsonTree.Empty;
         return marches.GetKeys().Where(march => marches.GetInt($"{march}.type") == (int)RELATION_TYPE.RALLY).ToList();
     }

@@ -38,6 +38,8 @@ public sealed class TimeTaskListView : XUIBehaviour
 
     private void ShowSwitch(bool hasJobs)
     {
+        // Widgets are only found in what is shown.
+        xSubObject("SwitchBtn")!.SetActive(true);
         XUIPopupController popup = xWidget<XUIPopupController>("SwitchBtn")!;
         popup.Object.SetActive(hasJobs);
         if (!hasJobs) popup.Hide(null, false);
