@@ -16,9 +16,15 @@ public sealed class UIWorldBoss : XUI
 
     [Road("WorldBossMainUI")]
     [Road("WorldBossUI", Feature = "WorldBoss")]
-    [Sample]
     public static void Show() => GlobalManager.main_actor!.GetMonsterController()!.GetWorldBossList(static reply =>
         UIMgr.instance.ShowUI("WorldBossUI", JsonTree.Create("boss_data", reply)));
+
+    [Sample]
+    private static void OpenSample()
+    {
+        if (Roads.IsClosed("WorldBossUI")) UIMgr.instance.ShowUI("WorldBossUI", new JsonTree());
+        else Show();
+    }
 
     public override void OnStart()
     {
