@@ -43,26 +43,28 @@ internal static class Tuning
     private static JsonTree Find(Trial trial)
     {
         (double strength, double health) = (0, 0);
-        foreach (var fights in (int[])[24, 24, 50])
+        for (var round = 0; round < 2; round++)
         {
-            strength = Strength(trial, strength, health, fights);
-            if (fights == 50) break;
-            var seconds = Enumerable.Range(1, 8).Average(seed => trial.Fight(seed, 1, (float)Math.Exp(strength), (float)Math.Exp(health)).Seconds);
+            strength = Strength(trial, strength, health, 24);
+            var seconds = Enumerable.Range(1, 12).Average(seed => trial.Fight(seed, 1, (float)Math.Exp(strength), (float)Math.Exp(health)).Seconds);
             health += Math.Log((trial.IsBoss ? BossLength : CommonLength) / seconds);
         }
+        strength = Strength(trial, strength, health, 80);
         return JsonTree.Create("strength", Round(trial.Share * Math.Exp(strength)), "health", Round(trial.Health * Math.Exp(health)));
 
         static float Round(double value) => (float)Math.Round(value, 3);
     }
 
-    /// <summary>After a win the monsters become stronger, after a defeat weaker, by steps that shrink.</summary>
+    /// <summary>After a win the monsters become stronger, after a defeat weaker, by steps that shrink. The mean of the later ones is the surest.</summary>
     private static double Strength(Trial trial, double strength, double health, int fights)
     {
+        var (sum, counted) = (0.0, 0);
         for (var fight = 1; fight <= fights; fight++)
         {
             (bool isWon, _) = trial.Fight(1000 + fight, trial.IsBoss ? Boss : Common, (float)Math.Exp(strength), (float)Math.Exp(health));
-            strength += (isWon ? 1 : -1) * (fight <= Opening ? 0.1 : 0.6 / fight);
+            strength += (isWon ? 1 : -1) * (fight <= Opening ? 0.1 : 0.3 / Math.Sqrt(fight));
+            if (fight * 3 > fights) (sum, counted) = (sum + strength, counted + 1);
         }
-        return strength;
+        return sum / counted;
     }
 }
