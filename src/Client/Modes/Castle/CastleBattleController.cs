@@ -44,9 +44,9 @@ public sealed class CastleBattleController : XActorBehaviour
         public void Start(JsonTree relation) => Server.Ask("/castle/attackStart",
             JsonTree.Create("castle_type", relation.GetInt("castle_type"), "relation_uid", relation.GetString("uid")), reply =>
             {
-                if (reply.GetBool("gone"))
+                if (reply.GetString("gone") is { Length: > 0 } why)
                 {
-                    UIMgr.instance.ShowMessage("s_march_too_late");
+                    UIMgr.instance.ShowMessage(why);
                     GlobalManager.main_actor!.GetCastleController()!.SyncRelation(relation, null);
                     return;
                 }
@@ -56,14 +56,6 @@ public sealed class CastleBattleController : XActorBehaviour
                 Target = (CASTLE_TYPE)relation.GetInt("t_castle_type");
                 Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree());
             });
-
-        // The owner's wall protects his defenders.
-        protected override JsonTree ReadyB()
-        {
-            JsonTree side = base.ReadyB();
-            if (BPlayer.GetSubJsonTree("castle_wall") is { } wall) side["castle_wall"] = wall;
-            return side;
-        }
 
         protected override void Describe(JsonTree ps)
         {
