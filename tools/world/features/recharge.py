@@ -14,6 +14,9 @@ BASKETS = {'basket_guests': (4.99, 200, ('5021', 10, '5020', 100), 'Basket for g
 
 PACKAGES = {'1': (0.99, 60), '2': (4.99, 300), '3': (9.99, 600)}
 
+# Whoever buys for the first time, however little, gets by mail what invites this guest.
+GUEST, GUEST_PIECES, GUEST_DIAMONDS = ('110', 'invite_dwarf_axeman'), 30, 100
+
 
 def row(price, diamonds, order, **more):
     return {'recharge_shop_id': SHOP, 'tag': '', 'tag2': PLAIN, 'mcard': 0, 'price': price, 'unit': '$', 'currency_type': 'USD', 'diamond': diamonds, 'order': order} | more
@@ -27,11 +30,14 @@ def tables():
         rows[key] = row(price, diamonds, 2, icon=key, name=f's_recharge_{key}', text=f's_recharge_{key}_text', desc_type='1', item_list=[str(part) for part in items])
     for kind, (price, diamonds) in PACKAGES.items():
         rows[f'gift_package_{kind}'] = row(price, diamonds, 0, tag2=GIFT_PACKAGE, icon=f'gift_{kind}', gift_package_price_type=kind)
-    return {'recharge': {key: {'id': key} | value for key, value in rows.items()}}
+    thanks = {'id': '1', 'type': 1, 'order': 20, 'deed': 'recharge', 'name': 's_act_first_recharge', 'desc': 's_act_first_recharge_desc', 'reward': ['1', '1'],
+              'mail_reward': {'1': {'diamond': GUEST_DIAMONDS, 'item_list': [GUEST[1], str(GUEST_PIECES)]}}, 'model_id': GUEST[0]}
+    return {'activity': {'1': thanks}, 'recharge': {key: {'id': key} | value for key, value in rows.items()}}
 
 
 def texts():
-    said = {}
+    said = {'s_act_first_recharge': 'A guest says thanks', 's_act_first_recharge_desc': 'Comes by mail with your first purchase, however small. It is not in a hurry.',
+            's_act_first_recharge_goal': 'Buy something for the first time'}
     for key, (_, _, _, daily, name) in CARDS.items():
         said |= {f's_recharge_{key}': name, f's_recharge_{key}_text': f'{daily} diamonds a day, among your quests'}
     for key, (_, diamonds, _, name) in BASKETS.items():
