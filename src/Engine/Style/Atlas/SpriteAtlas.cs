@@ -163,7 +163,7 @@ public sealed class SpriteAtlas : IDisposable
         Parallel.ForEach(_waiting, entry => Paint(entry.Sprite, entry.Page, entry.X, entry.Y));
         foreach (var (sprite, page, _, y) in _waiting)
         {
-            page.MarkChanged(y, Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
+            page.MarkChanged(Math.Max(0, y - Padding), Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
         }
         _waiting.Clear();
     }
@@ -179,8 +179,11 @@ public sealed class SpriteAtlas : IDisposable
     private void Paint(Sprite sprite, Page page, int x, int y)
     {
         (int width, int height) = PixelSize(sprite);
-        using SKSurface surface = page.OpenPart(x, y, Math.Min(width + Padding, page.Width - x), Math.Min(height + Padding, page.Height - y));
-        surface.Canvas.Clear(); // an older sprite may have stood here
+        (int left, int top) = (Math.Min(x, Padding), Math.Min(y, Padding));
+        using SKSurface surface = page.OpenPart(
+            x - left, y - top, Math.Min(left + width + Padding, page.Width - x + left), Math.Min(top + height + Padding, page.Height - y + top));
+        surface.Canvas.Clear(); // older sprites may have stood here, and their last rows would shine through at the edges
+        surface.Canvas.Translate(left, top);
         surface.Canvas.ClipRect(new SKRect(0, 0, width, height));
         surface.Canvas.Scale(Scale);
         surface.Canvas.Translate(sprite.Margin, sprite.Margin);
