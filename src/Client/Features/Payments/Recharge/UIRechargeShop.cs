@@ -8,7 +8,7 @@ public sealed partial class UIRechargeShop : XUI
 {
     private const string ScreenName = "RechargeShopUI";
     private const string ActivityList = "activity/getActivityShowList";
-    private const int FirstRechargeDouble = (int)ActivityController.ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE;
+    private const int FirstRechargeDouble = (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE;
 
     private bool m_showRule;
     private int m_curVipLevel;

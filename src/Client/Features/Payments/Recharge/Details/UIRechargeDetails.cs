@@ -10,8 +10,8 @@ public sealed class UIRechargeDetails : XUI
 
     private static readonly int[] s_kinds = [.. new[]
     {
-        ActivityController.ACTIVITY_TYPE.FIRST_CHARGE, ActivityController.ACTIVITY_TYPE.ACCU_CHARGE, ActivityController.ACTIVITY_TYPE.SINGLE_CHARGE,
-        ActivityController.ACTIVITY_TYPE.RECHARGE_RANK, ActivityController.ACTIVITY_TYPE.RECHARGE_DOUBLE, ActivityController.ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE,
+        ACTIVITY_TYPE.FIRST_CHARGE, ACTIVITY_TYPE.ACCU_CHARGE, ACTIVITY_TYPE.SINGLE_CHARGE,
+        ACTIVITY_TYPE.RECHARGE_RANK, ACTIVITY_TYPE.RECHARGE_DOUBLE, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE,
     }.Select(static kind => (int)kind)];
 
     private JsonTree skuf_cfg = JsonTree.Empty;
@@ -81,7 +81,7 @@ public sealed class UIRechargeDetails : XUI
         List<Line> lines = [];
         float rate = ConfigManager.GetConfig("vip", Player.vip_level)?.GetFloat("gift_diamond") ?? 0;
         if (rate > 0) lines.Add(new Line("s_vip_extra_diamond", (int)MathF.Round(rate * skuf_cfg.GetInt("diamond"))));
-        JsonTree? twice = m_actList.Find(static one => one.GetInt("type") == (int)ActivityController.ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE);
+        JsonTree? twice = m_actList.Find(static one => one.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE);
         int gift = skuf_cfg.GetInt("gift_diamond");
         if (gift > 0 && (ProductView.IsFirst(skuf_cfg) || skuf_cfg.GetInt("always_give") == 1)) lines.Add(new Line("s_recharge_gift", gift));
         else if (gift > 0 && twice is not null) lines.Add(new Line("s_activity_first_recharge_double_gift_diamond_tip", gift, Until: twice.GetTime("end_time")));
@@ -117,7 +117,7 @@ public sealed class UIRechargeDetails : XUI
 
     /// <summary>A double gift that this product has brought already.</summary>
     private bool IsTakenTwice(JsonTree activity) =>
-        activity.GetInt("type") == (int)ActivityController.ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.GetBool("first_give_" + skuf_cfg.GetString("id"));
+        activity.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.GetBool("first_give_" + skuf_cfg.GetString("id"));
 
     private sealed record Line(string Text, int Diamonds = 0, JsonTree? Items = null, JsonTree? Activity = null, DateTime? Until = null);
 }
