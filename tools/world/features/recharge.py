@@ -1,6 +1,6 @@
 """What is sold for money: diamonds, the two month cards, baskets, and the price classes of gift packages."""
 SHOP = '1'
-PLAIN, GIFT_PACKAGE = 0, 3
+PLAIN, FUND, GIFT_PACKAGE = 0, 1, 3
 ONE_CARD, TWO_CARDS = 1, 2
 
 # Price, diamonds, picture. The first purchase of each brings half as many again.
@@ -13,9 +13,6 @@ CARDS = {'card': (ONE_CARD, 4.99, 150, 60, 'Breakfast card'), 'second_card': (TW
 BASKETS = {'basket_guests': (4.99, 200, ('5021', 10, '5020', 100), 'Basket for guests'), 'basket_hikers': (4.99, 200, ('5004', 100, '5062', 3), 'Basket for hikers')}
 
 PACKAGES = {'1': (0.99, 60), '2': (4.99, 300), '3': (9.99, 600)}
-
-# Whoever buys for the first time, however little, gets by mail what invites this guest.
-GUEST, GUEST_PIECES, GUEST_DIAMONDS = ('110', 'invite_dwarf_axeman'), 30, 100
 
 
 def row(price, diamonds, order, **more):
@@ -30,14 +27,12 @@ def tables():
         rows[key] = row(price, diamonds, 2, icon=key, name=f's_recharge_{key}', text=f's_recharge_{key}_text', desc_type='1', item_list=[str(part) for part in items])
     for kind, (price, diamonds) in PACKAGES.items():
         rows[f'gift_package_{kind}'] = row(price, diamonds, 0, tag2=GIFT_PACKAGE, icon=f'gift_{kind}', gift_package_price_type=kind)
-    thanks = {'id': '1', 'type': 1, 'order': 20, 'deed': 'recharge', 'name': 's_act_first_recharge', 'desc': 's_act_first_recharge_desc', 'reward': ['1', '1'],
-              'mail_reward': {'1': {'diamond': GUEST_DIAMONDS, 'item_list': [GUEST[1], str(GUEST_PIECES)]}}, 'model_id': GUEST[0]}
-    return {'activity': {'1': thanks}, 'recharge': {key: {'id': key} | value for key, value in rows.items()}}
+    rows['fund'] = row(4.99, 150, 0, tag2=FUND, buy_times=1, icon='royal_chest', name='s_act_fund')
+    return {'recharge': {key: {'id': key} | value for key, value in rows.items()}}
 
 
 def texts():
-    said = {'s_act_first_recharge': 'A guest says thanks', 's_act_first_recharge_desc': 'Comes by mail with your first purchase, however small. It is not in a hurry.',
-            's_act_first_recharge_goal': 'Buy something for the first time'}
+    said = {}
     for key, (_, _, _, daily, name) in CARDS.items():
         said |= {f's_recharge_{key}': name, f's_recharge_{key}_text': f'{daily} diamonds a day, among your quests'}
     for key, (_, diamonds, _, name) in BASKETS.items():

@@ -30,7 +30,8 @@ public sealed partial class PayController
     {
         for (int i = 0; i < m_localStorage.GetInt("order_count", 0); i++)
         {
-            if (JsonTree.Parse(m_localStorage.GetString($"order_{i}", "")) is not { } order) continue;
+            string text = m_localStorage.GetString($"order_{i}", "");
+            if (text.Length == 0 || JsonTree.Parse(text) is not { } order) continue;
             m_orderMap[order.GetString("c_order_id")] = order;
             __StartVerify(order);
         }

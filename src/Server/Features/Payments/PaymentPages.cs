@@ -65,7 +65,7 @@ internal sealed class PaymentPages : Module
     private Payment? Read(string info)
     {
         Span<byte> bytes = new byte[info.Length];
-        if (!Convert.TryFromBase64String(info, bytes, out var length) || JsonTree.Parse(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
+        if (!Convert.TryFromBase64String(info, bytes, out var length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
         RequestBody order = new RequestBody(told);
         try
         {

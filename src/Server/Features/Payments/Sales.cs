@@ -83,7 +83,7 @@ internal static class Sales
         JsonTree news = Trees.Of(("c_order_id", payment.Order), ("recharge_id", id), ("price", product.GetFloat("price", 0)), ("currency_type", product.GetString("currency_type")));
         news.Replace(goods);
         player.Set($"{News}.{payment.Order}", news);
-        player.Did("recharge", diamonds, id);
+        player.Did(Deeds.Recharged, diamonds, id);
     }
 
     private static int TimesBought(PlayerWriter player, JsonTree product)

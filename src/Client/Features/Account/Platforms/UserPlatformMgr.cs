@@ -62,6 +62,9 @@ public sealed partial class UserPlatformMgr
             "alipay2" => AliPay2Adapter.instance,
             "paypal" => PaypalAdapter.instance,
             "wx_qrcode" => WxQrcodePayAdapter.instance,
+            "google-play" => GooglePlayPayAdapter.instance,
+            "amazon" => AmazonPayAdapter.instance,
+            "onestore" => OneStorePayAdapte.instance,
             "select" => PayModeSelectBridge.instance,
             _ => null,
         };

@@ -91,7 +91,7 @@ public sealed class UIActivity : XUI
     {
         ACTIVITY_TYPE.LEVEL_UP => string.Format(Localization.Get("s_act_levelup_reward"), goal),
         ACTIVITY_TYPE.LOGIN_REWARD or ACTIVITY_TYPE.LOGIN_REWARD_BY_TIMES => string.Format(Localization.Get("s_act_login_reward"), goal),
-        ACTIVITY_TYPE.LEVEL_WIN_COUNT or ACTIVITY_TYPE.FIRST_CHARGE => string.Format(Localization.Get(record.GetString("name") + "_goal"), goal),
+        ACTIVITY_TYPE.LEVEL_WIN_COUNT => string.Format(Localization.Get(record.GetString("name") + "_goal"), goal),
         _ => goal,
     };
 

@@ -112,7 +112,14 @@ public sealed class UIRechargeDetails : XUI
         if (line.Items is not null) row.GetWidget<XRewardRow>("items")!.SetRewards(line.Items);
         Button view = row.GetWidget<Button>("view")!;
         view.Object.SetActive(line.Activity is not null);
-        view.SetListener(() => UIActivity.ShowSub(line.Activity!.GetString("id")));
+        view.SetListener(() => View(line.Activity!));
+    }
+
+    private static void View(JsonTree activity)
+    {
+        string id = activity.GetString("id");
+        if ((ACTIVITY_TYPE)activity.GetInt("type") == ACTIVITY_TYPE.ACCU_CHARGE) UIRechargeMore.Show(id);
+        else UIActivity.ShowSub(id);
     }
 
     /// <summary>A double gift that this product has brought already.</summary>
