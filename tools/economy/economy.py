@@ -163,7 +163,8 @@ def sacrifice():
         spent += 0 if level == 1 else nice(40 + 6 * level + 0.5 * level * level)
         rows[str(level)] = {'cost_wood': spent, 'cost_water': spent, 'cost_crystal': spent,
                             'max_hp': (level - 1) * 18, 'attack': round((level - 1) * 1.5),
-                            'physical_defense': round((level - 1) * 0.6), 'magical_defense': round((level - 1) * 0.6)}
+                            # By turns, so that no step is for nothing.
+                            'physical_defense': int((level - 1) * 0.6 + 0.4), 'magical_defense': int((level - 1) * 0.6)}
     return rows
 
 

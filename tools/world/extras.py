@@ -5,7 +5,7 @@ FORMS = {'1': ('Festive', 'star', 'attack', 0.01), '2': ('Stormy', 'topaz', 'att
 
 
 def forms():
-    return {key: {'id': key, 'name': f's_form_{key}', 'icon': icon, 'fx_id': f'aureole_{key}', 'effect_ids': [f'form_{key}'], 'keep_time': 86400, 'max_level': 10,
+    return {key: {'id': key, 'name': f's_form_{key}', 'icon': icon, 'fx_id': f'form_{key}', 'effect_ids': [f'form_{key}'], 'keep_time': 86400, 'max_level': 10,
                   'need_quality': 5 + int(key), 'need_star': 0, 'need_money': 5000 * int(key), 'start_need_items': ['5046', str(2 * int(key))],
                   'up_need_items': ['5046', str(5 * int(key))]} for key, (_, icon, _, _) in FORMS.items()}
 
@@ -16,7 +16,7 @@ def mounts():
     for name, kind in MOUNT_IDS.items():
         for rank in range(1, 6):
             key = str(kind * 10 + rank)
-            rows[key] = {'id': key, 'type': str(kind), 'class': rank, 'star': 0, 'quality': rank, 'name': f's_mount_{name}', 'icon': 'horn', 'res_path': name,
+            rows[key] = {'id': key, 'type': str(kind), 'class': rank, 'star': 0, 'quality': rank, 'name': f's_mount_{name}', 'icon': name.split('_')[1], 'res_path': name,
                          'next_id': str(kind * 10 + rank + 1) if rank < 5 else '', 'need_item': ['5047', str(10 * rank * rank)], 'need_money': 10000 * rank * rank,
                          'need_train_exp': 2000 * rank * rank, 'n_cp': {'attack': 6 * rank, 'max_hp': 90 * rank}, 'skill_id': skill_id(f'{name}_cd1')}
     return rows

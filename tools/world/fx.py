@@ -22,6 +22,7 @@ LASTING = {
     'roots_on': ('roots', 'Bottom'), 'poison_on': ('poison', 'Bottom'), 'burn_on': ('burn', 'Bottom'),
     'rage_aura_on': ('rage_aura', 'Bottom'), 'mark_on': ('mark', 'Top'), 'boss_halo': ('halo_3', 'Bottom'),
     'aureole_1': ('halo_1', 'Bottom'), 'aureole_2': ('halo_2', 'Bottom'), 'aureole_3': ('halo_3', 'Bottom'), 'aureole_4': ('halo_4', 'Bottom'),
+    'form_1': ('festive', 'Bottom'), 'form_2': ('stormy', 'Bottom'), 'form_3': ('golden', 'Bottom'),
 }
 # Flying things: picture, speed, sound. What a hit looks like is a part of the picture.
 FLYING = {

@@ -24,6 +24,7 @@ public sealed class GameProgram : IDisposable
     private readonly InputFeed _input;
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
+    private readonly PageFade _fade = new();
     private readonly SoundPlayer? _sound;
     private readonly PosixSignalRegistration[] _signals;
     private readonly float _pace;
@@ -57,6 +58,7 @@ public sealed class GameProgram : IDisposable
         _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
         _world.Device.Clipboard.Writer = Raylib.SetClipboardText;
         _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
+        _world.Screen.PageTurned += _fade.Begin;
         _world.Drawing += Draw;
         TellSize();
         _server = server.GetAwaiter().GetResult();
@@ -90,6 +92,7 @@ public sealed class GameProgram : IDisposable
         _client.Dispose();
         Audio.Output = null;
         _sound?.Dispose();
+        _fade.Dispose();
         _interface.Dispose();
         _scene.Dispose();
         _window.Dispose();
@@ -143,6 +146,7 @@ public sealed class GameProgram : IDisposable
         {
             _interface.Draw(root);
         }
+        _fade.Draw(_world.Clock.UnscaledDeltaTime);
         Drawn?.Invoke();
         Raylib.EndDrawing();
     }

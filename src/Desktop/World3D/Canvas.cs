@@ -33,10 +33,10 @@ public sealed class Canvas : IDisposable
     }
 
     /// <summary>Draws this picture over the whole of what is being drawn now.</summary>
-    public void CopyTo(float width, float height)
+    public void CopyTo(float width, float height, float alpha = 1)
     {
         Rectangle source = new Rectangle(0, 0, Width, -Height);
-        Raylib.DrawTexturePro(Texture, source, new Rectangle(0, 0, width, height), Vector2.Zero, 0, Color.White);
+        Raylib.DrawTexturePro(Texture, source, new Rectangle(0, 0, width, height), Vector2.Zero, 0, Raylib.Fade(Color.White, alpha));
     }
 
     /// <summary>Draws this picture over another one, with a shader if one is given, and without mixing the two.</summary>

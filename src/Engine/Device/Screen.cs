@@ -17,6 +17,11 @@ public sealed class Screen
     /// <summary>Raised when the game asks for another window size.</summary>
     public event Action<int, int>? ResolutionWanted;
 
+    /// <summary>Raised when one whole page gives way to another: what the player saw last may fade over it.</summary>
+    public event Action? PageTurned;
+
+    public void TurnPage() => PageTurned?.Invoke();
+
     public void TellSize(int width, int height)
     {
         if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;

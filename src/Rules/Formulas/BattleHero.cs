@@ -3,7 +3,7 @@ namespace Dravo.Rules;
 /// <summary>What a battle needs of a hero record: his plain values and a few parts, without what he wears or learned.</summary>
 public static class BattleHero
 {
-    private static readonly string[] s_parts = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx"];
+    private static readonly string[] s_parts = ["skill", "n_cp", "n_cp_p", "cp", "awake", "fx", "ride_skill"];
 
     /// <summary>A new tree; the parts in it belong to the hero.</summary>
     public static JsonTree Of(JsonTree hero)

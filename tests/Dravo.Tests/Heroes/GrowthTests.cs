@@ -7,7 +7,9 @@ namespace Dravo.Tests.Heroes;
 [TakesLong]
 public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
 {
-    private sealed record GrowthSystem(string Path, Func<string, (string, object?)[]> Body, Func<JsonTree, GameTables, JsonTree> Raised, int Steps);
+    private const string Host = "139";
+
+    private sealed record GrowthSystem(string Path, Func<string, (string, object?)[]> Body, Func<JsonTree, GameTables, JsonTree> Raised, int Steps, string Hero = "100");
 
     private static readonly Dictionary<string, GrowthSystem> s_systems = new()
     {
@@ -16,6 +18,9 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         ["comfort"] = new("sacrifice/sacrifice", static uid => [("hero_uid", uid), ("res_name", "wood")], static (hero, _) => Comforts.Raised(hero, "wood"), 2),
         ["form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "1")], static (hero, _) => HeroForms.Changed(hero, "1", 1), 1),
         ["memory"] = new("memory/activate", static uid => [("hero_uid", uid), ("memory_id", "")], NextMemory, 3),
+        ["mount"] = new("ride/levelup", static _ => [("mount_type", "502")], NextMount, 3, Host),
+        ["outfit"] = new("skin/upgradeSkin", static _ => [("skin_id", "2")], static (hero, _) => Belongings.Changed(hero, "outfits.2", hero.GetInt("belongings.outfits.2") + 1), 3, Host),
+        ["title"] = new("title/activateTitle", static _ => [("id", "1")], static (hero, _) => Belongings.Changed(hero, "title", "1"), 1, Host),
     };
 
     public static TheoryData<string> Systems => [.. s_systems.Keys];
@@ -30,13 +35,92 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         using ServerClient client = await Grown();
         for (var step = 0; step < system.Steps; step++)
         {
-            JsonTree hero = Hero(client);
+            JsonTree hero = Hero(client, system.Hero);
             var promised = HeroStrength.PowerOf(system.Raised(hero, Tables), Tables);
             var before = hero.GetInt("t_cp");
             Assert.True(promised > before, $"{name} gives nothing");
-            while (Hero(client).GetInt("t_cp") == before) await client.Do(system.Path, Filled(system.Body(hero.GetString("uid")), hero));
+            while (Hero(client, system.Hero).GetInt("t_cp") == before) await client.Do(system.Path, Filled(system.Body(hero.GetString("uid")), hero));
+            Assert.Equal(promised, Hero(client, system.Hero).GetInt("t_cp"));
+        }
+    }
+
+    [Fact]
+    public async Task A_rehearsal_changes_the_hero_as_promised_once_it_is_kept()
+    {
+        using ServerClient client = await Grown();
+        var uid = Hero(client).GetString("uid");
+        for (var time = 0; time < 5; time++)
+        {
+            var before = Hero(client).GetInt("t_cp");
+            await client.Do("xilian/xilian", ("hero_uid", uid), ("type", 1), ("times", 1), ("save_condition", new List<object?> { 0 }));
+            Assert.Equal(before, Hero(client).GetInt("t_cp"));
+            var promised = HeroStrength.PowerOf(Rehearsals.Raised(Hero(client), client.Record.GetSubJsonTree($"xilian.prop_temp.{uid}")!, Tables), Tables);
+            await client.Do("xilian/saveXilian", ("hero_uid", uid));
             Assert.Equal(promised, Hero(client).GetInt("t_cp"));
         }
+    }
+
+    [Fact]
+    public async Task Many_rehearsals_keep_what_was_asked_for_and_end_with_the_coins()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 90));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "G"), ("count", 300_000));
+        var uid = Hero(client).GetString("uid");
+        var price = Rehearsals.Price(Tables.Need("xilian", "1"), Rehearsals.BandOf(90, Tables)!, 1);
+        var coins = client.Record.GetInt("money");
+        Assert.InRange(coins / price, 2, 99);
+
+        List<JsonTree> tries = (await client.Do("xilian/xilian", ("hero_uid", uid), ("type", 1), ("times", 100), ("save_condition", new List<object?> { 2 }))).GetSubJsonTreeList("record");
+        Assert.Equal((coins / price, coins % price), (tries.Count, client.Record.GetInt("money")));
+        Assert.All(tries, one => Assert.Equal(one.GetInt("xilian.attack") > 0, one.GetBool("is_save")));
+        var gained = tries.Where(one => one.GetBool("is_save")).Sum(one => one.GetInt("xilian.attack"));
+        Assert.Equal(gained, Hero(client).GetInt("xilian.attack"));
+        await client.Enter();
+        Assert.Equal(gained, Hero(client).GetInt("xilian.attack"));
+        Assert.Equal("s_error_no_enough_money", await client.Try("xilian/xilian", ("hero_uid", uid), ("type", 1), ("times", 100), ("save_condition", new List<object?> { 2 })));
+    }
+
+    [Fact]
+    public async Task A_form_ends_after_its_day_and_takes_its_power_along()
+    {
+        using ServerClient client = await Grown();
+        (string, object?)[] festive = [("hero_uid", Hero(client).GetString("uid")), ("form_id", "1")];
+        var before = Hero(client).GetInt("t_cp");
+        await client.Do("hero_form/reqActivateHeroForm", festive);
+        await client.Do("hero_form/reqActivateHeroForm", festive);
+        await client.Do("test/execCmd", ("name", "modify_time"), ("seconds", 86_400 + 60));
+        await client.Do("hero_form/reqUpgradeHeroForm", festive);
+        Assert.True(Hero(client).GetInt("t_cp") > before, "a second day was paid");
+        await client.Do("test/execCmd", ("name", "modify_time"), ("seconds", 86_400));
+        await client.Enter();
+        Assert.Equal(("", before), (Hero(client).GetString("form.cur_id"), Hero(client).GetInt("t_cp")));
+    }
+
+    [Fact]
+    public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
+    {
+        using ServerClient client = await Grown();
+        await client.Do("skin/upgradeSkin", ("skin_id", "2"));
+        await client.Do("skin/selectSkin", ("skin_id", "2"));
+        await client.Do("ride/levelup", ("mount_type", "502"));
+        await client.Do("title/activateTitle", ("id", "1"));
+        JsonTree fighter = BattleHero.Of(Hero(client, Host));
+        Assert.Equal(("outfit_captain", "war_ram", "s_title_1"), (fighter.GetString("res_path"), fighter.GetString("ride_path"), fighter.GetString("name")));
+        Assert.Single(fighter.GetSubJsonTree("ride_skill")!.Keys);
+        await client.Do("skin/pullOffSkin");
+        Assert.Equal(Tables.Need("object", Host).GetString("res_path"), Hero(client, Host).GetString("res_path"));
+    }
+
+    [Fact]
+    public async Task Titles_are_earned_by_deeds_and_only_then_worn()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "did"), ("id", "friend.gift"), ("count", 49));
+        Assert.Equal("s_title_not_earned", await client.Try("title/activateTitle", ("id", "5")));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "friend.gift"), ("count", 1));
+        await client.Do("title/activateTitle", ("id", "5"));
+        Assert.Equal("5", client.Record.GetString("title.activated"));
     }
 
     [Fact]
@@ -56,6 +140,12 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
 
     private static JsonTree Hero(ServerClient client, string id = "100") =>
         client.Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().First(hero => hero.GetString("id") == id);
+
+    private static JsonTree NextMount(JsonTree hero, GameTables tables)
+    {
+        JsonTree? own = tables.Row("ride", hero.GetString("belongings.mounts.502"));
+        return Belongings.Changed(hero, "mounts.502", Mounts.Next("502", own, tables)!.GetString("id"));
+    }
 
     private static JsonTree NextMemory(JsonTree hero, GameTables tables)
     {
@@ -78,6 +168,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         IEnumerable<string> materials = Tables.Rows("item").Select(static row => row.GetString("id")).Where(static id => id.StartsWith("50", StringComparison.Ordinal));
         foreach (var id in (string[])["G", "invite_knight_m", .. materials])
             await client.Do("test/execCmd", ("name", "addItem"), ("id", id), ("count", 1_000_000));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 100_000));
         return client;
     }
 }

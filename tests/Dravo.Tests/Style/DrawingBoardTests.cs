@@ -68,6 +68,38 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     }
 
     [Fact]
+    public void NothingOfOldSpritesIsLeftBesideNewOnes()
+    {
+        const int Each = 30, Pictures = 24; // more than a page holds
+        using DrawingBoard board = new DrawingBoard(1);
+        Random random = new Random(7);
+        RecipeBook book = new RecipeBook();
+        for (int i = 0; i < Each * Pictures; i++)
+        {
+            book.Add($"white{i}", random.Next(60, 160), random.Next(60, 160), 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        }
+        board.Add(book);
+
+        for (int picture = 0; picture < Pictures; picture++)
+        {
+            int first = picture * Each;
+            board.Arrange(() =>
+            {
+                for (int i = 0; i < Each; i++) board.Canvas.Draw(board.Canvas.Find($"white{first + i}"), 0, 0);
+            });
+            Page page = board.Pages[0];
+            float pixel = 1f / page.Width, row = 1f / page.Height;
+            for (int i = 0; i < board.List.Count; i += 4)
+            {
+                (float u, float v) = (board.List.Vertices[i].U + pixel / 2, board.List.Vertices[i].V + row / 2);
+                Assert.Equal(255, AlphaAt(page, u, v));
+                if (u > pixel) Assert.Equal(0, AlphaAt(page, u - pixel, v));
+                if (v > row) Assert.Equal(0, AlphaAt(page, u, v - row));
+            }
+        }
+    }
+
+    [Fact]
     public void APictureThatFindsNoRoomForSpritesNorLettersIsWholeAfterwards()
     {
         using DrawingBoard board = new DrawingBoard(2);

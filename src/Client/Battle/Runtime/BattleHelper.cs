@@ -9,6 +9,7 @@ public static class BattleHelper
         JsonTree side = new JsonTree();
         foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
         side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
+        SetTitle(side, player.GetString("title.activated"));
         side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
         return side;
     }
@@ -46,6 +47,7 @@ public static class BattleHelper
         side.SetSubJsonTree("team", team);
         JsonTree from = formation.GetSubJsonTree("actor_info") ?? player;
         foreach (string key in (string[])["uid", "name", "title", "title_name", "head_id"]) side.SetString(key, from.GetString(key));
+        if (side.GetString("title_name").Length == 0) SetTitle(side, from.GetString("title"));
         string head = from.GetString("head_id");
         if (head.Length > 0) side.SetString("icon", MainActorController.GetHeadSpriteName(head));
         else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
@@ -64,6 +66,7 @@ public static class BattleHelper
         side.SetInt("level", ps.GetInt("level", 1));
         side.SetInt("nobility", ps.GetInt("arena.nobility", 1));
         if (ps.HaveProperty("nobility")) side.SetString("nobility", ps.GetString("nobility"));
+        SetTitle(side, ps.GetString("title.activated"));
         side.SetSubJsonTree("team", heroes);
         return side;
     }
@@ -136,6 +139,9 @@ public static class BattleHelper
 
     /// <summary>A share of nothing is 0, so that no record carries a value without end.</summary>
     internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
+
+    private static void SetTitle(JsonTree side, string title) =>
+        side.SetString("title_name", Localization.Get(ConfigManager.GetConfig("title", title)?.GetString("name") ?? ""));
 
     private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
 

@@ -89,9 +89,6 @@ public static class HeroShots
     [Shot("hero-bonds")]
     public static IEnumerator Bonds() => Page("Karma");
 
-    [Shot("hero-halo")]
-    public static IEnumerator Halo() => Page("Strengthen");
-
     [Shot("hero-awakening")]
     public static IEnumerator Awakening()
     {
@@ -129,7 +126,6 @@ public static class HeroShots
     private static IEnumerator Page(string tab)
     {
         yield return Heroes();
-        if (tab == "Strengthen") yield return SamplePlayer.Command("setHeroQuality", "quality", 6);
         UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("101"), "param_1", tab));
     }
 }

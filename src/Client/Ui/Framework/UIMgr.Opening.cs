@@ -84,9 +84,8 @@ public sealed partial class UIMgr
             case XUI.ANIMATION_MODE.SCALE: Zoom(ui, xui!.topFrame!, active); break;
             case XUI.ANIMATION_MODE.ALPHA: Fade(ui, active); break;
             default:
-                bool comes = active && !ui.ActiveSelf;
+                if (active != ui.ActiveSelf && xui?.isFullScreenType == true && Arrival.IsOn) World.Current.Screen.TurnPage();
                 ui.SetActive(active);
-                if (comes && Arrival.IsOn && xui?.isFullScreenType == true) Brighten(ui);
                 break;
         }
     }
@@ -157,14 +156,6 @@ public sealed partial class UIMgr
             XScreenModalShade.FadeOut(ui);
             TweenScale.Begin(frame, 0.15f, s_closedScale).Finished = () => ui.SetActive(false);
         }
-    }
-
-    /// <summary>A whole page comes out of what lies behind it.</summary>
-    private static void Brighten(SceneObject ui)
-    {
-        if (ui.GetComponent<Panel>() is not { } panel) return;
-        panel.Alpha = 0.2f;
-        TweenAlpha.Begin(ui, 0.16f, 1).Finished = null;
     }
 
     private static void Fade(SceneObject ui, bool active)

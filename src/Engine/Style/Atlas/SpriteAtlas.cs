@@ -171,7 +171,7 @@ public sealed class SpriteAtlas : IDisposable
         Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, start));
         foreach (var (sprite, page, _, y) in _waiting)
         {
-            page.MarkChanged(y, Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
+            page.MarkChanged(Math.Max(0, y - Padding), Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
         }
         for (int i = isPainted.Length - 1; i >= 0; i--)
         {
@@ -190,12 +190,15 @@ public sealed class SpriteAtlas : IDisposable
     private bool Paint(Sprite sprite, Page page, int x, int y, long start)
     {
         (int width, int height) = PixelSize(sprite);
-        using SKSurface surface = page.OpenPart(x, y, Math.Min(width + Padding, page.Width - x), Math.Min(height + Padding, page.Height - y));
-        surface.Canvas.Clear(); // an older sprite may have stood here
+        (int left, int top) = (Math.Min(x, Padding), Math.Min(y, Padding));
+        using SKSurface surface = page.OpenPart(
+            x - left, y - top, Math.Min(left + width + Padding, page.Width - x + left), Math.Min(top + height + Padding, page.Height - y + top));
+        surface.Canvas.Clear(); // older sprites may have stood here, and their last rows would shine through at the edges
         if (Stopwatch.GetElapsedTime(start) > Patience)
         {
             return false;
         }
+        surface.Canvas.Translate(left, top);
         surface.Canvas.ClipRect(new SKRect(0, 0, width, height));
         surface.Canvas.Scale(Scale);
         surface.Canvas.Translate(sprite.Margin, sprite.Margin);

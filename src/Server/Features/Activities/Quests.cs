@@ -113,7 +113,7 @@ internal sealed class Quests : Module
     }
 
     [TesterCommand("did")]
-    private static void Tell(PlayerCall call) => call.Player.Did(call.Body.GetString("id"), Math.Max(1, call.Body.GetInt("count", 1)));
+    private static void Tell(PlayerCall call) => call.Player.Did(call.Body.GetString("id"), Math.Max(1, call.Body.GetInt("count", 1)), call.Body.GetString("of"));
 
     private static void CountOutside(PlayerCall call, string type, params ReadOnlySpan<string> allowed)
     {

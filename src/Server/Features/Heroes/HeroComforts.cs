@@ -3,6 +3,13 @@ namespace Dravo.Server.Features;
 /// <summary>Comforts for heroes, paid with wood, water or crystal.</summary>
 internal sealed class HeroComforts : Module
 {
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (!player.IsFeatureOpen("pantheon")) return;
+        foreach (var uid in player.Keys("hero"))
+            foreach (var resource in Comforts.Resources) player.Set($"hero.{uid}.sacrifice.{resource}", Math.Max(1, player.Int($"hero.{uid}.level") / 2));
+    }
+
     [Endpoint("sacrifice/sacrifice")]
     private void Comfort(PlayerCall call)
     {

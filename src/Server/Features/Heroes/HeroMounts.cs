@@ -12,6 +12,21 @@ internal sealed class HeroMounts : Module
         player.SetMissing("train_exp", 0);
     }
 
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (!player.IsFeatureOpen(Feature)) return;
+        foreach (var kind in player.Tables.Table("mount_type").GetKeys().Take(stage.HasAll ? int.MaxValue : 1))
+        {
+            JsonTree mount = Mounts.Next(kind, null, player.Tables)!;
+            for (var rank = stage.HasAll ? 3 : 1; rank > 1; rank--) mount = Mounts.Next(kind, mount, player.Tables) ?? mount;
+            player.Set($"mount.list.{kind}.id", mount.GetString("id"));
+            player.Set($"ride_skill.{mount.GetString("skill_id")}", Trees.Of(("skill_id", mount.GetString("skill_id")), ("level", 1), ("usable", true)));
+            if (player.Text("ride").Length == 0) player.Set("ride", mount.GetString("id"));
+        }
+        player.Set("train_exp", 5000);
+        player.DressHost();
+    }
+
     /// <summary>Whoever spends stamina has been out riding.</summary>
     public override void Notice(PlayerWriter player, Deed deed)
     {
@@ -45,6 +60,7 @@ internal sealed class HeroMounts : Module
         var mount = call.Player.Text($"mount.list.{Find(call)}.id");
         Refusal.When(mount.Length == 0, "s_error_input");
         call.Player.Set("ride", mount);
+        call.Player.DressHost();
     }
 
     [Endpoint("ride/skilllevelup")]
@@ -59,6 +75,7 @@ internal sealed class HeroMounts : Module
         call.Player.TakeItems(price!.GetStringList("cost"));
         call.Player.Pay("money", price.GetInt("need_money"));
         call.Player.Set($"ride_skill.{id}.level", level);
+        call.Player.DressHost();
     }
 
     private static string Find(PlayerCall call)

@@ -5,6 +5,13 @@ internal sealed class HeroOutfits : Module
 {
     private const string Feature = "SkinUI";
 
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        if (!player.IsFeatureOpen(Feature)) return;
+        foreach (var (number, outfit) in player.Tables.Table("skinList").GetKeys().Index()) player.Set($"skin.skins.{outfit}.stage", Math.Max(0, 4 - number));
+        player.DressHost();
+    }
+
     [Endpoint("skin/upgradeSkin")]
     private void Sew(PlayerCall call)
     {

@@ -16,6 +16,16 @@ internal sealed class HeroRehearsals : Module
 
     public override void Prepare(PlayerWriter player) => player.SetMissing(Waiting, new JsonTree());
 
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        foreach (var uid in player.Keys("hero"))
+        {
+            if (Rehearsals.BandOf(player.Int($"hero.{uid}.level"), player.Tables) is not { } band) continue;
+            foreach (var name in Rehearsals.Properties) player.Set($"hero.{uid}.xilian.{name}", Rehearsals.MostOf(band, name) / 2);
+            player.Set($"{Waiting}.{uid}", Trees.Of(("attack", 2), ("physical_defense", -1), ("magical_defense", 1)));
+        }
+    }
+
     [Endpoint("xilian/xilian")]
     private void Rehearse(PlayerCall call)
     {

@@ -11,7 +11,12 @@ internal sealed class HeroTitles : Module
             if (title.GetString("counts") is { Length: > 0 } number) Reach(player, title, player.Int(number));
     }
 
-    public override void GrowSample(PlayerWriter player, SampleStage stage) => Prepare(player);
+    public override void GrowSample(PlayerWriter player, SampleStage stage)
+    {
+        Prepare(player);
+        player.Set("title.activated", player.Tables.Rows("title").LastOrDefault(title => player.Text($"{PathOf(title)}.status") == Earned)?.GetString("id") ?? "");
+        player.DressHost();
+    }
 
     public override void Notice(PlayerWriter player, Deed deed)
     {

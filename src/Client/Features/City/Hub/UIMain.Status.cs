@@ -86,6 +86,7 @@ public sealed partial class UIMain
         List<JsonTree> shown = heroes.GetOwnHeros(static hero => hero.GetString("type") == "hero");
         shown.Sort(static (a, b) => b.GetInt("t_cp").CompareTo(a.GetInt("t_cp")));
         if (heroes.GetMasterHero() is { } master) shown.Insert(0, master);
+        xLabel("hero_list/title_worn")!.Text = GlobalManager.main_actor!.GetTitleController()!.activatedTitleName;
         for (int i = 1; i <= 3; i++)
         {
             SceneObject place = xSubObject($"hero_list/hero_{i}")!;

@@ -61,6 +61,7 @@ public sealed partial class UIMain : XUI
         UpdateOnlineObjTime();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
+        SyncTasks();
     }
 
     public override void OnForeground()
@@ -104,7 +105,7 @@ public sealed partial class UIMain : XUI
         On("exp", UpdateLevel);
         On("pay.history.times", UpdateUI);
         On("name", UpdateName);
-        On("ride", UpdateHeroList);
+        foreach (string worn in (string[])["ride", "skin", "title"]) On(worn, UpdateHeroList);
         On("exp_multi_e_time", ShowDoubleExp);
         foreach (string node in s_listenedNodes) m_guideCtrl?.SetEventListener(node, this, OnGuidePoint);
         GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnGuidePoint, false);

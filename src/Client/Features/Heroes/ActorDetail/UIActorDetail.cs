@@ -77,7 +77,7 @@ public sealed class UIActorDetail : XUI
         XModelPreviewer model = xWidget<XModelPreviewer>("modelPreview")!;
         model.prefixAnimName = "Win";
         model.PreviewHero(host, 1);
-        xLabel("hero_name")!.SetTextKey(host.GetString("name"));
+        xLabel("hero_name")!.SetTextKey(host.prototype!.GetString("name"));
     }
 
     private void Write(string label, string text) => xLabel(label)!.Text = text;

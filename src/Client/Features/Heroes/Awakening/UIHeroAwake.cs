@@ -48,9 +48,7 @@ public sealed class UIHeroAwake : XUI
         model.PreviewHero(hero, 1);
         XHeroNameLabel name = xWidget<XHeroNameLabel>("heroName")!;
         (name.hero, name.showQuality) = (hero, false);
-        int star = HeroController.GetHeroStar(hero);
-        xLabel("before")!.SetInt(star);
-        xLabel("after")!.SetInt(star + 1);
+        xLabel("before")!.SetInt(HeroController.GetHeroStar(hero));
         UpdateBottom();
     }
 
@@ -65,9 +63,14 @@ public sealed class UIHeroAwake : XUI
     {
         JsonTree row = AwakeController.GetTargetAwakeCfg(m_hero);
         (int breach, int limit) = (m_hero.GetInt("awake.breach"), row.GetInt("train_limit"));
-        xWidget<Slider>("slider")!.Value = limit > 0 ? (float)breach / limit : 1;
-        xLabel("progress")!.Text = limit > 0 ? $"{breach}/{limit}" : "";
         xLabel("tip")!.SetTextKey(row.GetString("desc"));
+        foreach (string part in (string[])["next", "way"]) xSubObject(part)!.SetActive(limit > 0);
+        if (limit > 0)
+        {
+            xLabel("after")!.SetInt(HeroController.GetHeroStar(m_hero) + 1);
+            xWidget<Slider>("slider")!.Value = (float)breach / limit;
+            xLabel("progress")!.Text = $"{breach}/{limit}";
+        }
         m_growth.Show(AwakeController.NextStep(m_hero), Breach);
         ShowButtons();
     }

@@ -26,7 +26,8 @@ public sealed class HeroFormController : XActorBehaviour
             Needs = [.. JsonTree.ToID_CountArray(form.GetStringList(isWorn ? "up_need_items" : "start_need_items"))],
             Price = form.GetInt("need_money"),
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
-            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get("s_hero_form_open_tip"), form.GetInt("need_star"), HeroController.QualityLevelToName(form.GetInt("need_quality"), true)),
+            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get(form.GetInt("need_star") > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality"),
+                form.GetInt("need_star"), HeroController.QualityLevelToName(form.GetInt("need_quality"), true)),
         };
     }
 

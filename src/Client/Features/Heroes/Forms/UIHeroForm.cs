@@ -33,7 +33,7 @@ public sealed class UIHeroForm : GrowthShelf
 
     protected override void ShowModel(XModelPreviewer view, string id)
     {
-        view.PreviewHero(m_hero, 1);
+        view.PreviewHero(m_hero, 1, Stage);
         // As the hero would look in it.
         view.SetFx(JsonTree.Create("form", JsonTree.Create("id", ConfigManager.GetConfig("form", id)!.GetString("fx_id"), "ot", DateTime.MaxValue)));
     }

@@ -8,6 +8,9 @@ public abstract class GrowthShelf : XUI
     /// <param name="Quality">Picks the colour of the name.</param>
     protected readonly record struct Thing(string Id, string Icon, string Name, string State, int Quality, bool IsOwned, bool IsWorn);
 
+    /// <summary>Mounts and long tools are whole in the picture there.</summary>
+    protected const string Stage = "preview_whole";
+
     protected GrowthShelf()
     {
         modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -39,6 +42,8 @@ public abstract class GrowthShelf : XUI
         IReadOnlyList<Thing> things = Things;
         if (!things.Any(thing => thing.Id == Chosen)) Chosen = things.Where(static thing => thing.IsWorn).Concat(things).First().Id;
         UpdateUI();
+        XList shelf = xWidget<XList>("shelf")!;
+        ScrollView.At(shelf.Object)?.SetSceneObjectOnView(shelf.First(static row => row.IsSelected).Object, true);
     }
 
     public override void OnClose(XEvent e)

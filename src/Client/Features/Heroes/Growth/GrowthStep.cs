@@ -21,5 +21,8 @@ public sealed record GrowthStep(JsonTree Hero, Func<JsonTree>? After)
     /// <summary>Whether a red point should lead here.</summary>
     public bool IsReady => After is not null && Missing.Length == 0 && Goods.Owned(Good) >= Price && HasItems;
 
+    /// <summary>An item of which the player has too little; empty when he has enough of all.</summary>
+    public string Scarce => Needs.Append(new ID_Count(Good, Price)).FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null && Goods.Owned(need.id) < need.count)?.id ?? "";
+
     public bool HasItems => GlobalManager.main_actor?.GetItemController()?.HaveAllItem(Needs) == true;
 }

@@ -28,7 +28,10 @@ public sealed class XGrowth : XPart
         Label missing = Part<Label>("missing");
         missing.Text = step.Missing;
         missing.Object.SetActive(step.Missing.Length > 0);
-        xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0));
+        string scarce = isLast ? "" : step.Scarce;
+        xSubObject("find")!.SetActive(scarce.Length > 0);
+        xButton("sources")!.SetListener(() => UIItemOutput.ShowItemOutputUI(scarce));
+        xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0 || scarce.Length > 0));
         xSubObject("complete")!.SetActive(isLast);
         xSubObject("take")!.SetActive(!isLast);
         xSubObject("more")?.SetActive(!isLast);
@@ -63,9 +66,20 @@ public sealed class XGrowth : XPart
 
     private void ShowGains(JsonTree now, JsonTree after)
     {
-        List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name)) != PropertyFormatMgr.FormatPropValue(name, after.GetFloat(name)))];
+        List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && Written(name, now, now, after) != Written(name, after, now, after))];
         if (names.Count == 0) names = [.. s_basics];
         PropertyFormatMgr.SortPropNameList(names);
-        Part<XList>("gains").Fill(names, (row, name) => row.Object.GetComponent<XChange>()!.SetProperty(name, now.GetFloat(name), after.GetFloat(name)));
+        Part<XList>("gains").Fill(names, (row, name) =>
+        {
+            row.GetWidget<Label>("title")!.SetTextKey(name);
+            row.Object.GetComponent<XChange>()!.SetChange(Written(name, now, now, after), Written(name, after, now, after), after.GetFloat(name).CompareTo(now.GetFloat(name)));
+        });
+    }
+
+    /// <summary>As everywhere in the game; a gain too small for whole numbers gets one more digit.</summary>
+    private static string Written(string name, JsonTree shown, JsonTree now, JsonTree after)
+    {
+        bool isSmall = now.GetFloat(name) != after.GetFloat(name) && PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name)) == PropertyFormatMgr.FormatPropValue(name, after.GetFloat(name));
+        return isSmall ? XUtil.FormatHalvesUp(shown.GetFloat(name), "n1") : PropertyFormatMgr.FormatPropValue(name, shown.GetFloat(name));
     }
 }

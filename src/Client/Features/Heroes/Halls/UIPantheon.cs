@@ -68,15 +68,13 @@ public sealed partial class UIPantheon : XUI
         List<int> levels = Members.ConvertAll(id => m_heroCtrl.GetHeroByID(id) is { } hero ? QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables) : 0);
         int lowest = levels.Min(), start = m_cur_collect!.GetInt("start_q_level"), level = lowest - start;
         string effect = m_cur_collect.GetString("effect_id");
-        List<string> lines = [];
-        if (lowest == 0) lines.Add(Localization.Get("s_hall_waits"));
-        if (level >= 0) lines.Add(string.Format(Localization.Get("s_hall_now"), XEffect.GetEffectDesc(effect, level)));
-        if (lowest < QualitySteps.HighestLevel)
-        {
-            int target = lowest >= start ? lowest + 1 : start;
-            lines.Add(string.Format(Localization.Get("s_collect_level_prompt"), HeroController.QualityLevelToName(target, true), levels.Count(one => one >= target), levels.Count));
-            lines.Add(string.Format(Localization.Get("s_hall_next"), XEffect.GetEffectDesc(effect, level + 1)));
-        }
-        xLabel("lbl_info")!.Text = string.Join("\n", lines);
+        xLabel("lbl_info")!.Text = level >= 0 ? XEffect.GetEffectDesc(effect, level) : Localization.Get("s_hall_nothing");
+        xLabel("now_way")!.Text = Localization.Get(lowest == 0 ? "s_hall_waits" : lowest == QualitySteps.HighestLevel ? "s_hall_all" : "");
+        xSubObject("next")!.SetActive(lowest < QualitySteps.HighestLevel);
+        if (lowest == QualitySteps.HighestLevel) return;
+        int target = Math.Max(lowest + 1, start), reached = levels.Count(one => one >= target);
+        xLabel("next_gain")!.Text = XEffect.GetEffectDesc(effect, Math.Max(0, level + 1));
+        xLabel("next_way")!.Text = string.Format(Localization.Get("s_collect_level_prompt"), HeroController.QualityLevelToName(target, true), reached, levels.Count);
+        xWidget<Slider>("next_share")!.Value = (float)reached / levels.Count;
     }
 }

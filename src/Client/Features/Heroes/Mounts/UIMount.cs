@@ -14,7 +14,7 @@ public sealed class UIMount : GrowthShelf
     {
         string kind = row.GetString("type");
         bool isOwned = Stable.GetOwnMount(kind) is not null, isWorn = Stable.CurMountID == row.GetString("id");
-        return new Thing(kind, row.GetString("icon"), row.GetString("name"), StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
+        return new Thing(kind, row.GetString("icon"), row.GetString("name"), isWorn ? Localization.Get("s_mount_ridden") : StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
     });
 
     protected override GrowthStep StepOf(string id)
@@ -28,7 +28,7 @@ public sealed class UIMount : GrowthShelf
     protected override void ShowModel(XModelPreviewer view, string id)
     {
         view.prefixAnimName = "Win";
-        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).GetString("res_path"), "preview");
+        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).GetString("res_path"), Stage);
     }
 
     protected override void Take(Thing thing) => Growth.Take("/ride/levelup", JsonTree.Create("mount_type", thing.Id), UpdateUI);

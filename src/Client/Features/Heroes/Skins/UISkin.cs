@@ -20,7 +20,7 @@ public sealed class UISkin : GrowthShelf
     protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.QualityToName(QualityOf(id)));
 
     protected override void ShowModel(XModelPreviewer view, string id) =>
-        view.PreviewModel(ConfigManager.GetConfig("skinList", id)!.GetString("skin_res_path"), 1, Host.GetString("ride_path"));
+        view.PreviewModel(Stage, ConfigManager.GetConfig("skinList", id)!.GetString("skin_res_path"), 1, Host.GetString("ride_path"), false);
 
     protected override void Take(Thing thing) => Growth.Take("/skin/upgradeSkin", JsonTree.Create("skin_id", thing.Id), UpdateUI);
 

@@ -24,6 +24,7 @@ public sealed class TitleController : XActorBehaviour
     public GrowthStep NextStep(string title_id)
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
+        if (activitedTitleID == title_id) return new GrowthStep(host, null);
         JsonTree row = ConfigManager.GetConfig("title", title_id)!;
         return new GrowthStep(host, () => Belongings.Changed(host, "title", title_id))
         {

@@ -18,17 +18,16 @@ public sealed class UITitle : GrowthShelf
 
     protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
 
-    protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1);
+    protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
 
     protected override string? WearText(Thing thing) => null;
 
     protected override void Take(Thing thing)
     {
-        if (!thing.IsWorn)
-            Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
-            {
-                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
-                UpdateUI();
-            });
+        Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
+        {
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
+            UpdateUI();
+        });
     }
 }

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// <summary>A hero as a living model with name, quality, stars and power.</summary>
 public sealed class XHeroView : XUIBehaviour
 {
-    private const float ModelScale = 0.7f;
+    private const float ModelScale = 0.9f;
 
     private JsonTree? m_hero;
 
@@ -33,7 +33,6 @@ public sealed class XHeroView : XUIBehaviour
         Model.prefixAnimName = "Win";
         Model.PreviewHero(hero, ModelScale);
         xWidget<XList>("Star")!.Resize(HeroController.GetHeroStar(hero));
-        xSubObject("value")!.SetActive(true);
         xLabel("value")!.SetInt(HeroController.GetCombatPower(hero));
         SceneObject sacrifice = xSubObject("sacrifice")!;
         sacrifice.SetActive(true);
@@ -45,7 +44,9 @@ public sealed class XHeroView : XUIBehaviour
     {
         Model.Colour = b ? SKColors.Black : SKColors.White;
         xSubObject("unknown")!.SetActive(b);
-        xSubObject("value")!.SetActive(!b);
+        xSubObject("power")!.SetActive(!b);
+        xSubObject("invitations")!.SetActive(b);
+        if (b && m_hero is { } hero) xLabel("pieces")!.Text = $"{Goods.Owned(hero.GetString("fragment_id"))}/{hero.GetInt("activate_item_count")}";
     }
 
     public void SetState(string textKey)

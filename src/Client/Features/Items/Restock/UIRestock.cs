@@ -21,7 +21,7 @@ public sealed class UIRestock : XUI
         Show(refresh_currency, count, restock_times, RESTOCK_TYPE.BLOODBATTLE, new JsonTree());
 
     [Sample]
-    private static void OpenSample() => ShowLevel("diamond", 30, 1, new JsonTree());
+    private static void OpenSample() => ShowLevel("2", 30, 1, new JsonTree());
 
     public override void OnShow(XEvent e)
     {

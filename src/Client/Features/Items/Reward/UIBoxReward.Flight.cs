@@ -8,6 +8,7 @@ public sealed partial class UIBoxReward
     private const float FlightTime = 0.1f;
     private const float BetweenItems = 0.3f;
     private const float BeforeHero = 0.1f;
+    private const float HomeTime = 0.35f, BetweenHome = 0.03f, HomeScale = 0.3f;
     private const int InOneRow = 5;
     private const int LowPanel = 254;
     private const int HighPanel = 420;
@@ -74,6 +75,14 @@ public sealed partial class UIBoxReward
         if (ConfigManager.GetConfig("object", hero.GetString("id")) is null) return;
         m_timeSeq.Pause();
         UIGetHero.Show(hero);
+    }
+
+    /// <summary>At the end all goes into the bag, where that can be seen.</summary>
+    private void FlyHome()
+    {
+        if (!Arrival.IsOn || UIMgr.instance.FindUI("MainUI") is not { ActiveSelf: true } hub) return;
+        IEnumerable<SceneObject> boxes = xWidget<XList>("ItemList")!.Select(static element => element.Object.FindSubObjectRecursive("viewbox")!);
+        UIFlySceneObject.FlyToClone(boxes, hub.FindSubObjectRecursive("Item")!.Position, HomeTime, BetweenHome, HomeScale, null);
     }
 
     private void Finish()

@@ -76,6 +76,7 @@ public sealed partial class UIBoxReward : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        FlyHome();
         StdCallbackFunc? cb = m_cb;
         m_cb = null;
         if (!GlobalManager.isQuitting) cb?.Invoke();

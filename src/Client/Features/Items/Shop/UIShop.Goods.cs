@@ -5,6 +5,8 @@ namespace Dravo.Client;
 /// <summary>The goods of the chosen shop.</summary>
 public sealed partial class UIShop
 {
+    private const int MostColumns = 6;
+
     [Message]
     public void UpdateShop()
     {
@@ -15,11 +17,17 @@ public sealed partial class UIShop
             return;
         }
         List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.GetString("group"), StringComparer.Ordinal)];
-        xWidget<XList>("inventory")!.Fill(goods, FillGood);
+        XList inventory = xWidget<XList>("inventory")!;
+        int rows = Math.Max(1, (goods.Count + MostColumns - 1) / MostColumns);
+        inventory.m_columns = (goods.Count + rows - 1) / rows;
+        inventory.Fill(goods, FillGood);
         if (m_shopTab.currentTab?.Name != VipTab)
-            xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(shop.GetIntList("refresh_time")));
+            ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
     }
+
+    private void ShowHours(List<int> hours) =>
+        xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
 
     private void FillGood(Widget card, JsonTree good)
     {

@@ -9,7 +9,7 @@ public sealed partial class UIShop
 
     private void UpdateVIPShop()
     {
-        xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(ConfigManager.misc.GetIntList("vip_shop_refresh_time")));
+        ShowHours(ConfigManager.misc.GetIntList("vip_shop_refresh_time"));
         JsonTree packages = Player.GetSubJsonTree("vip_shop.package") ?? JsonTree.Empty;
         List<JsonTree> shown = [.. Enumerable.Range(1, packages.Count).Select(number => packages.GetSubJsonTree($"{number}")).OfType<JsonTree>()];
         xWidget<XList>("vipList")!.Fill(shown, FillPackage);

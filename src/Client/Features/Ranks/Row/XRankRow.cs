@@ -23,7 +23,9 @@ public sealed class XRankRow : XPart
         Label name = Part<Label>("name");
         name.SetActorName(isOwn ? own!.GetString("name") : player.GetString("name"));
         name.TextColour = isOwn ? XColorTable.NameToColor("yellow") : null;
-        Part<Label>("nobility_level").SetTextKey(ConfigManager.GetConfig("nobility", nobility)?.GetString("name"));
+        string title = isOwn ? own!.GetString("title.activated") : player.GetString("title_id");
+        IEnumerable<string> honours = [ConfigManager.GetConfig("nobility", nobility)?.GetString("name") ?? "", ConfigManager.GetConfig("title", title)?.GetString("name") ?? ""];
+        Part<Label>("nobility_level").Text = string.Join(", ", honours.Where(static key => key.Length > 0).Select(Localization.Get));
         Part<Label>(value_name).Text = score;
         Object.GetComponent<Widget>()!.IsSelected = isOwn;
     }

@@ -38,6 +38,23 @@ public sealed partial class UIEditTeam
         for (int i = 0; i < hero_list.Count; i++) Draw(list[i].Object, hero_list[i]);
         xLabel("combat_power")!.SetInt(HeroController.GetTeamCombatPower(hero_list));
         xSubObject("UseTeam")!.SetActive(m_showUseBtn);
+        ShowBonds();
+    }
+
+    private void ShowBonds()
+    {
+        List<JsonTree> bonds = FetterController.GetFetterByTeam(hero_list) ?? [];
+        xLabel("fetter_count")!.Text = string.Format(Localization.Get("s_fetter_count"), bonds.Count);
+        xSubObject("no_fetter_area")!.SetActive(bonds.Count == 0);
+        xWidget<XList>("bonds")!.Fill(bonds, (row, bond) =>
+        {
+            (string hero, string friend) = (bond.GetString("hero_id"), bond.GetString("trigger_hero_id"));
+            int level = FetterController.GetActivateFetterLevel(hero_list.Find(one => one.GetString("id") == hero), friend);
+            row.GetWidget<XViewBox>("hero")!.SetHeroIcon(hero);
+            row.GetWidget<XViewBox>("friend")!.SetHeroIcon(friend);
+            row.GetWidget<Label>("name")!.Text = $"{Localization.Get(bond.GetString("fetter_name"))} Lv.{level}";
+            row.GetWidget<Label>("gain")!.Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
+        });
     }
 
     private void Draw(SceneObject place, JsonTree hero)

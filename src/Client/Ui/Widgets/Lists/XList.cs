@@ -7,7 +7,7 @@ namespace Dravo.Client;
 /// their index. In a template its one child is the element.
 /// </summary>
 [Element("list", Base = "listbox", Template = nameof(m_element))]
-public sealed class XList : Component, IEnumerable<Widget>
+public sealed partial class XList : Component, IEnumerable<Widget>
 {
     public enum AUTO_SCROLL_MODE { NONE = 0, FIRST = 1, LAST = 2 }
 
@@ -174,11 +174,13 @@ public sealed class XList : Component, IEnumerable<Widget>
     protected override void OnEnabled()
     {
         if ((m_container = parentWidget) is not null) m_container.Resized += FollowContainer;
+        WatchView();
     }
 
     protected override void OnDisabled()
     {
         if (m_container is not null) m_container.Resized -= FollowContainer;
+        ForgetView();
     }
 
     private void FollowContainer(Widget container)
@@ -193,6 +195,7 @@ public sealed class XList : Component, IEnumerable<Widget>
         int columns = m_dir == DIR.Vertical ? m_columns : (elements.Count + Math.Max(1, m_columns) - 1) / Math.Max(1, m_columns);
         m_isArranging = true;
         bool fills = FillCells(parent, elements, columns);
+        GrowRows(elements, columns);
         UIGridEx.TableLayout(parent, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
         // The width still follows the screen; only the height is that of the table.
         if (fills && m_autoAdjustSize) parent.FixedWidth = null;

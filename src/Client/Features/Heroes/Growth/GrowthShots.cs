@@ -1,0 +1,57 @@
+using Dravo.Engine.Shots;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Pictures of all ways in which heroes grow, for players who have come differently far.</summary>
+public static class GrowthShots
+{
+    private static readonly string[] s_screens = ["HeroAwakeUI", "HeroFormUI", "SkinUI", "MountUI", "TitleUI", "SacrificeUI", "PantheonUI", "ActorDetailUI"];
+    private static readonly string[] s_pages = ["Memory", "Karma", "Strengthen"];
+
+    [Shot("growth-new")]
+    public static Film New() => new(static look => Take(look, SamplePlayer.New));
+
+    [Shot("growth-middle")]
+    public static Film Middle() => new(static look => Take(look, SamplePlayer.Middle));
+
+    [Shot("growth-complete")]
+    public static Film Complete() => new(static look => Take(look, SamplePlayer.Complete));
+
+    private static IEnumerator Take(Func<string, IEnumerator> look, string stage)
+    {
+        yield return SamplePlayer.Enter(stage);
+        yield return SampleScenes.City();
+        yield return new WaitSeconds(1);
+        yield return look("city");
+        foreach (string screen in s_screens)
+        {
+            UIMgr.instance.ResetAllUI();
+            if (screen == "HeroAwakeUI") UIHeroAwake.Show(Hero.GetString("id"));
+            else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_uid", Hero.GetString("uid")));
+            yield return new WaitSeconds(1.5f);
+            yield return look(screen);
+        }
+        UIMgr.instance.ResetAllUI();
+        foreach (string page in s_pages)
+        {
+            UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", Hero, "param_1", page));
+            yield return new WaitSeconds(1.5f);
+            yield return look(page);
+        }
+        if (!UIMgr.instance.IsUIActive("AureoleMainUI")) yield break;
+        yield return PlayerHand.Click("StrengthenUI", "refine");
+        yield return new WaitSeconds(1);
+        yield return look("rehearsal");
+        yield return PlayerHand.Click("RefineUI", "fast");
+        yield return new WaitSeconds(0.5f);
+        if (UIMgr.instance.IsUIActive("MessageBox")) yield return PlayerHand.ClickAnswer(0);
+        yield return new WaitSeconds(1);
+        UiInput.Current!.Click(PlayerHand.Find("RefineFastUI", "times").Child(1));
+        yield return PlayerHand.Click("RefineFastUI", "fastRefine");
+        yield return new WaitSeconds(9);
+        yield return look("rehearsals");
+    }
+
+    private static JsonTree Hero => GlobalManager.main_actor!.GetHeroController()!.Last();
+}
