@@ -48,6 +48,7 @@ internal sealed class HeroRaising(PlayingClient playing)
 
     private bool CanAwake(string uid)
     {
+        if (Record.GetInt("level") < ConfigManager.GetConfig("feature", "awak")!.GetIntList("limit_level")[0]) return false;
         JsonTree hero = Hero(uid);
         int breach = hero.GetInt("awake.breach", 0);
         JsonTree? row = ConfigManager.GetConfig("awake")!.Where(row => row.Key.StartsWith($"{hero.GetInt("awake.star", 1)}", StringComparison.Ordinal))
