@@ -87,11 +87,11 @@ public sealed class UIActivity : XUI
 
     private static string Day(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 
-    private static string GoalText(JsonTree record, string goal) => (ActivityController.ACTIVITY_TYPE)record.GetInt("type") switch
+    private static string GoalText(JsonTree record, string goal) => (ACTIVITY_TYPE)record.GetInt("type") switch
     {
-        ActivityController.ACTIVITY_TYPE.LEVEL_UP => string.Format(Localization.Get("s_act_levelup_reward"), goal),
-        ActivityController.ACTIVITY_TYPE.LOGIN_REWARD or ActivityController.ACTIVITY_TYPE.LOGIN_REWARD_BY_TIMES => string.Format(Localization.Get("s_act_login_reward"), goal),
-        ActivityController.ACTIVITY_TYPE.LEVEL_WIN_COUNT => string.Format(Localization.Get(record.GetString("name") + "_goal"), goal),
+        ACTIVITY_TYPE.LEVEL_UP => string.Format(Localization.Get("s_act_levelup_reward"), goal),
+        ACTIVITY_TYPE.LOGIN_REWARD or ACTIVITY_TYPE.LOGIN_REWARD_BY_TIMES => string.Format(Localization.Get("s_act_login_reward"), goal),
+        ACTIVITY_TYPE.LEVEL_WIN_COUNT => string.Format(Localization.Get(record.GetString("name") + "_goal"), goal),
         _ => goal,
     };
 
