@@ -16,7 +16,7 @@ public sealed class UIRechargeMore : XUI
         static reply => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", reply)));
 
     [Sample]
-    private static void OpenSample() => Show("2");
+    private static void OpenSample() => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", ConfigManager.GetConfig("activity", "2")));
 
     public override void OnStart()
     {

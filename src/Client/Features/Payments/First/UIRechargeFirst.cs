@@ -9,8 +9,14 @@ public sealed class UIRechargeFirst : XUI
     public UIRechargeFirst() => isNeedGoBack = true;
 
     [Road("ReChargeFirst")]
-    [Sample]
     public static void Show() => Server.Ask("/activity/getActivity", JsonTree.Create("id", "1"), static reply => UIMgr.instance.ShowUI("ReChargeFirst", reply));
+
+    [Sample]
+    private static void OpenSample()
+    {
+        JsonTree activity = ConfigManager.GetConfig("activity", "1")!;
+        UIMgr.instance.ShowUI("ReChargeFirst", JsonTree.Create("activity", activity, "mail", activity.GetSubJsonTree("mail_reward")!.Values.First()));
+    }
 
     public override void OnStart()
     {
