@@ -86,7 +86,7 @@ public sealed class RoadHeroes
     private bool Awake(string uid)
     {
         JsonTree hero = Hero(uid);
-        if (Awakenings.IsComplete(hero, s_tables) || Awakenings.Next(hero, s_tables) is not { } row) return false;
+        if (!IsOpen("awak") || Awakenings.IsComplete(hero, s_tables) || Awakenings.Next(hero, s_tables) is not { } row) return false;
         if (Step(hero) < row.GetInt("need_quality") || !Has(row.GetStringList("need_item"))) return false;
         Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
         return true;

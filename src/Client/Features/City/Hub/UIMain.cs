@@ -61,6 +61,7 @@ public sealed partial class UIMain : XUI
         UpdateOnlineObjTime();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
+        SyncTasks();
     }
 
     public override void OnForeground()
