@@ -78,7 +78,7 @@ public sealed class GearRoadTests
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostReply);
         game.Click("HeroListUI", "gear_up");
-        game.Click("HeroListUI", "gear_up");
+        player.Do(PlayerHand.Click(game.Widget("HeroListUI", "gear_up")));
         game.ExpectBox("s_network_exception_try_again");
         game.ClickAnswer(0);
         game.Until(() => player.Actor.GetEquipController()!.FindBest(hero).Count == 0, what: "the best equipment");
