@@ -161,7 +161,7 @@ def groups():
         'box_gold': ['5006', '3', '5002', '6', '5061', '3', '5021', '5', '5040', '6', 'GHP3', '1', 'GATK3', '1', '5045', '6'],
         'whole_star': [part for key in of_quality(5, 2, 'starlight') for part in (key, '1')],
         'whole_table': [part for key in of_quality(7, 2) for part in (key, '1')],
-        'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'blank_invitation', '10'],
+        'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'chest_hero', '1'],
     }
     return {name: {'id': name, 'category': 'icp', 'items': [part for i in range(0, len(pairs), 2) for part in (*pairs[i:i + 2], '1')]} for name, pairs in stock.items()}
 

@@ -59,8 +59,8 @@ LIFE = {
     '2404': (5, '=guild', (1,), 22, 'GuildMainUI', 'One of us', 'Join a guild'),
 }
 # What lies beside the diamonds, the better the longer it took.
-CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold')
-CHOICE_OF_A_LAND = 'chest_gem'
+CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
+CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
@@ -117,7 +117,7 @@ def achievements():
     kinds['1'] = kind_row(ACHIEVEMENT, 1, '=level_won', 'level', '1_1')
     for n, level in enumerate(lands, 1):
         steps[f'1_{n}'] = step(f'1_{n}', '1', 's_quest_1_desc', 1, 1, 1, target_id=level, next=f'1_{n + 1}' if n < len(lands) else '',
-                               diamond=20, item_list=['5021', '2', CHOICE_OF_A_LAND, '1'])
+                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'])
     for key in OUTSIDE:
         kinds[key] = kind_row(ACHIEVEMENT, 1, '', 'rate', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 1, 1, int(key), need_facebook=True, next='', diamond=20)
