@@ -30,6 +30,7 @@ WEEK = {
     '1207': (SUNDAY, 'item.open', 1, 'PacketUI', 'Sunday surprise', 'Open {0} box from your bag'),
 }
 WEEK_LEVEL = 20
+PARCELS = {SATURDAY: 'chest_parcel', SUNDAY: 'chest_egg'}  # who has to open a box on Sunday has won one by then
 
 MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from 12 to 14 h'), '1302': (18, 20, 'Supper', 'Stew, from 18 to 20 h')}
 MEAL_STAMINA = 30
@@ -95,7 +96,7 @@ def dailies():
     for key, (day, deed, target, road, _, _) in WEEK.items():
         kinds[key] = kind_row(DAILY, 1, deed, road, key)
         steps[key] = step(key, key, f's_quest_{key}_desc', target, WEEK_LEVEL, int(key), open_week_day=[day], exp=60, money=1500, points=POINTS,
-                          item_list=['5021', '1'])
+                          item_list=['5021', '1', PARCELS.get(day, 'chest_basket'), '1'])
     for key, (begin, end, _, _) in MEALS.items():
         kinds[key] = kind_row(DAILY, 1, '', 'buy_stamina', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 0, 1, int(key), open_time=[begin, end], stamina=MEAL_STAMINA, points=POINTS)
