@@ -124,6 +124,8 @@ public sealed class GrowthRoadTests
             string promised = game.TextOf(screen, growth + "/power/new");
             string before = hero.ToString();
             game.Click(screen, growth + "/take");
+            game.Step();
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0);
             game.Until(() => hero.ToString() != before, what: $"step {steps + 1} of {screen}");
             Assert.Equal(promised, WidgetEx.Digits(HeroController.GetCombatPower(hero)));
         }
