@@ -34,7 +34,7 @@ public sealed class GearRoadTests
         player.Command("addItem", "id", "5003", "count", 3);
         UIEquipEnchant.Show(uid, 2);
         game.Step(3);
-        game.Click("EquipEnchantUI", "AutoSelectBtn");
+        // Food for one more level is chosen already.
         string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
         int before = EquipController.GetEquip(hero, 2).GetInt("enhance_level");
         Assert.Equal($"+{before + 1}", foreseen);
