@@ -100,7 +100,10 @@ public sealed class GrowthRoadTests
             string before = XilianController.GetXilianProp(hero).ToString();
             game.Click("RefineFastUI", "fastRefine");
             game.Until(() => XilianController.GetXilianProp(hero).ToString() != before, what: "the last try");
+            game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "a quiet line");
             player.RestartServer();
+            game.Run(1);
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0); // something else was asked meanwhile
             UIMgr.instance.CloseUI("RefineFastUI");
             string kept = XilianController.GetXilianProp(hero).ToString();
             Assert.Equal(kept, player.Server.World.Records.Get(player.Record.GetString("uid")).Tree.GetSubJsonTree($"hero.{hero.GetString("uid")}.xilian")!.ToString());
