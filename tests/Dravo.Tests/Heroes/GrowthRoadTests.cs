@@ -100,7 +100,10 @@ public sealed class GrowthRoadTests
             string before = XilianController.GetXilianProp(hero).ToString();
             game.Click("RefineFastUI", "fastRefine");
             game.Until(() => XilianController.GetXilianProp(hero).ToString() != before, what: "the last try");
+            game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "a quiet line");
             player.RestartServer();
+            game.Run(1);
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0); // something else was asked meanwhile
             UIMgr.instance.CloseUI("RefineFastUI");
             string kept = XilianController.GetXilianProp(hero).ToString();
             Assert.Equal(kept, player.Server.World.Records.Get(player.Record.GetString("uid")).Tree.GetSubJsonTree($"hero.{hero.GetString("uid")}.xilian")!.ToString());
@@ -124,6 +127,8 @@ public sealed class GrowthRoadTests
             string promised = game.TextOf(screen, growth + "/power/new");
             string before = hero.ToString();
             game.Click(screen, growth + "/take");
+            game.Step();
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0);
             game.Until(() => hero.ToString() != before, what: $"step {steps + 1} of {screen}");
             Assert.Equal(promised, WidgetEx.Digits(HeroController.GetCombatPower(hero)));
         }

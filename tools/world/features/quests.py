@@ -30,6 +30,7 @@ WEEK = {
     '1207': (SUNDAY, 'item.open', 1, 'PacketUI', 'Sunday surprise', 'Open {0} box from your bag'),
 }
 WEEK_LEVEL = 20
+PARCELS = {SATURDAY: 'chest_parcel', SUNDAY: 'chest_egg'}  # who has to open a box on Sunday has won one by then
 
 MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from 12 to 14 h'), '1302': (18, 20, 'Supper', 'Stew, from 18 to 20 h')}
 MEAL_STAMINA = 30
@@ -59,8 +60,8 @@ LIFE = {
     '2404': (5, '=guild', (1,), 22, 'GuildMainUI', 'One of us', 'Join a guild'),
 }
 # What lies beside the diamonds, the better the longer it took.
-CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold')
-CHOICE_OF_A_LAND = 'chest_gem'
+CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
+CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
@@ -95,7 +96,7 @@ def dailies():
     for key, (day, deed, target, road, _, _) in WEEK.items():
         kinds[key] = kind_row(DAILY, 1, deed, road, key)
         steps[key] = step(key, key, f's_quest_{key}_desc', target, WEEK_LEVEL, int(key), open_week_day=[day], exp=60, money=1500, points=POINTS,
-                          item_list=['5021', '1'])
+                          item_list=['5021', '1', PARCELS.get(day, 'chest_basket'), '1'])
     for key, (begin, end, _, _) in MEALS.items():
         kinds[key] = kind_row(DAILY, 1, '', 'buy_stamina', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 0, 1, int(key), open_time=[begin, end], stamina=MEAL_STAMINA, points=POINTS)
@@ -117,7 +118,7 @@ def achievements():
     kinds['1'] = kind_row(ACHIEVEMENT, 1, '=level_won', 'level', '1_1')
     for n, level in enumerate(lands, 1):
         steps[f'1_{n}'] = step(f'1_{n}', '1', 's_quest_1_desc', 1, 1, 1, target_id=level, next=f'1_{n + 1}' if n < len(lands) else '',
-                               diamond=20, item_list=['5021', '2', CHOICE_OF_A_LAND, '1'])
+                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'])
     for key in OUTSIDE:
         kinds[key] = kind_row(ACHIEVEMENT, 1, '', 'rate', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 1, 1, int(key), need_facebook=True, next='', diamond=20)

@@ -3,9 +3,9 @@ import re
 
 import files
 from books import HERE, ITEMS, read
-from items import BOXES, groups, row_id
+from items import BOXES, USES, groups, row_id
 
-NAMES = {'GemUpgradeUI': 'Gem workshop', 'MakeRuneUI': 'Rune workshop', 'SignInUI': 'Sign-in', 'AchievementUI': 'Achievements', 'MaterialShopUI': 'Spare Shelf'}
+NAMES = {'UpgradeGemUI': 'Gem workshop', 'MakeRuneUI': 'Rune workshop', 'SignInUI': 'Sign-in', 'AchievementUI': 'Achievements', 'MaterialShopUI': 'Spare Shelf'}
 
 
 def givers(features):
@@ -17,7 +17,7 @@ def givers(features):
 
 def ways():
     features = dict(files.features(HERE))
-    made = {row_id(item): 'GemUpgradeUI' for item in ITEMS if item['type'] == 6 and item['quality'] > 1}
+    made = {row_id(item): f'UpgradeGemUI:{row_id(item)[:-1]}{item["quality"] - 1}' for item in ITEMS if item['type'] == 6 and item['quality'] > 1}
     made |= {f'{item["id"]}_{level}': 'MakeRuneUI' for item in ITEMS if item['type'] == 7 for level in range(1, 9)}
     for screen, rows in givers(features).items():
         for item in re.findall(r"'(\w+)'", str(rows)):
@@ -27,6 +27,7 @@ def ways():
         for item in groups()[group]['items'][::3]:
             if box in made:
                 made.setdefault(item, made[box])
+    made |= {item: 'WorldMapUI' for item, use in USES.items() if 'buy_price_diamond' in use}
     in_shops = features['shops'].ways()
     return {item: ['3', screen] for item, screen in made.items() if item not in in_shops}
 

@@ -24,12 +24,10 @@ public sealed class UITitle : GrowthShelf
 
     protected override string? WearText(Thing thing) => null;
 
-    protected override void Take(Thing thing)
-    {
+    protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("is_change_title"), Localization.Get(thing.Name)), () =>
         Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
         {
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
             UpdateUI();
-        });
-    }
+        }), null);
 }

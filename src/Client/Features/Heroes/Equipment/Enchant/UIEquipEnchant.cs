@@ -55,8 +55,10 @@ public sealed partial class UIEquipEnchant : XUI
         UpdateEnchantItems();
         SetProcessBar();
         UpdatePreview();
+        bool canRise = m_enchantLevel < m_maxEnhantLevel;
+        foreach (string button in (ReadOnlySpan<string>)["OKBtn", "AutoSelectBtn"]) xButton(button)!.IsInteractable = canRise;
         // Who opens this wants the next level, and one click is enough for it.
-        if (m_curEnchantLevel < m_maxEnhantLevel) SelectForNextLevel();
+        if (canRise) SelectForNextLevel();
     }
 
     private void UpdataViewBox()
