@@ -14,6 +14,12 @@ public sealed class UITitle : GrowthShelf
         return new Thing(id, "medal", row.GetString("name"), state, row.GetInt("quality") + 1, isOwned, isWorn);
     })];
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not null) Titles.ForgetNew();
+    }
+
     protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
 
     protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
