@@ -27,4 +27,14 @@ public sealed class PriceTests
         // The last cell of the first row of the matrix lies at the left, at the end of the rows.
         Assert.Equal(0xFF000000, colors[249 * 256]);
     }
+
+    /// <summary>A receipt of New Year's Eve is still good on the second of January, and none comes alive again after a year.</summary>
+    [Theory]
+    [InlineData("""{"order_day": 365}""", 2, 0, false)]
+    [InlineData("""{"order_day": 365}""", 5, 0, true)]
+    [InlineData("""{"order_day": 10}""", 13, 0, false)]
+    [InlineData("""{"order_day": 365, "order_time": 1000000}""", 2, 1000000 + 3 * 86400, false)]
+    [InlineData("""{"order_day": 10, "order_time": 1000000}""", 10, 1000000 + 365 * 86400, true)]
+    public void A_receipt_is_handed_in_for_three_days(string order, int day, long seconds, bool isOver) =>
+        Assert.Equal(isOver, PayController.IsExpired(JsonTree.Parse(order)!, day, seconds, 3));
 }
