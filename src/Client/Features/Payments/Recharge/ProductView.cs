@@ -14,18 +14,19 @@ public static class ProductView
         SceneObject title = view.FindAnywhere("title_switch")!;
         if (row.GetString("name").Length == 0) title.MutualActivate("money_count")!.GetWidget<Label>("value")!.Text = " X " + WidgetEx.Digits(row.GetInt("diamond"));
         else title.MutualActivate("name")!.GetComponentInChildren<Label>(includeInactive: true)!.Text = NameOf(row);
-        Show("extra_info", row.GetBool("recommend") ? Localization.Get("s_btn_recommend") : "");
+        Mark(view, "extra_info", row.GetBool("recommend") ? "s_btn_recommend" : "");
         view.FindAnywhere("extra_area")!.MutualActivate("gift_money_area")!.GetWidget<Label>("gift_desc")!.Text = GiftOf(row, isDoubled);
         view.FindAnywhere("recharge_value")!.GetWidget<Label>("value")!.Text = RechargeTable.PriceOf(row);
-        Show("gift_plan", row.GetInt("mcard") != 0 && row.GetString("name").Length > 0 ? Localization.Get("s_recharge_month") : "");
+        Mark(view, "gift_plan", row.GetInt("mcard") != 0 && row.GetString("name").Length > 0 ? "s_recharge_month" : "");
         view.FindAnywhere("bought")!.SetActive(false);
+    }
 
-        void Show(string name, string text)
-        {
-            SceneObject part = view.FindAnywhere(name)!;
-            part.SetActive(text.Length > 0);
-            part.GetComponentInChildren<Label>(includeInactive: true)!.Text = text;
-        }
+    /// <summary>Writes on one of the marks at the picture, or takes it away.</summary>
+    public static void Mark(SceneObject view, string mark, string text)
+    {
+        SceneObject part = view.FindAnywhere(mark)!;
+        part.SetActive(text.Length > 0);
+        part.GetComponentInChildren<Label>(includeInactive: true)!.SetTextKey(text);
     }
 
     /// <summary>The first purchase of a product brings something more.</summary>
