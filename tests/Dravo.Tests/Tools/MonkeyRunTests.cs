@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Dravo.Tests.Tools;
+
+/// <summary>
+/// Clicks, drags and keys by chance, on screens by chance, while the server answers badly now and then. ./monkey plays the
+/// same for as long as one likes.
+/// </summary>
+[Collection("client")]
+[TakesLong]
+public sealed class MonkeyRunTests
+{
+    private const int ClicksOnOneWay = 100;
+    private const double SpoiltRequests = 0.03;
+
+    private const float LongestWay = 600;
+
+    /// <summary>The testers' own console, and screens that no player meets like this: without a battle, or with an order that nobody made.</summary>
+    private static readonly string[] s_forbidden = ["TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI"];
+
+    private static readonly Key[] s_keys = [Key.Escape, Key.Enter, Key.Tab, Key.Backspace, Key.Space, Key.Left, Key.Down, Key.A, Key.F5];
+
+    private readonly List<string> _faults = [];
+
+    [Fact]
+    public void Whatever_is_clicked_nothing_breaks_and_there_is_always_a_way_home()
+    {
+        int clicks = Setting("DRAVO_MONKEY_CLICKS", 600);
+        int seed = Setting("DRAVO_MONKEY_SEED", 1);
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        using FaultyServer line = new FaultyServer(player.Server.Url);
+        player.Do(SampleScenes.City());
+        RandomSource.Seed(seed);
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        for (int way = 1; way <= clicks / ClicksOnOneWay; way++)
+        {
+            string screen = AnyScreen();
+            line.SpoilByChance(SpoiltRequests, seed + way);
+            Screens.OpenSample(screen);
+            player.Game.Run(1);
+            Play(player.Game);
+            line.SpoilByChance(0, seed);
+            string last = GameDriver.OpenScreens;
+            if (!ComesHome(player.Game)) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens}");
+            foreach (string error in player.Game.TakeErrors()) _faults.Add($"way {way} from {screen}: {string.Join('\n', error.Split('\n').Take(9))}");
+            if (!IsHome()) player.Do(SampleScenes.City());
+        }
+        Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
+        CheckRecord(player);
+    }
+
+    private static int Setting(string name, int usual) =>
+        int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out int given) ? given : usual;
+
+    private static string AnyScreen()
+    {
+        string[] names = [.. Screens.Names.Except(s_forbidden).Order(StringComparer.Ordinal)];
+        return names[RandomSource.Shared.Next(names.Length)];
+    }
+
+    private static void Play(GameDriver game)
+    {
+        MonkeyTest.instance!.StartMonkeyTest(ClicksOnOneWay + 1);
+        for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && game.World.Clock.UnscaledTime - start < LongestWay;)
+        {
+            if (RandomSource.Shared.Next(20) == 0) game.Press(s_keys[RandomSource.Shared.Next(s_keys.Length)]);
+            game.Step();
+        }
+        if (MonkeyTest.instance.isRunning) Log.Error("the screen takes no input any more");
+        MonkeyTest.instance.StopMonkeyTest();
+    }
+
+    /// <summary>The back key leads home, whatever is open. A battle asks first.</summary>
+    private static bool ComesHome(GameDriver game)
+    {
+        for (int i = 0; i < 60 && !IsHome(); i++)
+        {
+            bool isFighting = GlobalManager.instance.currentBattleState is not null;
+            if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
+            else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
+            else game.Press(Key.Escape);
+            game.Run(1);
+        }
+        return IsHome();
+    }
+
+    private static bool IsHome() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
+        && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
+
+    /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
+    private static void CheckRecord(PlayingClient player)
+    {
+        foreach (string currency in (string[])["money", "diamond", "stamina"]) Assert.True(player.Record.GetInt(currency) >= 0, currency);
+        string before = player.Record.ToString();
+        GlobalManager.requestMgr.SyncPlayerData();
+        player.Game.Run(2);
+        Assert.Equal(before, player.Record.ToString());
+    }
+}
