@@ -162,10 +162,14 @@ public sealed class SpriteAtlas : IDisposable
     public void PaintWaiting()
     {
         _mayGrow = _pages.Count > 1;
-        if (_waiting.Count == 0)
+        if (_waiting.Count > 0)
         {
-            return;
+            PaintInTime();
         }
+    }
+
+    private void PaintInTime()
+    {
         long start = Stopwatch.GetTimestamp();
         bool[] isPainted = new bool[_waiting.Count];
         Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, start));
