@@ -133,15 +133,15 @@ public sealed class FaultRoadTests : IDisposable
         return client.Uid;
     }
 
-    /// <param name="beforeSending">When the player has only to agree to the price.</param>
-    private static void Rename(GameDriver game, string name, Action? beforeSending = null)
+    /// <param name="meanwhile">Happens just before the request.</param>
+    private static void Rename(GameDriver game, string name, Action? meanwhile = null)
     {
         UIChangeName.ShowActor();
         game.WaitFor("ChangeNameUI");
         game.Type("ChangeNameUI", "change_name", name);
         game.Click("ChangeNameUI", "sure");
         game.WaitFor("MessageBox");
-        beforeSending?.Invoke();
+        meanwhile?.Invoke();
         game.ClickAnswer(0);
     }
 }

@@ -162,13 +162,11 @@ public sealed class SpriteAtlas : IDisposable
     public void PaintWaiting()
     {
         _mayGrow = _pages.Count > 1;
-        if (_waiting.Count > 0)
-        {
-            PaintInTime();
-        }
+        if (_waiting.Count > 0) PaintAllWaiting();
     }
 
-    private void PaintInTime()
+    /// <summary>By itself, because its closures make garbage as soon as it is called.</summary>
+    private void PaintAllWaiting()
     {
         long start = Stopwatch.GetTimestamp();
         bool[] isPainted = new bool[_waiting.Count];
