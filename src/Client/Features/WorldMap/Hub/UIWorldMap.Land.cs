@@ -22,8 +22,8 @@ public sealed partial class UIWorldMap
             SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>()!.Object;
             tile.GetComponent<XMapItem>()!.UpdateUI(place);
             // Nobody builds in rows out here.
-            uint where = Hash(place.GetString("uid"));
-            tile.GetComponent<Widget>()!.Shift = new Vector2(where % 3 * Sway - Sway, where / 3 % 3 * Sway - Sway);
+            int where = (int)(Hash(place.GetString("uid")) % 9);
+            tile.GetComponent<Widget>()!.Shift = new Vector2(where % 3 * Sway - Sway, where / 3 * Sway - Sway);
             SceneObject picture = tile.Find("texture")!;
             if (picture.ActiveSelf) picture.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
             if (place.GetString("uid") == player.uid) tile.Find("castle")!.SetListener(static () => Roads.Open("Castle"));
