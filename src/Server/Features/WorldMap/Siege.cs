@@ -128,6 +128,7 @@ internal static class Siege
                 loot[resource] = count;
                 reply[resource] = count;
             }
+            if (loot.Count > 0) reply["items"] = loot.CopyTrees();
             party.Share(loot);
             call.SetScore(LootBoard, party.Leader.Uid, party.Leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
             party.Leader.Did("world_map.raid");
