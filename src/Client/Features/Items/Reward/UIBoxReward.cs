@@ -76,10 +76,11 @@ public sealed partial class UIBoxReward : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        FlyHome();
         StdCallbackFunc? cb = m_cb;
         m_cb = null;
-        if (!GlobalManager.isQuitting) cb?.Invoke();
+        if (GlobalManager.isQuitting) return;
+        FlyHome();
+        cb?.Invoke();
     }
 
     public override void OnClickScreen() => Hurry();
