@@ -26,7 +26,7 @@ internal sealed class ScreenFigures : IFigures
         try
         {
             using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-            using DrawingBoard board = new DrawingBoard(1);
+            using DrawingBoard board = new DrawingBoard(1) { IsHurried = true };
             client.World.Step(Frame);
             Finish(client.World, SamplePlayer.Enter(SamplePlayer.Complete));
             Finish(client.World, SampleScenes.City());

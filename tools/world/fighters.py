@@ -2,10 +2,10 @@
 import signs
 import skills_heroes
 import skills_monsters
-from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, guide_path, read, skill_id
+from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, boss_skill, guide_path, read, skill_id
 
 GUIDE = read(guide_path('heroes'))
-SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS
+SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS | {f'boss_{dungeon}_cd2': row for dungeon, row in skills_monsters.BOSS_SKILLS.items()}
 HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
 OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
@@ -121,7 +121,8 @@ def monster_objects(monster):
     yield fighter(IDS[name], name, kit, plain, name=text, name2=text, desc=f'{text}_desc', scale=scale, **common)
     for boss in monster.get('bosses', ()):
         text, row = f's_boss_{boss["dungeon"]}', boss_id(boss['dungeon'])
-        yield fighter(row, name, kit, monster['skills'], name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
+        own = boss_skill(boss)
+        yield fighter(row, name, kit, monster['skills'] + [own] * (own is not None), name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
             'monster_quality': 5, 'n_cp': stronger(kit['n_cp']), 'n_cp_grow': stronger(kit['n_cp_grow'])}
 
 
@@ -148,7 +149,8 @@ def tables():
     calm = GUIDE['monsters']['skill']
     for monster in MONSTERS:
         kit = GUIDE[str(skills_monsters.BUILD.get(monster['id'], (3,))[0])]
-        learn(monster['id'], kit['role'], kit['damage_type'] == 'MAG', {'cd_1': calm, 'cd_2': calm | {'first_cd': 9}}, monster['skills'])
+        own = [skill for boss in monster.get('bosses', ()) if (skill := boss_skill(boss))]
+        learn(monster['id'], kit['role'], kit['damage_type'] == 'MAG', {'cd_1': calm, 'cd_2': calm | {'first_cd': 9}}, monster['skills'] + own)
         if monster['id'] not in MOUNT_IDS:
             objects |= {row['id']: row for row in monster_objects(monster)}
     return {'object': objects, 'skill': skills, 'effect': effects.rows}

@@ -17,7 +17,7 @@ USES = {
     '5052': dict(accelerate_mins=120), '5053': dict(accelerate_mins=480), '5054': dict(accelerate_mins=5), '5055': dict(accelerate_mins=30),
     '5056': dict(accelerate_mins=120), '5057': dict(accelerate_mins=5, buy_price_diamond=2),
     '5058': dict(accelerate_mins=15, buy_price_diamond=5), '5059': dict(accelerate_mins=30, buy_price_diamond=9),
-    'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480), 'buff_lunch': dict(mins=480), 'card_vip': dict(exp=100), 'pack_broth': dict(sale_get_blood=5000),
+    'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480, buy_price_diamond=40), 'buff_lunch': dict(mins=480, buy_price_diamond=60), 'card_vip': dict(exp=100), 'pack_broth': dict(sale_get_blood=5000),
 }
 SHOWN_VALUE = {'5022': 8}                                 # hours in the text, minutes in the row
 BOXES = {'chest_wood': 'box_wood', 'chest_silver': 'box_silver', 'chest_gold': 'box_gold', 'chest_royal': 'box_royal', 'chest_parcel': 'box_silver',

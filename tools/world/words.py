@@ -4,7 +4,7 @@ import extras
 import items
 import modes
 import people
-from books import HEROES, MONSTERS, TEXTS, book, write
+from books import HEROES, MONSTERS, TEXTS, book, boss_skill, write
 
 HOST = book('host')
 
@@ -26,6 +26,7 @@ def skills():
     made = skill_texts(HOST)
     for owner in (*HEROES, *MONSTERS):
         made |= skill_texts(owner)
+        made |= skill_texts({'skills': [skill for boss in owner.get('bosses', ()) if (skill := boss_skill(boss))]})
     return made
 
 

@@ -88,4 +88,23 @@ public sealed class GearRoadTests
         int Pieces() => player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).Sum(static item => item.GetInt("count"))
             + Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(hero, slot).Count > 0);
     }
+
+    [Fact]
+    public void A_hero_who_is_not_there_yet_takes_over_and_the_others_stay()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Actor.GetSkillController()!.StartHeroSkillPreview(SkillController.GenerateAHeroData("101"), ["132"], ["136", "124"]);
+        game.WaitForState(GlobalManager.SN_SKILL);
+        game.Click("CombatUI", "a_hero_box");
+        game.WaitFor("ChangeHeroUI");
+        Assert.True(game.Widget("ChangeHeroUI", "hero_list/101/selected").ActiveSelf);
+        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].GetString("id");
+        game.Click("ChangeHeroUI", "hero_list/" + other);
+        game.Click("ChangeHeroUI", "Ok");
+        game.Until(() => SkillController.Main_hero.GetString("id") == other, what: "the other hero");
+        Assert.Equal((80, "132", "136 124"), (SkillController.Main_hero.GetInt("level"), string.Join(' ', SkillController.A_team), string.Join(' ', SkillController.B_team)));
+        game.Until(static () => !UIMgr.instance.IsUIActive("ChangeHeroUI") && GlobalManager.instance.isBattleStart, what: "the next show");
+        Assert.Contains(GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros, hero => hero.GetPropController()!.GetString("id") == other);
+    }
 }

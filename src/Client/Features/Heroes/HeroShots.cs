@@ -93,6 +93,7 @@ public static class HeroShots
     public static IEnumerator Awakening()
     {
         yield return Heroes();
+        yield return SamplePlayer.SetLevel(66); // with a deed that is worth a star
         UIHeroAwake.Show("101");
     }
 

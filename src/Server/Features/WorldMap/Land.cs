@@ -102,23 +102,8 @@ internal sealed class Land
     }
 
     /// <summary>The monsters that live here, as a side of a battle.</summary>
-    public JsonTree Guards()
-    {
-        JsonTree team = new JsonTree();
-        JsonTree factors = Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!;
-        JsonTree spawn = _world.Tables.Need("spawn", $"tower_{Math.Clamp(Level + (int)(Fraction("guards") * 5) - 2, 1, _world.Tables.Table("babel").Count)}");
-        foreach (var (number, id) in spawn.GetStringList("heros").Index())
-        {
-            JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{Uid}"), ("level", Level), ("quality", 0), ("monster_factor", factors));
-            MonsterNumbers.Complete(monster, _world.Tables);
-            monster.prototype = null;
-            team[monster.GetString("uid")] = monster;
-        }
-        var power = team.Values.OfType<JsonTree>().Sum(static monster => monster.GetInt("t_cp"));
-        JsonTree info = Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("head_id", ""));
-        return Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("actor_info", info),
-            ("formation", Trees.Of(("0", Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", power))))), ("hero_state", new JsonTree()));
-    }
+    public JsonTree Guards() =>
+        MonsterTeam.Side(_world, Uid, Name, Level, Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!, [Level + (int)(Fraction("guards") * 5) - 2]);
 
     private double Fraction(string purpose) => Lots.Fraction(Lots.Mix(_seed, purpose));
 

@@ -62,6 +62,7 @@ public sealed partial class UIMain : XUI
         UpdateActivityList();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
+        SyncTasks();
     }
 
     public override void OnForeground()

@@ -38,6 +38,8 @@ public sealed class UIHeroForm : GrowthShelf
         view.SetFx(JsonTree.Create("form", JsonTree.Create("id", ConfigManager.GetConfig("form", id)!.GetString("fx_id"), "ot", DateTime.MaxValue)));
     }
 
+    protected override bool IsUrgent(string id) => false;
+
     protected override string? WearText(Thing thing) => thing.IsWorn ? "s_hero_form_longer" : null;
 
     protected override void Take(Thing thing) => Ask(thing.IsWorn ? "/hero_form/reqUpgradeHeroForm" : "/hero_form/reqActivateHeroForm", thing);

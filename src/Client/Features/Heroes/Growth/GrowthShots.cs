@@ -31,6 +31,10 @@ public static class GrowthShots
             else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_uid", Hero.GetString("uid")));
             yield return new WaitSeconds(1.5f);
             yield return look(screen);
+            if (UIMgr.instance.FindUI(screen)!.GetComponent<GrowthShelf>() is null) continue;
+            UiInput.Current!.Click(PlayerHand.Find(screen, "shelf").Children.Last());
+            yield return new WaitSeconds(1.5f);
+            yield return look(screen + "-last");
         }
         UIMgr.instance.ResetAllUI();
         foreach (string page in s_pages)

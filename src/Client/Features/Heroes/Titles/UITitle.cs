@@ -20,6 +20,8 @@ public sealed class UITitle : GrowthShelf
 
     protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
 
+    protected override bool IsUrgent(string id) => false;
+
     protected override string? WearText(Thing thing) => null;
 
     protected override void Take(Thing thing)

@@ -51,6 +51,13 @@ public sealed partial class UIPlayerCastle : XUI
         UpdateUI();
     }
 
+    /// <summary>Back from a battle or another place: what was told then is old.</summary>
+    public override void OnRestore(XEvent e)
+    {
+        base.OnRestore(e);
+        if (e.ps.HaveProperty("castle_info")) SyncData();
+    }
+
     public override void OnForeground()
     {
         base.OnForeground();

@@ -1,0 +1,192 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Plays day after day as somebody would who looks in twice, half an hour in all, and pays nothing: gifts and quests, new levels of
+/// the campaign, the tower, the march, old levels for what is left. Every battle is fought, only known ones are swept.
+/// The client must run, with a player who has just begun, on a server that knows him as a tester.
+/// </summary>
+/// <param name="isRaising">Whether he spends what he wins on his heroes.</param>
+public sealed class RoadPlayer(bool isRaising = true)
+{
+    private const int LargestTeam = 6;
+    private const int Tries = 2;
+    private const int MarchBattles = 25;
+    private const string Stamp = "5021";
+    private const string Ticket = "5020";
+
+    /// <summary>Seconds of the first visit and of the later ones that go to new battles, at double speed from level 8 on.</summary>
+    private const float FirstDay = 1800;
+    private const float LaterDays = 1080;
+
+    /// <summary>At lunch and at supper, as the quests serve meals.</summary>
+    private static readonly TimeSpan s_lunch = new(12, 30, 0), s_supper = new(18, 30, 0);
+
+    private readonly RoadHeroes m_heroes = new();
+    private readonly HashSet<string> m_tried = [];
+    private int m_seed;
+    private float m_time;
+
+    public int Day { get; private set; }
+
+    /// <summary>New levels of the campaign, and how many of them were lost at first.</summary>
+    public int NewLevels => m_tried.Count;
+
+    public int LostAtFirst { get; private set; }
+
+    public int Level => Record.GetInt("level");
+
+    public int Heroes => Record.GetSubJsonTree("hero")!.Count;
+
+    public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
+
+    public int Cleared => ConfigManager.GetConfig("levels")!.Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
+
+    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+
+    private static MainlineController Campaign => GlobalManager.main_actor!.GetMainlineController()!;
+
+    private static JsonTree[] Team => [.. Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys.Select(static uid => Record.GetSubJsonTree($"hero.{uid}")!)];
+
+    /// <summary>The day as one line.</summary>
+    public override string ToString() =>
+        $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
+        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
+        + $"{Record.GetInt("money")} coins, {Record.GetInt("stamina")} stamina, {Record.GetInt("diamond")} diamonds";
+
+    public void PlayDay()
+    {
+        Day++;
+        m_time = Day == 1 ? FirstDay : LaterDays;
+        if (Day > 1) Visit(s_lunch);
+        Visit(s_supper);
+    }
+
+    private void Visit(TimeSpan hour)
+    {
+        TimeSpan wait = hour - TimeMgr.instance!.serverUTCTime.TimeOfDay;
+        if (wait < TimeSpan.Zero) wait += TimeSpan.FromDays(1);
+        Orders.Ask("test/execCmd", "name", "modify_time", "seconds", (int)wait.TotalSeconds);
+        Orders.Ask("property_cd/sync");
+        Orders.Ask("sync/slowSync");
+        TakeGifts();
+        PlayCampaign();
+        Climb();
+        March();
+        PlayCampaign();
+        TakeGifts();
+        Raise();
+    }
+
+    private void Raise()
+    {
+        if (isRaising) m_heroes.SpendAll();
+    }
+
+    private void TakeGifts()
+    {
+        Orders.Ask("signin/signin");
+        Orders.Ask("online_reward/openOnlineReward");
+        JsonTree post = new JsonTree();
+        if (Orders.Ask("mail/getMails", new JsonTree(), post) == "ok") foreach (JsonTree letter in post.GetSubJsonTreeList("mails")) Orders.Ask("mail/takeMail", "mail_uid", letter.GetString("uid"));
+        while (Orders.Ask("lottery/drop", "lottery_id", "10", "free", true, "consec_ten", false)) { }
+        Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
+        while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
+        foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+        foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
+        for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
+        LineUp();
+        Raise();
+    }
+
+    /// <summary>The strongest of each class, then whoever is strongest of the others.</summary>
+    private static void LineUp()
+    {
+        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.GetInt("t_cp"))];
+        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetInt("talent")), .. all];
+        JsonTree team = new JsonTree();
+        foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
+        foreach (string mode in (string[])["mainline", "babel"])
+            Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
+    }
+
+    /// <summary>New levels while there is time, then old ones: those that are closed open with the player's level.</summary>
+    private void PlayCampaign()
+    {
+        for (int defeats = 0; ;)
+        {
+            string level = Campaign.GetLastActivateLevelID() ?? "";
+            bool isNew = level.Length > 0 && !Campaign.IsLevelPass(Campaign.GetLevel(level)!);
+            if (!isNew || defeats >= Tries || m_time <= 0)
+            {
+                if (!Repeat()) return;
+            }
+            else if (!Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level), out _)) return;
+            else if (!Fight(level)) defeats++;
+            LineUp();
+            Raise();
+        }
+    }
+
+    private bool Fight(string id)
+    {
+        JsonTree level = ConfigManager.GetConfig("levels", id)!;
+        if (!Orders.Ask("mainline/enter", Where(id, level))) return false;
+        FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0),
+            BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")), ++m_seed, level.GetInt("max_battle_time")));
+        m_time -= battle.useBattleTimeF / (Level < 8 ? 1.5f : 2) + (NewLevels < 12 ? 25 : 8);
+        Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
+        bool isWon = battle.Result == "success";
+        if (m_tried.Add(id) && !isWon) LostAtFirst++;
+        return isWon;
+    }
+
+    /// <summary>Sweeps the best level that he knows well, or wins it again.</summary>
+    private static bool Repeat()
+    {
+        string? known = ConfigManager.GetConfig("levels")!.Keys.LastOrDefault(static id => Campaign.GetLevel(id) is { } level && Campaign.IsLevelPass(level)
+            && level.GetInt("star_level") >= 3 && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", id), out _));
+        if (known is null) return false;
+        JsonTree row = ConfigManager.GetConfig("levels", known)!;
+        if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(known, row), "multi", false]);
+        return Orders.Ask("mainline/enter", Where(known, row)) && Orders.Ask("mainline/leave", [.. Where(known, row), "result", "success", "dead_count", 0]);
+    }
+
+    private static object?[] Where(string id, JsonTree level) => ["area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", id];
+
+    private void Climb()
+    {
+        while (RoadHeroes.IsOpen("Babel"))
+        {
+            int floor = Record.GetInt("babel.level") + 1;
+            if (ConfigManager.GetConfig("babel", $"{floor}") is not { } row || Level < row.GetInt("need_level") || row.GetString("formation_3").Length > 0) return;
+            JsonTree entry = new JsonTree();
+            if (Orders.Ask("babel/enter", JsonTree.Create("level_id", floor), entry) != "ok") return;
+            FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("babel", 0),
+                BattleHelper.InitLevelPkData(row.GetString("formation"), row.GetInt("level")), ++m_seed, 300));
+            object?[] end = ["use_time", battle.useBattleTimeF, "level_id", floor, "result", battle.Result, "report_uid", entry.GetString("report_uid")];
+            if (!Orders.Ask("babel/oneBattleOver", end) || !Orders.Ask("babel/leave", end) || battle.Result != "success") return;
+            Orders.Ask("babel/reqTakeBigRewards", "level_id", floor);
+        }
+    }
+
+    /// <summary>Whoever is fittest goes on, until nobody can or all have had enough.</summary>
+    private void March()
+    {
+        if (!RoadHeroes.IsOpen("BloodBattleUI")) return;
+        Orders.Ask("blood_battle/reset", "mode", 1);
+        BloodBattleController march = GlobalManager.main_actor!.GetBloodBattleController()!;
+        for (int battles = 0; battles < MarchBattles && !march.IsAllLevelPass && Fittest(march) is { Count: > 0 } team && Orders.Ask("blood_battle/enter", "team", team); battles++)
+            if (Orders.Ask("/blood_battle/leave", BloodBattleController.Outcome(HeadlessBattle.Fight(march.NextBattle()).Result)) != "ok") return;
+    }
+
+    private static JsonTree Fittest(BloodBattleController march)
+    {
+        JsonTree states = march.herosState;
+        float Fitness(JsonTree hero) => hero.GetInt("t_cp") * (states.GetSubJsonTree(hero.GetString("uid"))?.GetFloat("hp_percent") ?? 1);
+        JsonTree team = new JsonTree();
+        foreach (JsonTree hero in Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().Where(hero => Fitness(hero) > 0).OrderByDescending(Fitness).Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        return team;
+    }
+}
