@@ -64,10 +64,9 @@ public static class ActivityShots
         GlobalManager.requestMgr.SyncPlayerData();
         foreach (string currency in (string[])["stamina", "diamond"]) yield return SamplePlayer.Command("did", "id", "pay", "of", currency, "count", 620);
         yield return SamplePlayer.Command("did", "id", "mainline.win", "count", 64);
+        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(GlobalManager.main_actor!.GetPropController()!.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
         yield return SampleScenes.City();
-        yield return Look(look, "called");
-        yield return PlayerHand.Click("ActivityPushUI", "goto");
-        yield return new WaitSeconds(1);
+        yield return new WaitSeconds(3);
         UIMgr.instance.ResetAllUI();
         UIMgr.instance.ShowUI("MainUI");
         yield return Look(look, "hub");
