@@ -15,8 +15,12 @@ public sealed class MonkeyRunTests
 
     private const float LongestWay = 600;
 
-    /// <summary>The testers' own console, and screens that no player meets like this: without a battle, or with an order that nobody made.</summary>
-    private static readonly string[] s_forbidden = ["TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI"];
+    /// <summary>The testers' own console, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
+    private static readonly string[] s_forbidden =
+    [
+        "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
+        "PlatformLoginUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
+    ];
 
     private static readonly Key[] s_keys = [Key.Escape, Key.Enter, Key.Tab, Key.Backspace, Key.Space, Key.Left, Key.Down, Key.A, Key.F5];
 
@@ -41,9 +45,10 @@ public sealed class MonkeyRunTests
             Play(player.Game);
             line.SpoilByChance(0, seed);
             string last = GameDriver.OpenScreens;
-            if (!ComesHome(player.Game)) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens}");
+            bool isHome = ComesHome(player.Game);
+            if (!isHome) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)}");
             foreach (string error in player.Game.TakeErrors()) _faults.Add($"way {way} from {screen}: {string.Join('\n', error.Split('\n').Take(9))}");
-            if (!IsHome()) player.Do(SampleScenes.City());
+            Return(player, isHome);
         }
         Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
         CheckRecord(player);
@@ -54,7 +59,7 @@ public sealed class MonkeyRunTests
 
     private static string AnyScreen()
     {
-        string[] names = [.. Screens.Names.Except(s_forbidden).Order(StringComparer.Ordinal)];
+        string[] names = [.. Screens.Names.Except(s_forbidden).Where(static name => !name.StartsWith("Sample", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
         return names[RandomSource.Shared.Next(names.Length)];
     }
 
@@ -84,7 +89,20 @@ public sealed class MonkeyRunTests
         return IsHome();
     }
 
-    private static bool IsHome() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
+    /// <summary>Who has left the game comes back as somebody new.</summary>
+    private static void Return(PlayingClient player, bool isHome)
+    {
+        if (!isHome) UIMgr.instance.ResetAllUI();
+        if (!GlobalManager.main_actor.IsAlive()) player.Do(SamplePlayer.Enter(SamplePlayer.Complete));
+        else if (isHome) return;
+        player.Do(SampleScenes.City());
+    }
+
+    private static string Question(GameDriver game) => UIMgr.instance.IsUIActive("MessageBox") ? game.TextOf("MessageBox", "Message") : "";
+
+    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } || IsInCity();
+
+    private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
         && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
 
     /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
