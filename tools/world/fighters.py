@@ -20,6 +20,12 @@ ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake'
          'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
 
 SIGNS = signs.sprites()
+# How much harder or softer somebody hits and heals than the book of numbers has it, so that all win equally often: see "bench rates".
+TRIM = book('trim')
+
+
+def trimmed(skill, depth):
+    return round(depth * TRIM.get(skill.rsplit('_', 1)[0], 1), 3)
 
 
 class Effects:
@@ -32,6 +38,8 @@ class Effects:
     def add(self, skill, effect, passive):
         name = f'{skill}_{1 + sum(row.startswith(skill + "_") for row in self.rows)}'
         row = self.rows[name] = {'id': name} | effect
+        if 'depth' in effect:
+            row['depth'] = trimmed(skill, effect['depth'])
         if passive and effect.get('unit') == 2 and effect.get('base_value_added'):
             row |= {'level_grow': 0.001, 'max_level': 100}
         for key in NESTED:
@@ -65,6 +73,7 @@ def skill_row(owner, role, magical, kit, text, effects):
         'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': f'sound/battle_rage_{role}' if slot == 'rage' else f'sound/{SOUNDS[role]}',
     } | cooldown(slot, kit, text) | does
     fx = does['execute_fx'].get('1', {}).get('id', '')
+    row['execute_depth'] = trimmed(name, does['execute_depth'])
     row['icon'] = SIGNS.get(name) or ICONS.get(fx, 'shield')
     row['target_effect'] = effects.tree(name, does['target_effect'], passive)
     row['self_effect'] = effects.tree(name, does['self_effect'])

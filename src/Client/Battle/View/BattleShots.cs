@@ -26,7 +26,7 @@ public static class BattleShots
 
     /// <summary>Each land as a player comes to know it: from above, its levels, a common battle and its last boss.</summary>
     [Shot("lands")]
-    public static Film[] Lands() => [.. ConfigManager.GetConfig("mainline_area")!.Keys.Select(static area => new Film(look => Land(look, area)))];
+    public static Film[] Lands() => [.. Enumerable.Range(1, 10).Select(static area => new Film(look => Land(look, $"{area}")))];
 
     private static IEnumerator Land(Func<string, IEnumerator> look, string area)
     {
@@ -40,6 +40,8 @@ public static class BattleShots
         yield return new WaitSeconds(0.5f);
         yield return look($"{area}-map");
         UIMgr.instance.ShowUI("MainLineUI");
+        yield return new WaitSeconds(1);
+        UIMgr.instance.GetCurrentFullScreenUI()!.xWidget<UICenterXListOnScrollView>("SubPanel")!.Recenter(int.Parse(area) - 1);
         yield return new WaitSeconds(2);
         yield return look($"{area}-area");
         foreach (string level in (string[])[common, boss])

@@ -5,10 +5,16 @@ public static class Orders
 {
     private const float Frame = 1 / 30f;
 
+    /// <summary>What each kind of request has brought and cost in coins.</summary>
+    public static SortedDictionary<string, int> Coins { get; } = new(StringComparer.Ordinal);
+
+    private static int Purse => GlobalManager.main_actor!.GetPropController()!.GetInt("money");
+
     /// <returns>"ok", or why not.</returns>
     public static string Ask(string url, JsonTree body, JsonTree? reply = null)
     {
         string? answer = null;
+        int before = Purse;
         GlobalManager.requestMgr.Request(url, body, (_, _, error, answered) =>
         {
             reply?.Merge(answered ?? JsonTree.Empty);
@@ -19,6 +25,7 @@ public static class Orders
             World.Current.Step(Frame);
             Thread.Yield();
         }
+        if (Purse != before) Coins[url.TrimStart('/')] = Coins.GetValueOrDefault(url.TrimStart('/')) + Purse - before;
         return answer;
     }
 

@@ -22,6 +22,10 @@ public sealed class RoadHeroes
 
     public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), s_tables);
 
+    /// <summary>What his next memory asks for, unless it is there.</summary>
+    public static string? NextKeepsake(JsonTree hero) =>
+        ConfigManager.GetConfig("memory", $"{Step(hero) + 1}")?.GetStringList("need_item") is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
+
     public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
 
     public static bool IsOpen(string feature) => FeatureLimits.IsOpen(s_tables.Row("feature", feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
@@ -37,7 +41,7 @@ public sealed class RoadHeroes
             foreach (string hero in Team.OrderBy(static hero => Step(Hero(hero))))
             {
                 isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Enchant(hero);
-                if (round < 20) isBusy |= SetGems(hero) | FitRunes(hero) | LightHalo(hero);
+                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero);
             }
         }
     }
@@ -163,6 +167,22 @@ public sealed class RoadHeroes
                 hasSet = true;
             }
         return hasSet;
+    }
+
+    /// <summary>Makes a better gem for a slot of the hero's own when enough of those below lie in the bag.</summary>
+    private bool ImproveGems(string uid)
+    {
+        JsonTree hero = Hero(uid);
+        foreach (string id in Gems.OfHero(hero))
+        {
+            JsonTree gem = s_tables.Need("item", id);
+            if (s_tables.Row("item", $"{gem.GetString("category")}{gem.GetInt("quality") + 1}") is not { } better || !Gems.IsReadyFor(hero, better.GetInt("quality"), s_tables)
+                || Count(id) < Gems.NeededCount(s_tables) - 1 || !CanPay(better.GetInt("need_money")) || Record.GetInt("wood") < better.GetInt("need_wood")
+                || Record.GetInt("water") < better.GetInt("need_water") || Record.GetInt("crystal") < better.GetInt("need_crystal")) continue;
+            Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "gem_slot", "", "target_gem_id", better.GetString("id")));
+            return true;
+        }
+        return false;
     }
 
     private bool FitRunes(string uid)

@@ -10,7 +10,14 @@ public sealed class RoadPlayer(bool isRaising = true)
 {
     private const int LargestTeam = 6;
     private const int Tries = 2;
+
+    /// <summary>Pieces are for friends first: a new guest is invited when there are more than enough.</summary>
+    private const int Spare = 2;
     private const int MarchBattles = 25;
+    private const int TenInvitations = 1080;
+    private const int Reserve = 100;
+    private const int Money = 1;
+    private const int Diamonds = 2;
     private const string Stamp = "5021";
     private const string Ticket = "5020";
 
@@ -22,7 +29,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     private static readonly TimeSpan s_lunch = new(12, 30, 0), s_supper = new(18, 30, 0);
 
     private readonly RoadHeroes m_heroes = new();
-    private readonly HashSet<string> m_tried = [];
+    private readonly HashSet<string> m_tried = [], m_givenUp = [];
     private int m_seed;
     private float m_time;
 
@@ -51,11 +58,18 @@ public sealed class RoadPlayer(bool isRaising = true)
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
         + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
-        + $"{Record.GetInt("money")} coins, {Record.GetInt("stamina")} stamina, {Record.GetInt("diamond")} diamonds";
+        + $"gear {Mean(Gear, static piece => ConfigManager.GetConfig("item", piece.GetString("id"))!.GetInt("quality")):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
+        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
+        + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
+
+    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.GetSubJsonTreeList("equip")).Where(static piece => piece is { Count: > 0 })];
+
+    private static double Mean(JsonTree[] things, Func<JsonTree, int> value) => things.Length == 0 ? 0 : things.Average(value);
 
     public void PlayDay()
     {
         Day++;
+        m_givenUp.Clear();
         m_time = Day == 1 ? FirstDay : LaterDays;
         if (Day > 1) Visit(s_lunch);
         Visit(s_supper);
@@ -69,12 +83,13 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("property_cd/sync");
         Orders.Ask("sync/slowSync");
         TakeGifts();
+        if (Day > 1 && hour == s_lunch) Orders.Ask("vip/buyStamina");
         PlayCampaign();
         Climb();
         March();
+        Shop();
         PlayCampaign();
         TakeGifts();
-        Raise();
     }
 
     private void Raise()
@@ -88,11 +103,12 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("online_reward/openOnlineReward");
         JsonTree post = new JsonTree();
         if (Orders.Ask("mail/getMails", new JsonTree(), post) == "ok") foreach (JsonTree letter in post.GetSubJsonTreeList("mails")) Orders.Ask("mail/takeMail", "mail_uid", letter.GetString("uid"));
+        while (Record.GetInt("diamond") >= TenInvitations + Reserve && Orders.Ask("lottery/drop", "lottery_id", "2", "free", false, "consec_ten", true)) { }
         while (Orders.Ask("lottery/drop", "lottery_id", "10", "free", true, "consec_ten", false)) { }
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= Spare * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
@@ -142,18 +158,49 @@ public sealed class RoadPlayer(bool isRaising = true)
         return isWon;
     }
 
-    /// <summary>Sweeps the best level that he knows well, or wins it again.</summary>
-    private static bool Repeat()
+    /// <summary>
+    /// An old level for what the team lacks: a boss who keeps a friend's invitations, else where their next keepsakes are found.
+    /// Those that he does not know well enough to sweep he fights again.
+    /// </summary>
+    private bool Repeat()
     {
-        string? known = ConfigManager.GetConfig("levels")!.Keys.LastOrDefault(static id => Campaign.GetLevel(id) is { } level && Campaign.IsLevelPass(level)
-            && level.GetInt("star_level") >= 3 && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", id), out _));
-        if (known is null) return false;
-        JsonTree row = ConfigManager.GetConfig("levels", known)!;
-        if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(known, row), "multi", false]);
-        return Orders.Ask("mainline/enter", Where(known, row)) && Orders.Ask("mainline/leave", [.. Where(known, row), "result", "success", "dead_count", 0]);
+        HashSet<string> friends = [.. Team.Select(static hero => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id"))];
+        string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
+        JsonTree[] known = [.. ConfigManager.GetConfig("levels")!.Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
+            && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.GetString("id")), out _))];
+        JsonTree? chosen = known.LastOrDefault(row => row.GetString("hero_stone") is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.GetString("id")))
+            ?? known.LastOrDefault(row => IsSwept(row) && row.GetStringList("common_drop")[0] == keepsake) ?? known.LastOrDefault(IsSwept);
+        if (chosen is null) return false;
+        string id = chosen.GetString("id");
+        if (!IsSwept(chosen))
+        {
+            if (!Fight(id) || !IsSwept(chosen)) m_givenUp.Add(id);
+            return true;
+        }
+        if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
+        return Orders.Ask("mainline/enter", Where(id, chosen)) && Orders.Ask("mainline/leave", [.. Where(id, chosen), "result", "success", "dead_count", 0]);
+
+        static bool IsSwept(JsonTree row) => Campaign.GetLevel(row.GetString("id"))!.GetInt("star_level") >= 3;
     }
 
     private static object?[] Where(string id, JsonTree level) => ["area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", id];
+
+    /// <summary>Points buy whatever they can; coins only what is worth a small part of them.</summary>
+    private static void Shop()
+    {
+        const int share = 6;
+        foreach (string shop in ConfigManager.GetConfig("shop")!.GetKeys())
+        {
+            if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
+            foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
+            {
+                (int currency, int price) = (good.GetInt("currency"), good.GetInt("total_price"));
+                int owned = Record.GetInt(ConfigManager.GetConfig("currency", $"{currency}")!.GetString("property"));
+                if (currency == Diamonds || good.GetBool("sold") || price > (currency == Money ? owned / share : owned)) continue;
+                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.GetString("id"), "count", good.GetInt("count"), "total_price", price);
+            }
+        }
+    }
 
     private void Climb()
     {

@@ -93,6 +93,7 @@ public sealed partial class UIMain : XUI
         CheckGuidePoint();
         UpdateCampaign();
         UpdateHeroList();
+        RechargeMcard();
     }
 
     /// <summary>Registering again replaces what was registered at the last showing.</summary>
