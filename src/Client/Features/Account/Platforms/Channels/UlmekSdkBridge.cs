@@ -55,7 +55,7 @@ public sealed class UlmekSdkBridge : AggregatorBridge
     private static string ZoneOf(MainActorController player) =>
         ResourceManager.clientConfig.GetString("c_package") is { Length: > 0 } package && package == ResourceManager.serverConfig.GetString("one_zone_package") ? "1" : player.nation_id;
 
-    private static string ServerTime() => ((long)(TimeMgr.instance.GetServerUTCTime() - s_epoch).TotalSeconds).ToString();
+    private static string ServerTime() => ((long)(TimeMgr.instance!.serverUTCTime - s_epoch).TotalSeconds).ToString();
 
     private void ReportRole(string occasion)
     {
