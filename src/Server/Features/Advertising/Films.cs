@@ -22,7 +22,7 @@ internal sealed class Films : Module
     private void Reward(PlayerCall call)
     {
         Refusal.Unless(Offer is not null && call.Body.GetString("error") == "ok", "s_film_not_seen");
-        Refusal.When(call.Player.Int(Seen) >= Offer!.GetInt("max_times"), "s_no_more_today");
+        Refusal.When(call.Player.Int(Seen) >= Offer!.GetInt("max_times"), "s_films_seen");
         call.Player.Add(Seen, 1);
         JsonTree reward = Trees.Of(("diamond", Offer.GetInt("diamond")));
         call.Player.GiveReward(reward);
