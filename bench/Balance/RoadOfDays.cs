@@ -35,6 +35,7 @@ internal sealed class RoadOfDays : IFigures
             {
                 player.PlayDay();
                 Console.Error.WriteLine(player);
+                if (player.Defeats.Count > 0) Console.Error.WriteLine("  lost: " + string.Join(", ", player.Defeats));
                 if (s_planned.Any(planned => planned.Day == player.Day))
                     Console.Error.WriteLine("  coins: " + string.Join(", ", Orders.Coins.OrderByDescending(static way => way.Value).Select(static way => $"{way.Key} {way.Value}")));
                 foreach (var planned in s_planned.Where(planned => planned.Day == player.Day))
