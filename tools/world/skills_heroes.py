@@ -12,7 +12,7 @@ BEHIND = dict(teleport_target_type=2, teleport_begin_time=0.15)      # appears b
 BELOW_HALF = dict(skill_condition_type='hp_condition_state', hp_condition_type=-1.0, hp_condition_percent=0.5)
 
 
-# Passive skills of those who shoot, cast and heal work for the whole row: so six of a class can stand up to a mixed team.
+# Passive skills that work for a whole row help six of a class to stand up to a mixed team.
 def to_friends(*effects):
     """For an attack that also helps: the effects fly from the hero to the whole team."""
     return effect('Spread', attach_effect_id=list(effects), radius=[9, 60], target_count=0, start_fx_id='kind_spark')
@@ -79,19 +79,19 @@ ARCHERS = {
     'captain_m_cd1': rain(ONE, 'anchor', 1.9, hold(3)),
     'captain_m_cd2': cast(friends(3, order=12), 'buff_up', number('attack_speed', 400, 6)),
     'captain_m_rage': rain(any_foes(4), 'arrow_rain', 1.0, area=(3, 3, 2)),
-    'captain_m_passive': cast(MY_ROW, '', number('magical_defense', 0.2), number('attack', 0.03)),
+    'captain_m_passive': cast(MY_ROW, '', number('magical_defense', 0.2)),
 
     'elf_archer_f_normal': shot(ONE, 'arrow', 1.0),
     'elf_archer_f_cd1': shot(ONE, 'arrow', 1.4, sting(0.1, 5)),
     'elf_archer_f_cd2': cast(MYSELF, 'buff_up', amount('critical_mult', 0.5, 6), number('critical_attack', 150, 6)),
     'elf_archer_f_rage': shot(ALL, 'arrow', 1.3),
-    'elf_archer_f_passive': cast(MY_ROW, '', number('hit', 300), number('attack', 0.03)),
+    'elf_archer_f_passive': cast(MY_ROW, '', number('hit', 300)),
 
     'fox_scout_f_normal': shot(ONE, 'arrow', 1.1),
     'fox_scout_f_cd1': shot(GROUP, 'powder', 1.0, number('physical_defense', -0.2, 6)),
     'fox_scout_f_cd2': cast(MYSELF, 'teleport_out', state('TeleportBack', 0.1), number('attack_speed', 600, 5)),
     'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 4.6, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
-    'fox_scout_f_passive': cast(MY_ROW, '', number('miss', 120), number('attack', 0.03)),
+    'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
     'ranger_m_cd1': strike(GROUP, 'thorns', 0.7, hold(3)),
@@ -105,7 +105,7 @@ MAGES = {
     'wizard_m_cd1': rain(ONE, 'thunderbolt', 1.0, area=(3, 3, 3)),
     'wizard_m_cd2': strike(ONE, 'teleport_out', 1.6, state('Banish', 2)),
     'wizard_m_rage': strike(ALL, 'thunder', 1.5),
-    'wizard_m_passive': cast(MY_ROW, '', number('rage_recover_value', 150), number('attack', 0.02)),
+    'wizard_m_passive': cast(MY_ROW, '', number('rage_recover_value', 150)),
 
     'frost_witch_f_normal': shot(ONE, 'ice_bolt', 1.0),
     'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.2, freeze(2)),
@@ -117,7 +117,7 @@ MAGES = {
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),
     'star_seer_f_cd2': cast(ONE, 'falling_stars', stun(2)),
     'star_seer_f_rage': rain(any_foes(), 'falling_star', 0.95, target_overlay=10),
-    'star_seer_f_passive': cast(MY_ROW, '', when('use_skill_end', chance=0.2, cast_effect=[number('rage', 60)]), number('attack', 0.02)),
+    'star_seer_f_passive': cast(MYSELF, '', when('use_skill_end', chance=0.2, cast_effect=[number('rage', 60)])),
 
     'flame_dancer_m_normal': shot(ONE, 'fire_bolt', 1.0),
     # The fire is a thing on the ground of its own; its pulses count as his.
@@ -127,7 +127,7 @@ MAGES = {
     'flame_dancer_m_cd2': cast(FRIENDS, 'buff_up', number('attack', 0.1, 6)),
     'flame_dancer_m_rage': strike(ALL, 'burn_flash', 0.78, burn(0.08, 2),
                                   me=[state('CircleMove', 0.9, path=[0.8, 0.0, 0.8, 0.0, 0.0, 1.6, -0.8, 0.0, 0.8])]),
-    'flame_dancer_m_passive': cast(MY_ROW, '', effect('SuckBlood', base_value_added=0.06, unit=2, count=9999), number('attack', 0.02)),
+    'flame_dancer_m_passive': cast(MYSELF, '', effect('SuckBlood', base_value_added=0.06, unit=2, count=9999)),
 }
 
 HEALERS = {

@@ -118,7 +118,7 @@ SKILLS = {
     'hush_candle_cd1': slowly(cast(ALL, 'debuff_down', effect('ForbidSkillType', skill_type=[3], keep_time=6.0)), first_cd=4),
 
     'empty_chair_normal': strike(ONE, 'heavy_hit', 0.8),
-    'empty_chair_passive': cast(friends(with_self=False), '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
+    'empty_chair_passive': cast(FRIENDS, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
 
     'elder_treant_normal': strike(ONE, 'quake', 1.15),
     'elder_treant_cd1': strike(ROW, 'thorns', 0.8, hold(3)),

@@ -47,7 +47,7 @@ public sealed class RoadHeroes
             foreach (string hero in Team.OrderBy(static hero => Step(Hero(hero))))
             {
                 isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Enchant(hero);
-                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero);
+                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero) | Comfort(hero);
             }
         }
     }
@@ -220,5 +220,14 @@ public sealed class RoadHeroes
             || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, s_tables))) return false;
         Orders.Need("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
         return true;
+    }
+
+    private static bool Comfort(string uid)
+    {
+        if (!IsOpen("pantheon")) return false;
+        JsonTree hero = Hero(uid);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, s_tables) is { } price && Record.GetInt(resource) >= price);
+        if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
+        return resource is not null;
     }
 }
