@@ -34,7 +34,7 @@ public sealed class GearRoadTests
         player.Command("addItem", "id", "5003", "count", 3);
         UIEquipEnchant.Show(uid, 2);
         game.Step(3);
-        game.Click("EquipEnchantUI", "AutoSelectBtn");
+        // Food for one more level is chosen already.
         string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
         int before = EquipController.GetEquip(hero, 2).GetInt("enhance_level");
         Assert.Equal($"+{before + 1}", foreseen);
@@ -77,8 +77,9 @@ public sealed class GearRoadTests
         game.WaitFor("HeroListUI");
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostReply);
+        game.IsImpatient = true;
         game.Click("HeroListUI", "gear_up");
-        game.Click("HeroListUI", "gear_up");
+        player.Do(PlayerHand.Click(game.Widget("HeroListUI", "gear_up")));
         game.ExpectBox("s_network_exception_try_again");
         game.ClickAnswer(0);
         game.Until(() => player.Actor.GetEquipController()!.FindBest(hero).Count == 0, what: "the best equipment");

@@ -28,4 +28,21 @@ public sealed class PurchaseTests
         // The shop no longer promises the gift.
         game.Until(() => !game.TextOf("RechargeShopUI", "inventory/3/gift_desc").Contains("30"), what: "the new list");
     }
+
+    /// <summary>Some browsers open beside the game, which then never learns that the player is back.</summary>
+    [Fact]
+    public void The_server_tells_what_was_paid_while_nobody_asked()
+    {
+        using PlayingClient player = new PlayingClient();
+        using Browser browser = new Browser();
+        UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        player.Game.Until(() => player.Actor.GetGatewayController()!.isStarted, what: "the gateway");
+        player.Actor.GetPayController()!.RequestPay(RechargeTable.Find("basket_guests")!);
+        player.Game.Until(() => browser.Page is not null, what: "the payment page");
+        string order = XUtil.Base64Decode(XUtil.UrlDecode(browser.Page!.Query["?info=".Length..]));
+        string id = JsonTree.Parse(order)!.GetString("c_order_id");
+        browser.Press("pay");
+        player.Game.Until(() => player.Actor.GetPayController()!.GetOrder(id) is null, what: "the end of the order");
+        Assert.Equal(1, player.Record.GetInt("pay.history.basket_guests.times"));
+    }
 }

@@ -53,6 +53,8 @@ internal sealed class StorePhone : IPhoneHost, IDisposable
     public void Dispose()
     {
         PhoneHost.Current = null;
+        // All clients of a process share the tables, and the prices of this phone are not for the next one.
+        ConfigManager.UnloadConfig("recharge");
         _key.Dispose();
     }
 

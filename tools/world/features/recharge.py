@@ -33,8 +33,8 @@ def tables():
 
 def texts():
     said = {}
-    for key, (_, _, _, daily, name) in CARDS.items():
-        said |= {f's_recharge_{key}': name, f's_recharge_{key}_text': f'{daily} diamonds a day, among your quests'}
+    for key, (_, _, diamonds, daily, name) in CARDS.items():
+        said |= {f's_recharge_{key}': name, f's_recharge_{key}_text': f'{diamonds} diamonds now, then {daily} a day for 30 days'}
     for key, (_, diamonds, _, name) in BASKETS.items():
         said |= {f's_recharge_{key}': name, f's_recharge_{key}_text': f'{diamonds} diamonds, {{0}}'}
     return said

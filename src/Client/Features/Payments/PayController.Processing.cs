@@ -63,7 +63,7 @@ public sealed partial class PayController
     private IEnumerator __VerifyOrderAsync(JsonTree order)
     {
         if (Now < order.GetFloat("next_verify_time")) yield break;
-        if (IsExpired(order))
+        if (IsExpired(order, World.Current.Clock.LocalNow.DayOfYear, XUtil.GetUnixTimeStamp(), ConfigManager.misc.GetInt("order_expire_days", 3)))
         {
             order.SetString("client_status", Failed);
             SaveOrders();
@@ -88,12 +88,14 @@ public sealed partial class PayController
     }
 
     /// <summary>Orders of older versions know only the day of the year.</summary>
-    private static bool IsExpired(JsonTree order)
+    /// <param name="day">Today's day of the year.</param>
+    /// <param name="seconds">Now, since 1970.</param>
+    /// <param name="most">After so many days nobody asks any more.</param>
+    public static bool IsExpired(JsonTree order, int day, long seconds, int most)
     {
         const int DaysOfYear = 365, SecondsOfDay = 86400;
-        int most = ConfigManager.misc.GetInt("order_expire_days", 3);
-        if (order.HaveProperty("order_time")) return (XUtil.GetUnixTimeStamp() - order.GetInt64("order_time")) / SecondsOfDay > most;
-        int days = Math.Abs(World.Current.Clock.LocalNow.DayOfYear - order.GetInt("order_day"));
+        if (order.HaveProperty("order_time")) return (seconds - order.GetInt64("order_time")) / SecondsOfDay > most;
+        int days = Math.Abs(day - order.GetInt("order_day"));
         return Math.Min(days, DaysOfYear - days) > most;
     }
 

@@ -162,10 +162,12 @@ public sealed class SpriteAtlas : IDisposable
     public void PaintWaiting()
     {
         _mayGrow = _pages.Count > 1;
-        if (_waiting.Count == 0)
-        {
-            return;
-        }
+        if (_waiting.Count > 0) PaintAllWaiting();
+    }
+
+    /// <summary>By itself, because its closures make garbage as soon as it is called.</summary>
+    private void PaintAllWaiting()
+    {
         long start = Stopwatch.GetTimestamp();
         bool[] isPainted = new bool[_waiting.Count];
         Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, start));

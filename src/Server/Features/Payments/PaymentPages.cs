@@ -49,12 +49,12 @@ internal sealed class PaymentPages : Module
         if (Read(info) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
         var price = LocalPrice.Write(payment.Product.GetFloat("price", 0), payment.Product.GetString("unit"), call.Region);
         var thing = NameOf(payment.Product);
-        if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"{thing} has arrived. Nothing more is to be done: go back to the game.");
+        if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
+        if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
         if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", ask: true);
         if (call["answer"] != Paid) return Say("Nothing was paid", "You have cancelled. You can close this page.");
-        if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
         await Sales.Deliver(World, payment);
-        return Say("Thank you!", $"{thing} is on its way. Go back to the game.");
+        return Say("Thank you!", $"On its way: {thing}. You can go back to the game.");
     }
 
     private bool IsOnSale(Payment payment)
@@ -70,7 +70,7 @@ internal sealed class PaymentPages : Module
         try
         {
             var (uid, id) = (order.GetString("actor_uid"), order.GetString("c_order_id"));
-            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id}", uid, id, product) : null;
+            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.GetString("id")}", uid, id, product) : null;
         }
         catch (Refusal)
         {

@@ -14,6 +14,12 @@ public sealed class UITitle : GrowthShelf
         return new Thing(id, "medal", row.GetString("name"), state, row.GetInt("quality") + 1, isOwned, isWorn);
     })];
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not null) Titles.ForgetNew();
+    }
+
     protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
 
     protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
@@ -24,12 +30,10 @@ public sealed class UITitle : GrowthShelf
 
     protected override string? WearText(Thing thing) => null;
 
-    protected override void Take(Thing thing)
-    {
+    protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("is_change_title"), Localization.Get(thing.Name)), () =>
         Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
         {
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
             UpdateUI();
-        });
-    }
+        }), null);
 }

@@ -14,18 +14,19 @@ public static class ProductView
         SceneObject title = view.FindAnywhere("title_switch")!;
         if (row.GetString("name").Length == 0) title.MutualActivate("money_count")!.GetWidget<Label>("value")!.Text = " X " + WidgetEx.Digits(row.GetInt("diamond"));
         else title.MutualActivate("name")!.GetComponentInChildren<Label>(includeInactive: true)!.Text = NameOf(row);
-        Show("extra_info", row.GetBool("recommend") ? Localization.Get("s_btn_recommend") : "");
+        Mark(view, "extra_info", row.GetBool("recommend") ? "s_btn_recommend" : "");
         view.FindAnywhere("extra_area")!.MutualActivate("gift_money_area")!.GetWidget<Label>("gift_desc")!.Text = GiftOf(row, isDoubled);
         view.FindAnywhere("recharge_value")!.GetWidget<Label>("value")!.Text = RechargeTable.PriceOf(row);
-        Show("gift_plan", row.GetInt("mcard") != 0 && row.GetString("name").Length > 0 ? Localization.Get("s_recharge_month") : "");
+        Mark(view, "gift_plan", row.GetInt("mcard") != 0 && row.GetString("name").Length > 0 ? "s_recharge_month" : "");
         view.FindAnywhere("bought")!.SetActive(false);
+    }
 
-        void Show(string name, string text)
-        {
-            SceneObject part = view.FindAnywhere(name)!;
-            part.SetActive(text.Length > 0);
-            part.GetComponentInChildren<Label>(includeInactive: true)!.Text = text;
-        }
+    /// <summary>Writes on one of the marks at the picture, or takes it away.</summary>
+    public static void Mark(SceneObject view, string mark, string text)
+    {
+        SceneObject part = view.FindAnywhere(mark)!;
+        part.SetActive(text.Length > 0);
+        part.GetComponentInChildren<Label>(includeInactive: true)!.SetTextKey(text);
     }
 
     /// <summary>The first purchase of a product brings something more.</summary>
@@ -40,8 +41,8 @@ public static class ProductView
     private static string GiftOf(JsonTree row, bool isDoubled)
     {
         int gift = row.GetInt("gift_diamond");
-        if (row.GetInt("always_give") == 1) return string.Format(Localization.Get("s_always_give_as_gift"), gift);
-        if (isDoubled || (gift >= 1 && IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), gift);
+        if (row.GetInt("always_give") == 1) return string.Format(Localization.Get("s_always_give_as_gift"), WidgetEx.Digits(gift));
+        if (isDoubled || (gift >= 1 && IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), WidgetEx.Digits(gift));
         string text = row.GetString("text").Length > 0 ? Localization.Get(row.GetString("text")) : "";
         return NamesItems(row) ? string.Format(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
     }

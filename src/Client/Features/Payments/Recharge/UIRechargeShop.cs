@@ -8,6 +8,7 @@ public sealed partial class UIRechargeShop : XUI
 {
     private const string ScreenName = "RechargeShopUI";
     private const string ActivityList = "activity/getActivityShowList";
+    private const string PlatformWithClub = "tencent";
     private const int FirstRechargeDouble = (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE;
 
     private bool m_showRule;
@@ -79,10 +80,13 @@ public sealed partial class UIRechargeShop : XUI
     {
         JsonTree? twice = activityCfg.GetSubJsonTreeList("alist").Find(static one => one.GetInt("type") == FirstRechargeDouble);
         activityFirstRechargeDoubleCfg = twice?.GetString("status") == "running" ? twice : JsonTree.Empty;
+        bool hasClub = UserPlatformMgr.instance.curLoginPlatformName == PlatformWithClub;
+        xSubObject("YellowDiamondTip")!.SetActive(hasClub);
         xWidget<XList>("inventory")!.Fill(Payments.GetActiveSkuList(), (card, row) =>
         {
             bool isDoubled = activityFirstRechargeDoubleCfg.Count > 0 && !activityFirstRechargeDoubleCfg.GetBool("first_give_" + row.GetString("id"));
             ProductView.Fill(card.Object, row, isDoubled);
+            if (hasClub) ProductView.Mark(card.Object, "extra_info", "s_yellow_diamond_vip_price");
             card.Object.SetListener(() => Choose(card, row));
         });
     }

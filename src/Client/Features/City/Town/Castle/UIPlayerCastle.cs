@@ -82,6 +82,7 @@ public sealed partial class UIPlayerCastle : XUI
         xLabel("union_name")!.Text = m_castle_info.GetString("union_name");
         UpdateDefenseTeam();
         ProtectCountDown();
+        xSubObject("umbrella")!.SetActive(IsMine);
         xSubObject("MyView")!.SetActive(IsMine);
         xSubObject("OtherPlayerView")!.SetActive(!IsMine);
         if (IsMine) UpdateMyInfoArea();

@@ -118,8 +118,12 @@ public sealed class UIRechargeDetails : XUI
     private static void View(JsonTree activity)
     {
         string id = activity.GetString("id");
-        if ((ACTIVITY_TYPE)activity.GetInt("type") == ACTIVITY_TYPE.ACCU_CHARGE) UIRechargeMore.Show(id);
-        else UIActivity.ShowSub(id);
+        switch ((ACTIVITY_TYPE)activity.GetInt("type"))
+        {
+            case ACTIVITY_TYPE.FIRST_CHARGE: UIRechargeFirst.Show(); break;
+            case ACTIVITY_TYPE.ACCU_CHARGE: UIRechargeMore.Show(id); break;
+            default: UIActivity.ShowSub(id); break;
+        }
     }
 
     /// <summary>A double gift that this product has brought already.</summary>
