@@ -29,15 +29,23 @@ public sealed class MonkeyRunTests
     [Fact]
     public void Whatever_is_clicked_nothing_breaks_and_there_is_always_a_way_home()
     {
-        int clicks = Setting("DRAVO_MONKEY_CLICKS", 600);
+        int ways = Setting("DRAVO_MONKEY_CLICKS", 600) / ClicksOnOneWay;
         int seed = Setting("DRAVO_MONKEY_SEED", 1);
+        for (int way = 1; way <= ways;) way = PlayAsSomebodyNew(way, ways, seed);
+        Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
+    }
+
+    /// <summary>Until the last way, or until the monkey has left the game.</summary>
+    /// <returns>The way to go on with.</returns>
+    private int PlayAsSomebodyNew(int way, int ways, int seed)
+    {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         using FaultyServer line = new FaultyServer(player.Server.Url);
         player.Do(SampleScenes.City());
-        RandomSource.Seed(seed);
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
-        for (int way = 1; way <= clicks / ClicksOnOneWay; way++)
+        for (; way <= ways && GlobalManager.main_actor.IsAlive(); way++)
         {
+            RandomSource.Seed(seed * 10_000 + way);
             string screen = AnyScreen();
             line.SpoilByChance(SpoiltRequests, seed + way);
             Screens.OpenSample(screen);
@@ -48,10 +56,12 @@ public sealed class MonkeyRunTests
             bool isHome = ComesHome(player.Game);
             if (!isHome) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)}");
             foreach (string error in player.Game.TakeErrors()) _faults.Add($"way {way} from {screen}: {string.Join('\n', error.Split('\n').Take(9))}");
-            Return(player, isHome);
+            if (isHome) continue;
+            UIMgr.instance.ResetAllUI();
+            if (GlobalManager.main_actor.IsAlive()) player.Do(SampleScenes.City());
         }
-        Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
-        CheckRecord(player);
+        if (GlobalManager.main_actor.IsAlive()) CheckRecord(player);
+        return way;
     }
 
     private static int Setting(string name, int usual) =>
@@ -89,15 +99,6 @@ public sealed class MonkeyRunTests
         return IsHome();
     }
 
-    /// <summary>Who has left the game comes back as somebody new.</summary>
-    private static void Return(PlayingClient player, bool isHome)
-    {
-        if (!isHome) UIMgr.instance.ResetAllUI();
-        if (!GlobalManager.main_actor.IsAlive()) player.Do(SamplePlayer.Enter(SamplePlayer.Complete));
-        else if (isHome) return;
-        player.Do(SampleScenes.City());
-    }
-
     private static string Question(GameDriver game) => UIMgr.instance.IsUIActive("MessageBox") ? game.TextOf("MessageBox", "Message") : "";
 
     private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } || IsInCity();
@@ -109,9 +110,17 @@ public sealed class MonkeyRunTests
     private static void CheckRecord(PlayingClient player)
     {
         foreach (string currency in (string[])["money", "diamond", "stamina"]) Assert.True(player.Record.GetInt(currency) >= 0, currency);
-        string before = player.Record.ToString();
+        SortedSet<string> known = [.. Leaves(player.Record)];
         GlobalManager.requestMgr.SyncPlayerData();
         player.Game.Run(2);
-        Assert.Equal(before, player.Record.ToString());
+        known.SymmetricExceptWith(Leaves(player.Record));
+        Assert.Empty(known);
     }
+
+    private static IEnumerable<string> Leaves(JsonTree tree, string path = "") => tree.Keys.SelectMany(key => tree.GetObject(key) switch
+    {
+        null => [],
+        JsonTree below => Leaves(below, $"{path}{key}."),
+        var value => [$"{path}{key}={value}"],
+    });
 }
