@@ -8,7 +8,7 @@ from pace import nice
 from stats import monster_factor, typical
 
 STRENGTH = files.read(files.HERE / 'strength.json')
-FIELD_GUARDS, CAVE_GUARDS = 0.98, 1                     # of what the Chair Tower has at that level
+FIELD_GUARDS, CAVE_GUARDS = 0.82, 0.93                  # of what the Chair Tower has at that level: second teams march, too
 MARCHES = 3
 
 # Hours of gathering by the quality of a field.
