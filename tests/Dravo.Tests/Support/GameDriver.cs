@@ -40,6 +40,9 @@ public sealed partial class GameDriver : IDisposable
         Root.guideMgr.isMuted = true; // tests know their way
     }
 
+    /// <summary>The player goes on clicking while the server thinks.</summary>
+    public bool IsImpatient { get; set; }
+
     public World World => _client.World;
 
     public GlobalManager Root => GlobalManager.instance;
@@ -59,7 +62,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Time stands still while the server thinks, so that a busy machine changes nothing. What hangs is waited for once.</summary>
     private void WaitForAnswers()
     {
-        if (!World.Routines.AwaitsOutside) _isHanging = false;
+        if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
         else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
     }
 

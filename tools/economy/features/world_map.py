@@ -18,6 +18,10 @@ MINES = {'union_mine_sugar': [90, 70, 50, 35], 'union_mine_levels': [75, 60, 45,
 # What helpers add, in percent.
 BUFFS = {'buff_harvest_percent': 20, 'buff_lunch_percent': 10}
 
+# Elite caves let nobody in without one of these: talent, and what the sign at the door says.
+WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with somebody who can do magic.'),
+          'archer': (4, 'Bring an archer. The door handle is high up.'), 'healer': (6, 'No entry without a healer. House rules.')}
+
 
 def factors(level, share):
     return dict.fromkeys(('attack', 'physical_defense', 'magical_defense', 'max_hp'), monster_factor(typical(level) * share))
@@ -41,6 +45,11 @@ def land():
 
 def tables():
     return {
+        'formation_req': {f'wish_{name}': {'req_talent': {str(talent): 1}, 'desc': f's_wish_{name}'} for name, (talent, _) in WISHES.items()},
         'land': land(),
         'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64} | MINES | BUFFS,
     }
+
+
+def texts():
+    return {f's_wish_{name}': text for name, (_, text) in WISHES.items()}

@@ -15,7 +15,7 @@ public sealed partial class CastleController
     /// <param name="cb">Gets the reply with the march.</param>
     public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb) => WithFreeTeam(() =>
         GetAllHeroState((int)castle_type, states =>
-            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, cb), null, null)));
+            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, req_id, cb), null, null)));
 
     /// <summary>Lets the player choose teams for a rally that waits for others first.</summary>
     /// <param name="timeType">The number of the waiting time, from 0.</param>
@@ -61,13 +61,20 @@ public sealed partial class CastleController
             send(teams);
         })));
 
-    private void SendTeam(string castle_uid, UIEventCallback? cb)
+    private void SendTeam(string castle_uid, string req_id, UIEventCallback? cb)
     {
         JsonTree team = new JsonTree();
         foreach (string hero in UIAdjustTeam.GetTeam().Keys) team[hero] = new JsonTree();
         if (team.IsEmpty())
         {
             UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+            return;
+        }
+        HeroController heroes = Object.GetHeroController()!;
+        string answer = FormationReqMgr.CheckTeamReq([.. team.Keys.Where(heroes.IsOwnHeroByUID).Select(uid => heroes.GetHeroByUID(uid)!)], req_id);
+        if (answer != "ok")
+        {
+            UIMgr.instance.ShowOKMessageBox(answer, null);
             return;
         }
         UIAdjustTeam.CloseUI();

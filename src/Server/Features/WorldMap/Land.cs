@@ -66,6 +66,17 @@ internal sealed class Land
     /// <summary>Treasures of a cave, item and count in turn.</summary>
     public List<string> Treasures => IsCave ? Row.GetStringList($"cave_{Kind}") : [];
 
+    /// <summary>Whom the monsters want to see in a team, a row of "formation_req"; only those of elite caves are choosy.</summary>
+    public string Wish
+    {
+        get
+        {
+            if (!IsCave || Kind != "elite") return "";
+            List<string> wishes = _world.Tables.Table("formation_req").GetKeys();
+            return wishes[(int)(Fraction("wish") * wishes.Count)];
+        }
+    }
+
     /// <summary>Where a castle stands; it never moves.</summary>
     public static (int X, int Y) PlaceOfCastle(GameWorld world, string uid) => PlaceOf(world, Lots.Mix(0, uid));
 

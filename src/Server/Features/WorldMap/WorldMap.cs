@@ -146,6 +146,7 @@ internal sealed class WorldMap : Module
         if (land.IsCave)
         {
             Refusal.When(-above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_weak");
+            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row("formation_req", land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need("object", player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
             player.Pay("stamina", call.Tables.Misc("cave_need_stamina"));
             player.Add(CaveTimes, -1);

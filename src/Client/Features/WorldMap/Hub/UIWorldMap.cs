@@ -63,6 +63,7 @@ public sealed partial class UIWorldMap : XUI
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
         ShowLand();
+        LookForGuest();
         m_castleCtrl.InitCastle(UpdateUI);
     }
 
@@ -109,6 +110,7 @@ public sealed partial class UIWorldMap : XUI
         TimeTaskListView list = xWidget<TimeTaskListView>("task_list_view")!;
         list.UpdateUI();
         xSubObject("nothing_out")!.SetActive(list.IsEmpty);
+        ShowLand();
     }
 
     private void Bind(string button, StdCallbackFunc act) => xSubObject(button)!.SetListener(act);

@@ -17,7 +17,8 @@ public sealed class UIWorldMapRank : XUI
     [Road("castle_ranks", Feature = "WorldMapUI")]
     public static void ShowWorldRank() => Server.Ask("/castle/getCastleRankInfo", new JsonTree(), static reply => Show(reply, RANK_TYPE.WORLDMAP));
 
-    public static void ShowCultureRank(string id) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", id), static reply => Show(reply, RANK_TYPE.CULTURE));
+    public static void ShowCultureRank(string id) =>
+        GlobalManager.main_actor!.GetActivityController()!.GetActivityRankList(id, static reply => Show(reply, RANK_TYPE.CULTURE));
 
     [Sample]
     private static void OpenSample()
