@@ -25,7 +25,7 @@ public sealed class UIGuideDialog : GuideTalk
         bool isOwn = m_cfg.GetString("camp") == "1";
         xSubObject("MyHero")!.SetActive(isOwn);
         xSubObject("OtherHero")!.SetActive(!isOwn);
-        XModelPreviewer guide = xWidget<XModelPreviewer>("Hero2")!;
+        XModelPreviewer guide = xSubObject("Hero2")!.GetComponent<XModelPreviewer>()!;
         guide.Object.SetActive(!isOwn);
         if (!isOwn) guide.PreviewModel(UIGuideClick.SpeakerModel, 1, "");
         xLabel(isOwn ? "MyHero/Words" : "OtherHero/Words")!.SetTextKey(m_cfg.GetString("words"));

@@ -38,7 +38,7 @@ public sealed class UIGuideHeroDialog : GuideTalk
 
     private void Show(string place, JsonTree speaker, bool isSpeaking)
     {
-        XModelPreviewer figure = xWidget<XModelPreviewer>(place)!;
+        XModelPreviewer figure = xSubObject(place)!.GetComponent<XModelPreviewer>()!;
         SceneObject name = xSubObject(place + "Name")!;
         figure.Object.SetActive(isSpeaking);
         name.SetActive(isSpeaking);
@@ -46,5 +46,6 @@ public sealed class UIGuideHeroDialog : GuideTalk
         figure.prefixAnimName = m_cfg.GetString("action_id");
         figure.PreviewModel(speaker.GetString("res_path"), 1, "");
         name.GetComponentInChildren<Label>()!.SetTextKey(speaker.GetString("name"));
+        name.GetWidget<Label>("person")!.SetTextKey(speaker.GetString("name2"));
     }
 }
