@@ -29,9 +29,7 @@ internal sealed class Figures(string[] wanted)
             .Where(family => family.Names.Length > 0).OrderBy(family => family.Names[0], StringComparer.Ordinal);
         foreach ((Type type, string[] names) in families)
         {
-            bool isWanted = wanted.Length == 0 || wanted.Any(name => names.Any(family =>
-                name.StartsWith(family, StringComparison.Ordinal) || family.StartsWith(name, StringComparison.Ordinal)));
-            if (isWanted) await Measure(type, wanted);
+            if (names.Any(new Figures(wanted).Wants)) await Measure(type, wanted);
         }
     }
 
@@ -48,6 +46,12 @@ internal sealed class Figures(string[] wanted)
             Environment.ExitCode = 1;
         }
     }
+
+    public string[] Wanted => wanted;
+
+    /// <summary>Whether any figure with this beginning is asked for, so that nobody measures in vain.</summary>
+    public bool Wants(string beginning) =>
+        wanted.Length == 0 || wanted.Any(name => name.StartsWith(beginning, StringComparison.Ordinal) || beginning.StartsWith(name, StringComparison.Ordinal));
 
     public void Print(string name, double value, string unit)
     {

@@ -27,6 +27,7 @@ public sealed class GameServer : IDisposable
         _world = world;
         _web = web;
         Url = web.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.First();
+        world.Url = Url;
     }
 
     /// <summary>Address of the game's requests, such as "http://127.0.0.1:41730".</summary>
@@ -49,7 +50,7 @@ public sealed class GameServer : IDisposable
     /// The configuration to build into a client, as JSON text: the same as the one to be downloaded and, in addition, the
     /// key of the wire encoding.
     /// </summary>
-    public string ClientConfiguration => ServerConfiguration.For(Url, _world.Content.Settings, withKey: true).ToString();
+    public string ClientConfiguration => ServerConfiguration.For(Url, _world.Configuration, withKey: true).ToString();
 
     internal GameWorld World => _world;
 

@@ -19,6 +19,9 @@ internal sealed class GameWorld : IDisposable
         Clock = new ServerClock(options.ZoneMinutes);
         Dice = new Dice(options.Seed);
         Content = GameContent.At(options.ContentFolder);
+        Configuration = Content.Settings.Clone();
+        Configuration.Replace(options.Configuration ?? JsonTree.Empty);
+        Configuration.FreezeAll();
         if (options.DataFolder is { } folder) CreatePrivate(folder);
         Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
         Settings = new SettingBook(Database);
@@ -50,6 +53,13 @@ internal sealed class GameWorld : IDisposable
     public ServerClock Clock { get; }
     public Dice Dice { get; }
     public GameContent Content { get; }
+
+    /// <summary>The content's settings and those of whoever runs this server.</summary>
+    public JsonTree Configuration { get; }
+
+    /// <summary>Where clients reach this server.</summary>
+    public string Url { get; set; } = "";
+
     public GameTables Tables => Content.Tables;
     public Database Database { get; }
     public SettingBook Settings { get; }
@@ -72,6 +82,9 @@ internal sealed class GameWorld : IDisposable
 
     /// <summary>By player: the battles of a contest that still goes on.</summary>
     public Dictionary<string, List<JsonTree>> OpenBattles { get; } = [];
+
+    /// <summary>A setting as text; empty when there is none.</summary>
+    public string Setting(string name) => ServerConfiguration.Fill(Configuration.GetString(name), Url);
 
     // Mailed codes and the digests of passwords lie there.
     private static void CreatePrivate(string folder)

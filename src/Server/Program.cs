@@ -7,7 +7,7 @@ internal static class Program
     {
         if (!TryRead(arguments, out ServerOptions? options))
         {
-            Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N]");
+            Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE]");
             return 2;
         }
         using GameServer server = GameServer.Start(options);
@@ -29,11 +29,14 @@ internal static class Program
                 case "--content": options = options with { ContentFolder = value }; break;
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
                 case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
+                case "--settings" when ReadSettings(value) is { } settings: options = options with { Configuration = settings }; break;
                 default: return false;
             }
         }
         return arguments.Length % 2 == 0;
     }
+
+    private static JsonTree? ReadSettings(string file) => File.Exists(file) ? JsonTree.Parse(File.ReadAllText(file)) : null;
 
     private static string DefaultDataFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo", "server");

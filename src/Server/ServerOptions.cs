@@ -12,6 +12,9 @@ public sealed record ServerOptions
     /// <summary>Folder with the tables, texts and server settings; null searches for "content" above the program.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>Settings in place of the content's, as in content/server/server.json. Keys of payment channels and sign-in services come so.</summary>
+    public JsonTree? Configuration { get; init; }
+
     /// <summary>User names whose roles may use the tester's console; "*" stands for everybody.</summary>
     public IReadOnlyCollection<string> Testers { get; init; } = [];
 

@@ -9,4 +9,7 @@ internal static class Trees
         foreach (var (key, value) in members) tree[key] = value;
         return tree;
     }
+
+    /// <summary>What somebody outside has sent as text; null when it is no JSON object, which is his fault and not worth an error.</summary>
+    public static JsonTree? Read(string text) => JsonText.TryDeserializeObject(text, out var value) ? value as JsonTree : null;
 }

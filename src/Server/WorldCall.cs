@@ -65,7 +65,7 @@ internal class WorldCall(GameWorld world)
         _pushes.Clear();
     }
 
-    protected PlayerWriter OpenRole(string uid) => Open(uid, record => new PlayerWriter(record, World));
+    protected PlayerWriter OpenRole(string uid) => Open(uid, record => new PlayerWriter(record, World) { Call = this });
 
     private T Open<T>(string id, Func<Record, T> create) where T : RecordWriter
     {

@@ -132,6 +132,114 @@ CAVERN = PLAINS | {
     ],
 }
 
+DUNES = PLAINS | {
+    "title": "Map of the dunes",
+    "sun": {"direction": [-0.48, 0.80, 0.34], "colour": [1.20, 0.92, 0.58], "shadowReach": 19},
+    "ambient": {"sky": [0.40, 0.46, 0.66], "ground": [0.42, 0.30, 0.24], "rim": [0.40, 0.38, 0.40]},
+    "fog": {"colour": "#f2d8ac", "towardsSun": "#ffe6b0", "start": 30, "density": 0.012, "falloff": 0, "most": 0.5},
+    "ground": {
+        "tones": ["#d29a54", "#e2ae66", "#eec07c", "#f8d69a"],
+        "path": {"tones": ["#b07c50", "#c08c60", "#d2a274"], "ragged": 0.16, "width": 0.36,
+                 "flagstones": {"tones": ["#b98f74", "#dcbb98"], "joint": "#8a5a40", "stoneSize": 0.6, "coverage": 0.5}},
+        "liquid": {"ragged": 0.35, "shallow": "#5fd0c4", "deep": "#1f86a8", "shore": ["#8fa852", "#d8c884"], "shoreWidth": 0.5},
+    },
+    "scatter": [
+        some("palm", 26, 1, (0.42, 0.62), isFar=True, spacing=1.1, clumped=0.34, fromPath=[0.8, 99]),
+        some("cactus", 46, 2, (0.3, 0.5), spacing=0.9, clumped=0.5, fromPath=[0.6, 99]),
+        some("spire", 12, 3, (0.4, 0.8), {"rock": "#c8805a"}, spacing=1.6, fromPath=[1.0, 99]),
+        some("broken_column", 12, 4, (0.3, 0.5), {"stone": "#e2bf98", "ivy": "#d8b070"}, spacing=1.4, fromPath=[0.7, 99]),
+        some("bare_rock", 90, 5, (0.12, 0.4), {"rock": "#c89468"}, spacing=0.6), some("pebble", 240, 6, (0.4, 1.1), {"rock": "#c49a70"}, fromPath=[-9, 99]),
+        some("grass", 420, 7, (0.5, 0.9), {"grass": "#b08a4a", "grassLight": "#e0c27a"}, fromPath=[0.05, 99], variants=8, clumped=0.5),
+    ],
+}
+
+SNOWS = PLAINS | {
+    "title": "Map of the snows",
+    "sun": {"direction": [-0.5, 0.74, 0.42], "colour": [1.04, 0.92, 0.78], "shadowReach": 19},
+    "ambient": {"sky": [0.44, 0.54, 0.78], "ground": [0.34, 0.38, 0.50], "rim": [0.36, 0.46, 0.62]},
+    "fog": {"colour": "#c8dcf2", "towardsSun": "#ffeed8", "start": 30, "density": 0.012, "falloff": 0, "most": 0.5},
+    "ground": {
+        "tones": ["#b4cde6", "#cfe0f0", "#e4eef8", "#f6faff"],
+        "path": {"tones": ["#8a94b0", "#a0a8c0", "#b8bed0"], "ragged": 0.14, "width": 0.36,
+                 "flagstones": {"tones": ["#98a4c0", "#c8d0e0"], "joint": "#6a7a9a", "stoneSize": 0.6, "coverage": 0.5}},
+        "liquid": {"ragged": 0.3, "shallow": "#a8e8f8", "deep": "#4a9ad0", "foam": "#f4ffff", "shore": ["#c8dcf0", "#e8f4ff"], "shoreWidth": 0.4},
+    },
+    "scatter": [
+        some("pine", 120, 1, (0.45, 0.8), {"leaf": "#3f7a86", "leafLight": "#eaf6ff"}, isFar=True, spacing=0.75, clumped=0.36, fromPath=[0.7, 99]),
+        some("snow_heap", 60, 2, (0.3, 0.6), spacing=0.8), some("rock", 26, 3, (0.24, 0.46), {"rock": "#7f8aa8", "moss": "#f4faff"}, spacing=0.9),
+        some("crystal", 14, 4, (0.3, 0.55), {"crystal": "#9fe8ff"}, spacing=1.2, fromPath=[0.6, 99]), some("pebble", 160, 5, (0.4, 1.0), {"rock": "#a8b4cc"}, fromPath=[-9, 99]),
+    ],
+}
+
+ORCHARDS = PLAINS | {
+    "title": "Map of the orchards",
+    "ground": PLAINS["ground"] | {"tones": ["#6f8a34", "#8aa23c", "#a9b84a", "#c9c65c"]},
+    "scatter": [
+        tree(70, "#5f9a34", "#e0583a", 1, (0.4, 0.56), 0.3), tree(26, "#c88a2a", "#ffd25a", 2, (0.4, 0.56), 0.4), tree(14, "#5f9a34", "#c8d84a", 3, (0.4, 0.56)),
+        some("barrel", 26, 4, (0.3, 0.45), spacing=0.8), some("crate", 18, 5, (0.3, 0.4), spacing=0.9), some("bush", 30, 6, (0.3, 0.5), {"leaf": "#7a8a34", "leafLight": "#d8c850"}, spacing=0.6),
+        some("grass", 2200, 7, (0.5, 0.9), {"grass": "#7f8f34", "grassLight": "#d8cf60"}, fromPath=[0.05, 99], variants=10),
+        some("flower", 200, 8, colours={"petal": "#e8503a", "heart": "#ffd25a"}, isFar=True, clumped=0.45), some("fallen_leaves", 160, 9, (0.6, 1.0), fromPath=[-1, 99], variants=8),
+    ],
+}
+
+GIANTS = PLAINS | {
+    "title": "Map of the giants' lawn",
+    "sun": {"direction": [0.5, 0.74, 0.42], "colour": [0.92, 0.96, 0.74], "shadowReach": 19},
+    "ambient": {"sky": [0.34, 0.44, 0.60], "ground": [0.22, 0.30, 0.26], "rim": [0.34, 0.46, 0.52]},
+    "fog": {"colour": "#5a7484", "towardsSun": "#a8b890", "start": 29, "density": 0.02, "falloff": 0, "most": 0.5},
+    "finish": {"glow": 0.5, "saturation": 1.12, "contrast": 0.32, "vignette": 0.44},
+    "ground": PLAINS["ground"] | {"tones": ["#26543a", "#34703e", "#4a8a46", "#68a450"],
+                                  "path": {"tones": ["#84745a", "#a08e70", "#bca886"], "ragged": 0.18, "width": 0.36}},
+    "scatter": [
+        some("grass", 520, 1, (3.2, 6.0), {"grass": "#2f7a3a", "grassLight": "#a4d84e"}, isFar=True, spacing=0.4, clumped=0.4, fromPath=[0.8, 99], variants=10),
+        some("flower", 46, 2, (3.4, 5.6), {"petal": "#ffd84a", "heart": "#c8642a"}, isFar=True, spacing=1.3, fromPath=[0.8, 99]),
+        some("flower", 34, 3, (3.4, 5.6), {"petal": "#ff9ad0", "heart": "#ffd25a"}, isFar=True, spacing=1.3, fromPath=[0.8, 99]),
+        some("mushrooms", 26, 4, (2.4, 4.4), {"cap": "#e8703a", "spots": "#fff2dc"}, isFar=True, spacing=1.4, fromPath=[0.8, 99]),
+        some("rock", 30, 5, (0.4, 1.0), spacing=1.1, fromPath=[0.6, 99]),
+        some("grass", 2000, 6, (0.6, 1.1), {"grass": "#2f6a3a", "grassLight": "#7fb84a"}, fromPath=[0.05, 99], variants=10),
+    ],
+}
+
+STILLNESS = FLATS | {
+    "title": "Map of the Hush",
+    "sun": {"direction": [0.2, 0.8, 0.46], "colour": [0.78, 0.86, 0.86], "shadowReach": 19},
+    "ambient": {"sky": [0.42, 0.48, 0.58], "ground": [0.26, 0.30, 0.32], "rim": [0.34, 0.42, 0.42]},
+    "fog": {"colour": "#a8b8b8", "towardsSun": "#d0d8c8", "start": 27, "density": 0.03, "falloff": 0, "most": 0.6},
+    "finish": {"glow": 0.5, "saturation": 0.9, "contrast": 0.26, "vignette": 0.40},
+    "ground": {
+        "tones": ["#5a6e62", "#6c8070", "#80947c", "#98aa8c"],
+        "path": {"tones": ["#a8aca6", "#bcc0b8", "#d0d4ca"], "ragged": 0.02, "width": 0.38,
+                 "flagstones": {"tones": ["#a8b0ac", "#dce0d4"], "joint": "#6a7470", "stoneSize": 0.5, "coverage": 1}},
+        "liquid": {"ragged": 0.08, "shallow": "#8fb0ac", "deep": "#3f5a66", "shore": ["#8a948c", "#b0b8ac"], "shoreWidth": 0.3},
+    },
+    "scatter": [
+        some("bare_tree", 40, 1, (0.5, 0.8), {"trunk": "#6a7078", "moss": "#8fa090"}, isFar=True, spacing=1.5, fromPath=[0.8, 99]),
+        some("gravestone", 80, 2, (0.36, 0.5), {"stone": "#a4aca8"}, isFar=True, spacing=0.8, clumped=0.4, fromPath=[0.5, 99]),
+        some("bush", 70, 3, (0.26, 0.36), {"leaf": "#4f6a5c", "leafLight": "#8aa48a"}, spacing=0.7), some("lamp", 22, 4, (0.4, 0.5), {"light": "#b8ffe0", "metal": "#6a7470"}, spacing=1.8),
+        some("lily", 60, 5, (0.6, 1.0), isFar=True, spacing=0.6, fromShore=[-99, -0.3]), some("flower", 120, 6, (0.6, 0.9), {"petal": "#eef4ee", "heart": "#d8d8a0"}, isFar=True, clumped=0.4),
+        some("grass", 1600, 7, (0.4, 0.6), {"grass": "#5f7a66", "grassLight": "#a8bc98"}, fromPath=[0.05, 99], variants=10),
+    ],
+}
+
+NIGHT = CAVERN | {
+    "title": "Map of the star bridge",
+    "sun": {"direction": [0.46, 0.78, 0.32], "colour": [0.80, 0.84, 1.08], "shadowReach": 19},
+    "ambient": {"sky": [0.42, 0.40, 0.76], "ground": [0.36, 0.26, 0.52], "rim": [0.44, 0.40, 0.72]},
+    "fog": {"colour": "#3a2f80", "towardsSun": "#7a5ac0", "start": 30, "density": 0.016, "falloff": 0, "most": 0.5},
+    "ground": {
+        "tones": ["#2a2660", "#383276", "#48408e", "#5c52a6"],
+        "path": {"tones": ["#a8a0e0", "#c0b8f0", "#dcd6ff"], "ragged": 0.04, "width": 0.38,
+                 "flagstones": {"tones": ["#a49cdc", "#e4deff"], "joint": "#5a4ea8", "stoneSize": 0.5, "coverage": 1}},
+        "liquid": {"ragged": 0.3, "shallow": "#9a8aff", "deep": "#171544", "foam": "#e8dcff", "glow": 0.5, "shore": ["#3a3280", "#5a4eaa"], "shoreWidth": 0.35},
+    },
+    "scatter": [
+        some("crystal", 40, 1, (0.35, 0.9), {"crystal": "#b88aff"}, spacing=1.1, fromPath=[0.6, 99]), some("crystal", 26, 2, (0.35, 0.8), {"crystal": "#7fe0ff"}, spacing=1.1, fromPath=[0.6, 99]),
+        tree(34, "#5a6ac8", "#b8c8ff", 3, (0.4, 0.6), 0.4, "#4a4480"), tree(16, "#8a4ac0", "#e8b0ff", 4, (0.4, 0.6), 0.4, "#4a4480"),
+        some("lamp", 24, 5, (0.4, 0.55), {"light": "#9fe8ff", "metal": "#c8a45a"}, spacing=1.8), some("bare_rock", 90, 6, (0.12, 0.34), {"rock": "#6a62b0"}, spacing=0.6),
+        some("flower", 220, 7, (0.7, 1.2), {"petal": "#e8f0ff", "heart": "#ffe07a"}, isFar=True, clumped=0.5),
+    ],
+}
+
 # Three turns from the lower left to the upper right; each land bends them its own way.
 ROADS = {
     "pingyuanhuangmo": [[215, 730], [480, 760], [800, 735], [1080, 735], [1225, 650], [1090, 560], [800, 575], [480, 565], [270, 480], [370, 380], [690, 385], [960, 395], [1165, 345]],
@@ -168,7 +276,32 @@ THINGS = {
         thing("portal_ring", 1300, 300, 0.5, -16), thing("column", 560, 480, 0.5), thing("broken_column", 700, 490, 0.5), thing("column", 840, 470, 0.5), thing("brazier", 330, 655, 0.7),
         thing("arch", 120, 330, 0.5, 14), thing("brazier", 890, 660, 0.7), thing("colossus_head", 1310, 560, 0.5, -20)],
 }
-BIOMES = {"pingyuanhuangmo": PLAINS, "youansenlin": WOODS, "shuijingdigong": FLATS, "rongyanshandi": EMBERS, "dungeon": CAVERN}
+BIOMES = {"pingyuanhuangmo": PLAINS, "youansenlin": WOODS, "shuijingdigong": FLATS, "rongyanshandi": EMBERS, "dungeon": CAVERN,
+          "saltglass": DUNES, "frostfork": SNOWS, "applefell": ORCHARDS, "thunderlawn": GIANTS, "hush": STILLNESS, "starbridge": NIGHT}
+
+
+def mirrored(points): return [[1440 - x, y] for x, y in points]
+
+
+# The later lands turn the other way round on the roads and waters of earlier ones.
+for land, other in {"saltglass": "pingyuanhuangmo", "frostfork": "youansenlin", "applefell": "rongyanshandi", "thunderlawn": "dungeon", "hush": "shuijingdigong"}.items():
+    ROADS[land] = mirrored(ROADS[other])
+    WATERS[land] = [water | ({"line": mirrored(water["line"])} if "line" in water else {"at": mirrored([water["at"]])[0]}) for water in WATERS[other]]
+ROADS["starbridge"] = [[180, 745], [430, 745], [700, 700], [960, 745], [1230, 700], [1180, 590], [900, 560], [620, 590], [340, 560], [230, 450], [470, 400], [760, 420], [1010, 370], [1200, 300]]
+WATERS["starbridge"] = [{"line": [[-460, 650], [200, 650], [500, 640], [800, 650], [1040, 640]], "width": 0.5}, {"line": [[1900, 480], [1300, 480], [900, 490], [560, 495]], "width": 0.4}]
+THINGS |= {
+    "saltglass": [thing("colossus_head", 170, 320, 0.7, 14, {"stone": "#d8b088"}), thing("stall", 850, 478, 0.62, 16, {"cloth": "#2f9ab0"}), thing("stall", 700, 480, 0.62, -14, {"cloth": "#e8643a"}),
+                  thing("obelisk", 1290, 420, 0.6, 0, {"stone": "#d8a878"}), thing("broken_column", 600, 490, 0.5, 0, {"stone": "#e2bf98"}), thing("campfire", 975, 500, 0.6), thing("chest", 1010, 480, 0.6)],
+    "frostfork": [thing("timber_house", 680, 495, 0.62, 10), thing("crooked_tower", 150, 300, 0.8, 0), thing("hanging_lamp", 800, 520, 0.6), thing("campfire", 1110, 480, 0.6), thing("fence", 920, 500, 0.6), thing("far_keep", 1300, 560, 0.5)],
+    "applefell": [thing("windmill", 150, 330, 0.5), thing("stall", 920, 500, 0.62, 10, {"cloth": "#d83a34"}), thing("stall", 800, 500, 0.62, -10, {"cloth": "#e8a03a"}), thing("fruit_table", 600, 660, 0.7),
+                  thing("banner", 560, 500, 0.6, 0, {"cloth": "#d83a34"}), thing("timber_house", 1310, 610, 0.62, -14)],
+    "thunderlawn": [thing("mushrooms", 140, 300, 8, 0, {"cap": "#d8584a", "spots": "#fff2dc"}), thing("mushrooms", 880, 490, 6, 40, {"cap": "#e8803a", "spots": "#fff2dc"}), thing("rock", 1310, 330, 2.2),
+                    thing("boat", 560, 655, 0.4, 30), thing("flower", 740, 480, 9, 0, {"petal": "#b79bff", "heart": "#ffe07a"})],
+    "hush": [thing("boat", 895, 638, 0.5, -24, {"wood": "#6a7078", "sail": "#d0d8d0", "foresail": "#a8b4b0"}), thing("arch", 430, 300, 0.55, 0, {"stone": "#b4bab4", "ivy": "#7a8a78", "ivyLight": "#a0ae94"}),
+             thing("column", 680, 590, 0.5, 0, {"stone": "#b4bab4"}), thing("fountain", 150, 480, 0.5), thing("far_keep", 960, 465, 0.5, 0, {"wall": "#a8b4b4", "roof": "#5a6a7c", "rock": "#7a868a"})],
+    "starbridge": [thing("star_gate", 1290, 260, 0.5), thing("portal_ring", 130, 330, 0.5, 14), thing("obelisk", 760, 500, 0.55, 0, {"stone": "#a49cdc", "rune": "#9fe8ff"}), thing("lamp", 560, 660, 0.7, 0, {"light": "#9fe8ff"}),
+                   thing("lamp", 900, 655, 0.7, 0, {"light": "#9fe8ff"}), thing("arch", 1320, 600, 0.5, -14, {"stone": "#a49cdc", "ivy": "#5a6ac8", "ivyLight": "#b8c8ff"})],
+}
 
 # An area has a place for each of its dungeons. Its road comes from beyond the picture and goes on.
 AREAS = {
@@ -177,6 +310,12 @@ AREAS = {
     "shuijingdigong": ([[330, 470], [720, 600], [1110, 470]], [("store", 0.8), ("broken_column", 1.1), ("cauldron", 1.8)], 300),
     "rongyanshandi": ([[330, 605], [720, 530], [1110, 400]], [("brazier", 1.6), ("prison", 0.8), ("colossus_head", 0.8)], 840),
     "dungeon": ([[330, 540], [720, 400], [1110, 605]], [("arch", 0.7), ("column", 1.0), ("portal_ring", 0.7)], 700),
+    "saltglass": ([[330, 440], [720, 590], [1110, 480]], [("obelisk", 0.9), ("stall", 1.3), ("colossus_head", 0.9)], 830),
+    "frostfork": ([[330, 620], [720, 500], [1110, 380]], [("fence", 1.2), ("timber_house", 0.9), ("crooked_tower", 0.9)], 840),
+    "applefell": ([[330, 480], [720, 610], [1110, 500]], [("stall", 1.3), ("windmill", 0.7), ("barracks", 0.8)], 320),
+    "thunderlawn": ([[330, 600], [720, 430], [1110, 590]], [("flower", 12), ("mushrooms", 8), ("rock", 2.2)], 800),
+    "hush": ([[330, 500], [720, 500], [1110, 500]], [("arch", 0.7), ("timber_house", 0.8), ("fountain", 0.9)], 800),
+    "starbridge": ([[330, 620], [720, 520], [1110, 400]], [("portal_ring", 0.7), ("floating_island", 0.7), ("star_gate", 0.7)], 830),
 }
 
 

@@ -30,14 +30,20 @@ HERO_IDS = {
 HOST_IDS = {'host_m': 139, 'host_f': 140}
 MONSTER_IDS = {monster['id']: 201 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] != 'mount')}
 MOUNT_IDS = {monster['id']: 501 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] == 'mount')}
-IDS = HERO_IDS | HOST_IDS | MONSTER_IDS | MOUNT_IDS
+BOSS_IDS = {f'boss_{boss["dungeon"]}': 300 + int(boss['dungeon']) for monster in MONSTERS for boss in monster.get('bosses', ())}
+IDS = HERO_IDS | HOST_IDS | MONSTER_IDS | MOUNT_IDS | BOSS_IDS
 
 SLOTS = {'normal': 1, 'cd1': 2, 'cd2': 3, 'rage': 4, 'passive': 5}
 
 
 def boss_id(dungeon):
     """The boss of dungeon 31 is row 331."""
-    return 300 + int(dungeon)
+    return BOSS_IDS[f'boss_{dungeon}']
+
+
+def boss_skill(boss):
+    """What only he does, as the texts of a skill."""
+    return {'id': f'boss_{boss["dungeon"]}_cd2', 'skill_type': 2} | boss['skill'] if 'skill' in boss else None
 
 
 def skill_id(name):

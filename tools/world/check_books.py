@@ -20,16 +20,15 @@ def load(name):
 def campaign():
     levels, text = load('economy/guide/campaign.json'), (HERE / 'world.md').read_text(encoding='utf-8')
     dungeons = list(dict.fromkeys(row['dungeon_id'] for row in levels.values()))
-    lands = re.findall(r'`(\d+)` [^:|`]+: ([^·|]+?) (?=[·|])', text[text.index('## The ten lands'):text.index('Level names of')])
+    lands = re.findall(r'`(\d+)` [^:|`]+: ([^·|]+?) (?=[·|])', text[text.index('## The ten lands'):text.index('**Peoples:**')])
     bosses = {boss['dungeon']: boss['name'] for monster in load('world/monsters.json') for boss in monster.get('bosses', [])}
     if [dungeon for dungeon, _ in lands] != dungeons:
         yield f'world.md: the table of lands has other dungeons than campaign.json: {[d for d, _ in lands]}'
     for dungeon in sorted(set(dungeons) ^ set(bosses)):
         yield f'monsters.json: dungeon {dungeon} has no boss or does not exist'
     yield from (f'dungeon {d}: {name} in world.md, {bosses[d]} in monsters.json' for d, name in lands if bosses.get(d, name) != name)
-    named = re.findall(r'(?:` |· )(\d{4}) ', text)
-    if named != [level for level, row in levels.items() if int(row['area_id']) <= 3]:
-        yield 'world.md: level names of areas 1 to 3 do not fit the level ids'
+    if list(load('world/levels.json')) != list(levels):
+        yield 'levels.json: names do not fit the level ids'
 
 
 def items():
@@ -37,7 +36,7 @@ def items():
     rows, names = [item.get('row', item['id']) for item in world], [item['name'] for item in world]
     yield from (f'items.json: {key} stands there twice' for key in {k for k in rows + names if max(rows.count(k), names.count(k)) > 1})
     called = dict(zip(rows, names))
-    used = set(re.findall(r'"(5\d{3}|GD)"', ''.join(p.read_text(encoding='utf-8') for p in (HERE.parent.parent / 'content/tables').glob('*/*.json') if p.stem not in ('skill', 'object', 'effect', 'ride', 'mount_type'))))
+    used = set(re.findall(r'"(5\d{3}|GD)"', ''.join(p.read_text(encoding='utf-8') for p in (HERE.parent.parent / 'content/tables').glob('*/*.json') if p.stem not in ('skill', 'object', 'effect', 'ride', 'mount_type')))) - set(load('world/levels.json'))
     yield from (f'items.json: no item {row}' for row in sorted((used | set(ITEMS)) - set(rows)))
     yield from (f'plain.py: no item {row}' for row in sorted(used - set(ITEMS)))
     yield from (f'{row}: "{text}" in plain.py, "{called[row]}" in items.json' for row, text in ITEMS.items()

@@ -2,10 +2,10 @@
 import signs
 import skills_heroes
 import skills_monsters
-from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, guide_path, read, skill_id
+from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, boss_skill, guide_path, read, skill_id
 
 GUIDE = read(guide_path('heroes'))
-SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS
+SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS | {f'boss_{dungeon}_cd2': row for dungeon, row in skills_monsters.BOSS_SKILLS.items()}
 HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
 OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
@@ -20,6 +20,12 @@ ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake'
          'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
 
 SIGNS = signs.sprites()
+# How much harder or softer somebody hits and heals than the book of numbers has it, so that all win equally often: see "bench rates".
+TRIM = book('trim')
+
+
+def trimmed(skill, depth):
+    return round(depth * TRIM.get(skill.rsplit('_', 1)[0], 1), 3)
 
 
 class Effects:
@@ -32,6 +38,8 @@ class Effects:
     def add(self, skill, effect, passive):
         name = f'{skill}_{1 + sum(row.startswith(skill + "_") for row in self.rows)}'
         row = self.rows[name] = {'id': name} | effect
+        if 'depth' in effect:
+            row['depth'] = trimmed(skill, effect['depth'])
         if passive and effect.get('unit') == 2 and effect.get('base_value_added'):
             row |= {'level_grow': 0.001, 'max_level': 100}
         for key in NESTED:
@@ -65,6 +73,7 @@ def skill_row(owner, role, magical, kit, text, effects):
         'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': f'sound/battle_rage_{role}' if slot == 'rage' else f'sound/{SOUNDS[role]}',
     } | cooldown(slot, kit, text) | does
     fx = does['execute_fx'].get('1', {}).get('id', '')
+    row['execute_depth'] = trimmed(name, does['execute_depth'])
     row['icon'] = SIGNS.get(name) or ICONS.get(fx, 'shield')
     row['target_effect'] = effects.tree(name, does['target_effect'], passive)
     row['self_effect'] = effects.tree(name, does['self_effect'])
@@ -121,7 +130,9 @@ def monster_objects(monster):
     yield fighter(IDS[name], name, kit, plain, name=text, name2=text, desc=f'{text}_desc', scale=scale, **common)
     for boss in monster.get('bosses', ()):
         text, row = f's_boss_{boss["dungeon"]}', boss_id(boss['dungeon'])
-        yield fighter(row, name, kit, monster['skills'], name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
+        own = boss_skill(boss)
+        faithful = [skill for skill in monster['skills'] if skill['id'] != 'chest_mimic_passive']      # no boss changes sides
+        yield fighter(row, name, kit, faithful + [own] * (own is not None), name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
             'monster_quality': 5, 'n_cp': stronger(kit['n_cp']), 'n_cp_grow': stronger(kit['n_cp_grow'])}
 
 
@@ -148,7 +159,8 @@ def tables():
     calm = GUIDE['monsters']['skill']
     for monster in MONSTERS:
         kit = GUIDE[str(skills_monsters.BUILD.get(monster['id'], (3,))[0])]
-        learn(monster['id'], kit['role'], kit['damage_type'] == 'MAG', {'cd_1': calm, 'cd_2': calm | {'first_cd': 9}}, monster['skills'])
+        own = [skill for boss in monster.get('bosses', ()) if (skill := boss_skill(boss))]
+        learn(monster['id'], kit['role'], kit['damage_type'] == 'MAG', {'cd_1': calm, 'cd_2': calm | {'first_cd': 9}}, monster['skills'] + own)
         if monster['id'] not in MOUNT_IDS:
             objects |= {row['id']: row for row in monster_objects(monster)}
     return {'object': objects, 'skill': skills, 'effect': effects.rows}

@@ -17,7 +17,7 @@ USES = {
     '5052': dict(accelerate_mins=120), '5053': dict(accelerate_mins=480), '5054': dict(accelerate_mins=5), '5055': dict(accelerate_mins=30),
     '5056': dict(accelerate_mins=120), '5057': dict(accelerate_mins=5, buy_price_diamond=2),
     '5058': dict(accelerate_mins=15, buy_price_diamond=5), '5059': dict(accelerate_mins=30, buy_price_diamond=9),
-    'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480), 'buff_lunch': dict(mins=480), 'card_vip': dict(exp=100), 'pack_broth': dict(sale_get_blood=5000),
+    'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480, buy_price_diamond=40), 'buff_lunch': dict(mins=480, buy_price_diamond=60),
 }
 SHOWN_VALUE = {'5022': 8}                                 # hours in the text, minutes in the row
 BOXES = {'chest_wood': 'box_wood', 'chest_silver': 'box_silver', 'chest_gold': 'box_gold', 'chest_royal': 'box_royal', 'chest_parcel': 'box_silver',
@@ -161,7 +161,7 @@ def groups():
         'box_gold': ['5006', '3', '5002', '6', '5061', '3', '5021', '5', '5040', '6', 'GHP3', '1', 'GATK3', '1', '5045', '6'],
         'whole_star': [part for key in of_quality(5, 2, 'starlight') for part in (key, '1')],
         'whole_table': [part for key in of_quality(7, 2) for part in (key, '1')],
-        'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'blank_invitation', '10'],
+        'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'chest_hero', '1'],
     }
     return {name: {'id': name, 'category': 'icp', 'items': [part for i in range(0, len(pairs), 2) for part in (*pairs[i:i + 2], '1')]} for name, pairs in stock.items()}
 

@@ -6,8 +6,8 @@ from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, boss_id, guide_path,
 TOWER, WATCH = (read(guide_path(name)) for name in ('tower', 'endless'))
 SCENES = ('desert_ruin', 'snow_pass', 'lava_cave', 'star_bridge')
 CROWD = [name for name in MONSTER_IDS if name not in ('king_slime', 'elder_treant', 'ogre_king', 'ember_drake', 'bone_lord')]
-FRONT = {'green_slime', 'tusk_boar', 'grey_wolf', 'spotted_shroom', 'goblin_raider', 'bog_ogre', 'hill_cyclops', 'rock_golem', 'bone_soldier', 'chest_mimic', 'dark_knight', 'fire_imp'}
-BOSSES = ('11', '12', '21', '22', '31', '32', '33', '41', '42', '51')
+FRONT = {'green_slime', 'tusk_boar', 'grey_wolf', 'spotted_shroom', 'goblin_raider', 'bog_ogre', 'hill_cyclops', 'rock_golem', 'bone_soldier', 'chest_mimic', 'dark_knight', 'fire_imp', 'proud_baker', 'empty_chair'}
+BOSSES = ('11', '21', '32', '43', '52', '62', '71', '82', '93', '102')
 PRIZES = {'gem quality 1': 'GHP1', 'halo dust': '5045', 'postage stamp': '5021', 'yawn stone': '5040', 'money': '5060', 'diamond': '5019'}
 
 
@@ -32,13 +32,12 @@ def prizes(rewards):
 def tower():
     floors, waves = {}, {}
     for floor, row in TOWER.items():
-        teams = 3 if row['three_teams'] else 1
-        keys = [f'tower_{floor}' if n == 0 else f'tower_{floor}_{n + 1}' for n in range(teams)]
+        keys = list(row['waves'])
         for n, key in enumerate(keys):
-            waves[key] = wave(key, int(floor) + 7 * n, row, BOSSES[int(floor) // 10 - 1] if int(floor) % 10 == 0 and n == 0 else None)
+            waves[key] = wave(key, int(floor) + 7 * n, row | {'monster_factor': row['waves'][key]}, BOSSES[int(floor) // 10 - 1] if int(floor) % 10 == 0 and n == 0 else None)
         floors[floor] = {'id': floor, 'level': row['level'], 'need_level': row['need_level'], 'need_stamina': row['need_stamina'], 'exp': row['exp'],
                          'map': SCENES[(int(floor) - 1) // 25], 'monster_quality': min(7, 1 + int(floor) // 15), 'formation': keys[0],
-                         'formation_2': keys[1] if teams == 3 else '', 'formation_3': keys[2] if teams == 3 else '',
+                         'formation_2': keys[1] if len(keys) > 1 else '', 'formation_3': keys[2] if len(keys) > 2 else '',
                          'rewards': prizes(row['rewards']), 'big_rewards': prizes(row['big_rewards'])}
     return floors, waves
 

@@ -3,7 +3,7 @@
 Plain monsters have one cooldown skill of depth 1.3; bosses use everything their kind can do.
 """
 from attacks import cast, chain, cure, rain, shot, strike, volley
-from effects import (WHOLE_BATTLE, both, burn, effect, freeze, heal, hold, less_damage, number, one_hit, push, state, sting, stun, when)
+from effects import (WHOLE_BATTLE, both, burn, effect, freeze, heal, hold, less_damage, more_damage, number, one_hit, push, shield, state, sting, stun, when)
 from targets import (ALL, CLOSEST, FRIENDS, GROUP, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, WEAKEST_FOE, any_foes, foes, foes_around, friends)
 
 TANK, MAGE, WARRIOR, ARCHER, ROGUE, HEALER = 1, 2, 3, 4, 5, 6
@@ -12,6 +12,8 @@ BUILD = {   # the class whose values a kind has, and its size
     'death_cap': (MAGE, 1.05), 'goblin_raider': (WARRIOR, 0.9), 'goblin_bomber': (ARCHER, 0.85), 'goblin_shaman': (HEALER, 0.9), 'bog_ogre': (TANK, 1.2),
     'hill_cyclops': (TANK, 1.25), 'rock_golem': (TANK, 1.2), 'bone_soldier': (WARRIOR, 1.0), 'bone_archer': (ARCHER, 1.0), 'bone_mage': (MAGE, 1.0),
     'chest_mimic': (TANK, 0.95), 'dark_knight': (WARRIOR, 1.1), 'fire_imp': (ROGUE, 0.8), 'flame_spirit': (MAGE, 0.9), 'frost_spirit': (MAGE, 0.9),
+    'salt_trader': (ARCHER, 0.95), 'snow_sentry': (HEALER, 1.0), 'hot_kettle': (MAGE, 0.9), 'proud_baker': (WARRIOR, 1.15), 'storm_bumble': (MAGE, 0.9),
+    'hush_candle': (HEALER, 0.95), 'empty_chair': (TANK, 0.9),
     'elder_treant': (TANK, 1.35), 'ogre_king': (WARRIOR, 1.35), 'ember_drake': (MAGE, 1.3), 'bone_lord': (WARRIOR, 1.3),
 }
 
@@ -21,6 +23,12 @@ def call(monster, count=1, **columns):
     return dict(summon_monster_id=monster, summon_count=count, summon_pos=1, summon_prop_percent=0.3, summon_keep_time=25.0) | columns
 
 
+def slowly(row, **columns):
+    """Two seconds pass before it happens. Whoever stuns, freezes or pushes him meanwhile spares his friends the blow."""
+    return row | {'execute_action_id': 'Channel', 'prepare_action_keep_time': 0.8, 'prepare_fx': {'1': {'id': 'ritual', 'begin_time': 0.0, 'target_type': 1}}} | columns
+
+
+# Monsters have more attack and less health than heroes of their strength, so a heal of theirs is worth three times its depth.
 SKILLS = {
     'green_slime_normal': strike(ONE, 'goo', 1.0),
     'green_slime_cd1': strike(GROUP, 'poison_cloud', 0.45, number('physical_defense', -0.15, 4)),
@@ -50,7 +58,7 @@ SKILLS = {
     'goblin_bomber_cd1': shot(foes(2, rows=1), 'bomb', 0.5, effect('Basic', keep_time=1.0, fx_id='burn_on', end_effect=[one_hit(0.4), push()])),
 
     'goblin_shaman_normal': shot(ONE, 'venom_bolt', 1.0),
-    'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.9, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
+    'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.35, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
     'goblin_shaman_cd2': cast(STRONGEST_FOE, 'debuff_down', stun(2)),
 
     'bog_ogre_normal': strike(ONE, 'heavy_hit', 1.0),
@@ -90,6 +98,28 @@ SKILLS = {
     'frost_spirit_normal': shot(ONE, 'ice_bolt', 1.0),
     'frost_spirit_cd1': shot(ONE, 'ice_bolt', 1.0, freeze(2)),
 
+    # One for each of the later lands, found nowhere else.
+    'salt_trader_normal': shot(ONE, 'powder', 1.0),
+    'salt_trader_cd1': slowly(cast(ALL, 'coin_burst', number('rage', -250)), first_cd=3),
+
+    'snow_sentry_normal': shot(ONE, 'ice_bolt', 0.9),
+    'snow_sentry_cd1': cast(FRIENDS, '', shield(0.12, 8), first_cd=2),
+
+    'hot_kettle_normal': strike(ONE, 'splash', 0.5),
+    'hot_kettle_cd1': strike(ALL, 'burn_flash', 0.9, burn(0.1, 4), first_cd=14, cd=14.0),
+
+    'proud_baker_normal': strike(ONE, 'heavy_hit', 1.0),
+    'proud_baker_passive': cast(MYSELF, '', when('teamate_die', cast_effect=[number('attack', 0.25, WHOLE_BATTLE, fx_id='angry_red', overlay_type=2)])),
+
+    'storm_bumble_normal': shot(ONE, 'arcane_bolt', 1.0),
+    'storm_bumble_cd1': chain(any_foes(4), 'lightning_chain', 0.5, stun(1), first_cd=5),
+
+    'hush_candle_normal': shot(ONE, 'fire_bolt', 0.9),
+    'hush_candle_cd1': slowly(cast(ALL, 'debuff_down', effect('ForbidSkillType', skill_type=[3], keep_time=6.0)), first_cd=4),
+
+    'empty_chair_normal': strike(ONE, 'heavy_hit', 0.8),
+    'empty_chair_passive': cast(FRIENDS, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
+
     'elder_treant_normal': strike(ONE, 'quake', 1.15),
     'elder_treant_cd1': strike(ROW, 'thorns', 0.8, hold(3)),
     'elder_treant_cd2': cast(MYSELF, 'heal', effect('DamageToHp', numeric_type='damage_to_hp', base_value_added=0.35, unit=2, keep_time=5.0, fx_id='shield_bubble_on')),
@@ -117,4 +147,34 @@ SKILLS = {
     'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), execute_state='Charge'),
     'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
     'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
+}
+
+# What only this one boss does.
+BOSS_SKILLS = {
+    '11': cast(MYSELF, 'heal', heal(0.6)),
+    '12': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('goblin_raider', summon_prop_percent=0.2)),
+    '13': cast(ALL, 'goo', number('attack_speed', -250, 5)),
+    '21': slowly(strike(WEAKEST_FOE, 'stab', 2.6)),
+    '22': slowly(cure(FRIENDS, 'group_heal', 0.6)),
+    '31': strike(ROW, 'coin_burst', 0.6, number('rage', -200)),
+    '32': slowly(strike(ALL, 'quake', 0.8, stun(1))),
+    '33': slowly(cure(FRIENDS, 'group_heal', 0.8)),
+    '41': cast(MYSELF, 'ritual', **call('bone_soldier', 2, summon_prop_percent=0.2)),
+    '42': slowly(shot(ALL, 'bomb', 1.1)),
+    '43': strike(ROW, 'quake', 0.9, push(2), me=[less_damage(0.3, 6, fx='shield_bubble_on')]),
+    '51': slowly(strike(ROW, 'ice_burst', 1.3, freeze(2))),
+    '52': slowly(strike(any_foes(3), 'ice_burst', 0.9, freeze(2))),
+    '53': slowly(cast(MYSELF, 'heal', heal(1.5))),
+    '61': cast(FRIENDS, 'buff_up', number('attack_speed', 600, 8, fx_id='rage_aura_on')),
+    '62': slowly(strike(ALL, 'burn_flash', 0.6, burn(0.12, 5))),
+    '71': cast(STRONGEST_FOE, 'debuff_down', more_damage(0.35, 6), state('NoMiss', 6, fx_id='mark_on')),
+    '72': strike(REAR_FOE, 'heavy_hit', 1.6, stun(2), execute_state='Charge', is_bvr_skill=True, is_move_skill=True, bvr_skill_distance=[3, 30]),
+    '81': slowly(strike(ALL, 'quake', 1.1, push())),
+    '82': cast(ALL, 'goo', hold(3)),
+    '83': chain(any_foes(6), 'lightning_chain', 0.9),
+    '91': slowly(shot(WEAKEST_FOE, 'arrow', 3.0)),
+    '92': slowly(cast(ALL, 'debuff_down', number('rage', -300))),
+    '93': strike(STRONGEST_FOE, 'teleport_out', 0.8, state('Banish', 3)),
+    '101': strike(WEAKEST_FOE, 'teleport_out', 1.2, state('Banish', 3)),
+    '102': slowly(rain(any_foes(), 'falling_star', 1.1)),
 }

@@ -4,7 +4,7 @@ import extras
 import items
 import modes
 import people
-from books import HEROES, MONSTERS, TEXTS, book, write
+from books import HEROES, MONSTERS, TEXTS, book, boss_skill, write
 
 HOST = book('host')
 
@@ -26,6 +26,7 @@ def skills():
     made = skill_texts(HOST)
     for owner in (*HEROES, *MONSTERS):
         made |= skill_texts(owner)
+        made |= skill_texts({'skills': [skill for boss in owner.get('bosses', ()) if (skill := boss_skill(boss))]})
     return made
 
 
@@ -34,8 +35,11 @@ def monsters():
     for monster in MONSTERS:
         key = f's_{"boss_kind" if monster["kind"] == "boss" else monster["kind"]}_{monster["id"]}'
         made |= {key: monster['name'], f'{key}_desc': monster['character']}
+        if monster['kind'] != 'mount':
+            made[f'{key}_way'] = monster['fights']                     # told to whoever has lost to him
         for boss in monster.get('bosses', ()):
-            made |= {f's_boss_{boss["dungeon"]}': boss['name'], f's_boss_{boss["dungeon"]}_line': boss['line']}
+            way = boss['skill']['desc'] if 'skill' in boss else monster['fights']
+            made |= {f's_boss_{boss["dungeon"]}': boss['name'], f's_boss_{boss["dungeon"]}_line': boss['line'], f's_boss_{boss["dungeon"]}_way': way}
     return made
 
 

@@ -104,7 +104,7 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
         yield return PlayerHand.Click("HeroListUI", "FuncTab/Memory");
         yield return PlayerHand.WaitFor("MemoryUI");
         yield return look("memories");
-        yield return PlayerHand.Click("MemoryUI", "activate");
+        yield return PlayerHand.Click("MemoryUI", "take");
         yield return new WaitSeconds(2);
         yield return look("remembered");
         if (UIMgr.instance.IsUIActive("HeroQualityLevelupUI")) yield return PlayerHand.ClickBeside("HeroQualityLevelupUI");

@@ -63,7 +63,10 @@ public static class WorldSheets
 
     [Shot("battlefields")]
     public static LiveBattleShot Fields() =>
-        new(["autumn_forest", "crystal_cave", "desert_ruin", "dungeon", "lava_cave", "meadow", "snow_pass", "star_bridge", "swamp"], 3);
+        new(["autumn_forest", "crystal_cave", "desert_ruin", "dungeon", "harvest_fair", "lava_cave", "meadow", "snow_pass", "star_bridge", "swamp", "the_hush", "thunder_lawn"], 3);
+
+    [Shot("battlefields-late")]
+    public static LiveBattleShot LateFields() => new(["harvest_fair", "the_hush", "thunder_lawn"], 3);
 
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);

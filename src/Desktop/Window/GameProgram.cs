@@ -73,6 +73,10 @@ public sealed class GameProgram : IDisposable
 
     public void Run()
     {
+        if (_pace == 0)
+        {
+            CompileAhead.Begin();
+        }
         while (!GameWindow.IsClosing && !_world.IsQuitting && !_isToldToEnd)
         {
             TellWindow();

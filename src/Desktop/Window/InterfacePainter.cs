@@ -1,4 +1,5 @@
 using Dravo.Desktop.Drawing;
+using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Raylib_cs;
@@ -33,6 +34,7 @@ public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
             Board.Rescale(root.Scale);
             root.Forget(Board);
         }
+        Board.IsHurried = !PictureLoader.Waits;
         root.Draw(Board);
         Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
     }

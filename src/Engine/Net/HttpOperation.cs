@@ -13,6 +13,8 @@ public sealed class HttpOperation(TimeSpan timeout) : IAsyncOperation
 
     public bool IsDone => _end != HttpEnd.Running;
 
+    public bool IsOutside => true;
+
     public HttpEnd End => _end;
 
     /// <summary>An answer came and its status is a success.</summary>

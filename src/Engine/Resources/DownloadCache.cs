@@ -89,6 +89,8 @@ public sealed class Download : IAsyncOperation
     /// <summary>None when the file was on the device.</summary>
     public HttpOperation? Request { get; }
 
+    public bool IsOutside => Request is not null;
+
     public byte[] Bytes { get; private set; } = [];
 
     public bool IsSuccess => IsFromCache || Request!.IsSuccess;

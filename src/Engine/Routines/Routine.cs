@@ -36,6 +36,8 @@ public sealed class Routine : IAsyncOperation
         if (!_isStepping) DisposeSteps();
     }
 
+    internal bool AwaitsOutside => !IsDone && WaitsFor == Wait.Operation && _operation is { IsOutside: true, IsDone: false };
+
     internal bool IsReady(int frame, float now) => WaitsFor switch
     {
         Wait.Frame => frame > _frame,

@@ -9,6 +9,9 @@ public sealed class RoutineRunner(GameClock clock)
 {
     private readonly List<Routine> _routines = [];
 
+    /// <summary>Somebody waits for what happens outside the game, such as an answer from the network.</summary>
+    public bool AwaitsOutside => _routines.Exists(static routine => routine.AwaitsOutside);
+
     internal Routine Start(Component owner, IEnumerator steps)
     {
         Routine routine = new Routine(owner, steps);

@@ -12,6 +12,8 @@ public sealed class DrawingBoard : IDisposable
     /// <summary>Enough for about 2,000 letters; see <see cref="GlyphAtlas.IsFull"/>.</summary>
     private const int LetterRows = 260;
 
+    private static readonly TimeSpan s_hurry = TimeSpan.FromMilliseconds(8);
+
     private readonly FontBook _fonts = new();
     private readonly SpriteAtlas _atlas;
     private readonly GlyphAtlas _glyphs;
@@ -71,6 +73,15 @@ public sealed class DrawingBoard : IDisposable
         if (letters) _text.Forget();
         return sprites || letters;
     }
+
+    /// <summary>Rather shows a picture without some new sprites than late. They come with the next ones.</summary>
+    public bool IsHurried
+    {
+        set => _atlas.Patience = value ? s_hurry : TimeSpan.MaxValue;
+    }
+
+    /// <summary>Some sprites of the last picture have yet to be painted.</summary>
+    public bool IsUnfinished => _atlas.IsUnfinished;
 
     /// <summary>Paints the sprites that were drawn for the first time. Call it before the picture is shown.</summary>
     public void PaintSprites() => _atlas.PaintWaiting();

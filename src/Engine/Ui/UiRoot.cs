@@ -73,7 +73,7 @@ public sealed class UiRoot : Component
         if (_board != board) Forget(board);
         if (_mustOrder) Order();
         Refresh(board);
-        if (!_mustCompose) return false;
+        if (!_mustCompose && !board.IsUnfinished) return false;
         if (board.MakeRoom())
         {
             Forget(board);

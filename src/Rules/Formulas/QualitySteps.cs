@@ -35,6 +35,15 @@ public static class QualitySteps
         return step.Quality >= tables.Misc("max_hero_quality") ? null : new QualityStep(step.Quality + 1, 0);
     }
 
+    /// <summary>The hero at another step.</summary>
+    public static JsonTree Raised(JsonTree hero, QualityStep step)
+    {
+        JsonTree raised = hero.CopyTrees();
+        raised.SetInt("quality", step.Quality);
+        raised.SetInt("sub_quality", step.SubQuality);
+        return raised;
+    }
+
     /// <summary>The highest step inside a colour.</summary>
     public static int LastOf(int quality, GameTables tables) =>
         Memories(tables).Where(m => m.Step.Quality == quality).Select(m => m.Step.SubQuality).DefaultIfEmpty().Max();

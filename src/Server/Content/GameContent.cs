@@ -11,6 +11,7 @@ internal sealed class GameContent
 
     private readonly Lazy<ClientPacks> _packs;
     private readonly Lazy<NeighbourBook> _neighbours;
+    private readonly Lazy<JsonTree> _texts;
 
     private GameContent(string folder)
     {
@@ -22,6 +23,7 @@ internal sealed class GameContent
         RedeemCodes = ReadServerFile("redeem.json");
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
+        _texts = new Lazy<JsonTree>(() => GameTexts.Read(folder, Languages.EnglishCode).FreezeAll());
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
     }
@@ -49,6 +51,9 @@ internal sealed class GameContent
 
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs => _packs.Value;
+
+    /// <summary>An English text, for pages that no client shows.</summary>
+    public string Text(string key) => _texts.Value.GetString(key, key);
 
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));

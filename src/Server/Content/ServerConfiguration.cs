@@ -8,13 +8,18 @@ internal static class ServerConfiguration
 
     // Only this server needs them, or nobody but the client itself may see them.
     private static readonly string[] s_private = ["cipher_key", "cipher_iv"];
-    private static readonly string[] s_ofServer = ["region", "nations", "neighbours"];
+    private static readonly string[] s_ofServer = ["region", "nations", "neighbours", "pay_sign_key"];
+
+    private const string OwnAddress = "{server}";
+
+    /// <summary>Addresses of this server are written without its own, which nobody knows beforehand.</summary>
+    public static string Fill(string text, string url) => text.Replace(OwnAddress, url);
 
     public static JsonTree For(string url, JsonTree settings, bool withKey)
     {
         JsonTree configuration = new JsonTree();
         foreach (var (key, value) in settings)
-            if (!s_ofServer.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value;
+            if (!s_ofServer.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value is string text ? Fill(text, url) : value;
 
         JsonTree region = new JsonTree();
         if (settings["region"] is JsonTree common) region.Replace(common);

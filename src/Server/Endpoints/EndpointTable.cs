@@ -1,4 +1,5 @@
 using System.Reflection;
+using Dravo.Server.Http;
 
 namespace Dravo.Server.Endpoints;
 
@@ -7,6 +8,8 @@ internal sealed class EndpointTable
 {
     private readonly Dictionary<string, Action<PlayerCall>> _playerEndpoints = [];
     private readonly Dictionary<string, Func<OpenCall, Task>> _openEndpoints = [];
+
+    private readonly Dictionary<string, Func<PageCall, Task<string>>> _pages = [];
 
     public EndpointTable(GameWorld world)
     {
@@ -31,6 +34,8 @@ internal sealed class EndpointTable
 
     public Func<OpenCall, Task>? FindOpenEndpoint(string path) => _openEndpoints.GetValueOrDefault(path);
 
+    public Func<PageCall, Task<string>>? FindPage(string path) => _pages.GetValueOrDefault(path);
+
     /// <summary>Clients write the same path with and without a slash in front.</summary>
     public static string Normalize(string path) => path.Trim('/');
 
@@ -49,6 +54,8 @@ internal sealed class EndpointTable
         {
             foreach (EndpointAttribute endpoint in method.GetCustomAttributes<EndpointAttribute>())
                 Add(Normalize(endpoint.Path), method, module);
+            foreach (PageAttribute page in method.GetCustomAttributes<PageAttribute>())
+                _pages.Add(page.Path, method.CreateDelegate<Func<PageCall, Task<string>>>(module));
             if (method.GetCustomAttribute<DueAttribute>() is { } due)
                 Due.Add(due.Kind, method.CreateDelegate<Action<WorldCall, JsonTree>>(module));
         }

@@ -12,6 +12,7 @@ internal sealed class Site(GameWorld world)
     public const string GatewayPath = "gateway";
 
     private const string TextType = "text/plain; charset=utf-8";
+    private const string PageType = "text/html; charset=utf-8";
     private const string JsonType = "application/json; charset=utf-8";
 
     private readonly RequestRoad _road = new(world);
@@ -20,9 +21,43 @@ internal sealed class Site(GameWorld world)
     public Task Serve(HttpContext context)
     {
         var path = EndpointTable.Normalize(context.Request.Path.Value ?? "");
+        if (world.Endpoints.FindPage(path) is { } page) return AnswerPage(context, path, page);
         if (HttpMethods.IsPost(context.Request.Method)) return AnswerRequest(context, path);
         if (path == GatewayPath) return OpenGateway(context);
         return SendFile(context, path);
+    }
+
+    private async Task AnswerPage(HttpContext context, string path, Func<PageCall, Task<string>> page)
+    {
+        HttpRequest request = context.Request;
+        var isSent = HttpMethods.IsPost(request.Method);
+        // Another site must not press the buttons of our pages.
+        if (isSent && request.Headers.Origin is [{ } origin] && origin != $"{request.Scheme}://{request.Host}")
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
+        try
+        {
+            Dictionary<string, string> values = request.Query.ToDictionary(static one => one.Key, static one => one.Value.ToString());
+            if (request.HasFormContentType)
+                foreach (var (name, value) in await request.ReadFormAsync()) values[name] = value.ToString();
+            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString())));
+            context.Response.Headers.CacheControl = "no-store";
+            await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
+        }
+        catch (Exception failure) when (failure is IOException or InvalidDataException && !context.Response.HasStarted)
+        {
+            world.Log.Error(path, failure);
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+        }
+    }
+
+    /// <summary>From "de-AT,de;q=0.9" to "AT".</summary>
+    private static string RegionOf(string languages)
+    {
+        var first = languages.Split(',', ';')[0].Trim();
+        return first.LastIndexOf('-') is > 0 and var dash && first.Length == dash + 3 ? first[(dash + 1)..].ToUpperInvariant() : "";
     }
 
     private async Task AnswerRequest(HttpContext context, string path)
@@ -82,7 +117,7 @@ internal sealed class Site(GameWorld world)
     private Task SendUpdateFile(HttpContext context, string name) => name switch
     {
         "server.json" => Send(context, JsonType, Encoding.UTF8.GetBytes(
-            ServerConfiguration.For($"{context.Request.Scheme}://{context.Request.Host}", world.Content.Settings, withKey: false).ToString())),
+            ServerConfiguration.For($"{context.Request.Scheme}://{context.Request.Host}", world.Configuration, withKey: false).ToString())),
         "notice.txt" => Send(context, TextType, File.ReadAllBytes(Path.Combine(world.Content.Folder, "server", "notice.txt"))),
         _ => NotFound(context),
     };

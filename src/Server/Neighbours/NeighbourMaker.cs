@@ -9,13 +9,10 @@ namespace Dravo.Server.Neighbours;
 /// </summary>
 internal sealed class NeighbourMaker
 {
-    private static readonly string[] s_buildings = ["store", "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison"];
-
     private readonly GameContent _content;
     private readonly NeighbourHeroes _heroes;
     private readonly List<string> _faces;
     private readonly List<NeighbourTrait> _traits;
-    private readonly int _castleLevel;
 
     public NeighbourMaker(GameContent content)
     {
@@ -26,7 +23,6 @@ internal sealed class NeighbourMaker
             .Select(type => Start(type, content.Tables)).ToList();
         _heroes = new NeighbourHeroes(content.Tables, _traits);
         _faces = content.Tables.Rows("actor_icon").Where(row => row.GetBool("can_select")).Select(row => row.GetString("id")).ToList();
-        _castleLevel = content.Tables.Row("feature", "Castle")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
     }
 
     public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];
@@ -56,7 +52,6 @@ internal sealed class NeighbourMaker
         record["hero"] = owned;
         record["mode_form"] = Formations(heroes);
         record.SetInt("arena.nobility", neighbour.Place.Whole("nobility"));
-        if (neighbour.Level >= _castleLevel) record["town"] = Castle(neighbour);
         foreach (NeighbourTrait trait in _traits) trait.Complete(neighbour, record);
         return record;
     }
@@ -78,14 +73,6 @@ internal sealed class NeighbourMaker
             modes[mode] = formation;
         }
         return modes;
-    }
-
-    private static JsonTree Castle(Neighbour neighbour)
-    {
-        JsonTree town = new JsonTree();
-        foreach (var building in s_buildings)
-            town[building] = Trees.Of(("level", Math.Max(1, neighbour.Place.Whole("building", neighbour.Luck(building)))));
-        return town;
     }
 
     private static NeighbourTrait Start(Type type, GameTables tables)

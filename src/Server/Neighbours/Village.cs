@@ -19,7 +19,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
     private NeighbourMaker? _maker;
 
     /// <summary>Houses in each nation.</summary>
-    public int Size { get; } = Math.Clamp(world.Options.Neighbours ?? world.Content.Settings.GetInt("neighbours"), 0, Largest);
+    public int Size { get; } = Math.Clamp(world.Options.Neighbours ?? world.Configuration.GetInt("neighbours"), 0, Largest);
 
     public NeighbourMaker Maker => _maker ??= new NeighbourMaker(world.Content);
 

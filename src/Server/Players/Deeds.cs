@@ -12,6 +12,9 @@ internal static class Deeds
     /// <summary>A currency was paid; counts the amount and names the currency.</summary>
     public const string Paid = "pay";
 
+    /// <summary>Money was paid; counts the diamonds that it bought and names the row of "recharge".</summary>
+    public const string Recharged = "recharge";
+
     /// <summary>The player's level has risen; counts the new levels.</summary>
     public const string LevelUp = "level.up";
 

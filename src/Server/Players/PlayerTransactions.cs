@@ -43,8 +43,27 @@ internal sealed class PlayerTransactions(GameWorld world)
         return answer;
     }
 
+    /// <summary>Runs work for somebody outside the world, such as a payment page, and ends when it is on disk.</summary>
+    public async Task RunOutside(Action<WorldCall> work)
+    {
+        WorldCall call;
+        Task stored;
+        lock (world.Gate)
+        {
+            world.Due.CarryOut();
+            (call, stored) = Begin(work);
+        }
+        await WaitFor(stored, call);
+    }
+
     /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
     public void RunDue(Action<WorldCall> work)
+    {
+        var (call, stored) = Begin(work);
+        _ = Watch(stored, call);
+    }
+
+    private (WorldCall Call, Task Stored) Begin(Action<WorldCall> work)
     {
         WorldCall call = new WorldCall(world);
         try
@@ -60,7 +79,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         CallOthers(call, null);
         Task stored = Store(call, "", new Answer("", []));
         if (call.Pushes.Count > 0) _told = Tell(call.Pushes, _told, stored);
-        _ = Watch(stored, call);
+        return (call, stored);
     }
 
     /// <summary>Whoever is there and has something new in his record hears that he should ask for it.</summary>

@@ -20,6 +20,9 @@ public sealed class PlayerWriter : RecordWriter
 
     internal GameWorld World { get; }
 
+    /// <summary>The work that changes this role, for what else changes with it: places on boards, records that all share.</summary>
+    internal WorldCall? Call { get; init; }
+
     internal GameTables Tables => World.Tables;
 
     /// <summary>What lists and look-ups know of this role.</summary>

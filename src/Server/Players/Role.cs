@@ -19,6 +19,9 @@ internal sealed class Role
     public int Power { get; set; }
     public required DateTime LoginTime { get; set; }
 
+    /// <summary>Its player has given it up; it is kept for a while.</summary>
+    public bool IsReleased { get; set; }
+
     /// <summary>The message that created the role, so that the same message sent again creates no second one.</summary>
     public string MadeBy { get; init; } = "";
 
@@ -26,8 +29,9 @@ internal sealed class Role
     public bool Follow(PlayerWriter player)
     {
         var (name, head, level, power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
-        if (name == Name && head == HeadId && level == Level && power == Power) return false;
-        (Name, HeadId, Level, Power) = (name, head, level, power);
+        var nation = player.Text("nation_id", Nation);
+        if (name == Name && head == HeadId && level == Level && power == Power && nation == Nation) return false;
+        (Name, HeadId, Level, Power, Nation) = (name, head, level, power, nation);
         return true;
     }
 }

@@ -7,15 +7,21 @@ internal sealed class RoleBook
 {
     private const long FirstId = 100_001;
 
+    /// <summary>Stands before the account of a role that its player has given up.</summary>
+    private const string Released = "released:";
+
     private readonly Database _database;
     private readonly Dictionary<string, Role> _byUid;
+    private readonly Dictionary<string, Role> _released;
     private long _nextId;
 
     public RoleBook(Database database)
     {
         _database = database;
-        _byUid = database.Run(Load).GetAwaiter().GetResult().ToDictionary(role => role.Uid);
-        _nextId = _byUid.Count == 0 ? FirstId : _byUid.Values.Max(role => role.Id) + 1;
+        ILookup<bool, Role> all = database.Run(Load).GetAwaiter().GetResult().ToLookup(static role => role.IsReleased);
+        _byUid = all[false].ToDictionary(static role => role.Uid);
+        _released = all[true].ToDictionary(static role => role.Uid);
+        _nextId = _byUid.Values.Concat(_released.Values).Select(static role => role.Id).DefaultIfEmpty(FirstId - 1).Max() + 1;
     }
 
     /// <summary>The made-up players, who are roles like all others.</summary>
@@ -59,10 +65,38 @@ internal sealed class RoleBook
     /// <summary>Takes back a new role that could not be stored.</summary>
     public void Forget(Role role) => _byUid.Remove(role.Uid);
 
+    /// <summary>A player gives up a role. It can be given back until it is deleted.</summary>
+    public Task Release(Role role, DateTime now)
+    {
+        _byUid.Remove(role.Uid);
+        _released[role.Uid] = role;
+        role.IsReleased = true;
+        role.LoginTime = now;
+        return _database.Run(db =>
+        {
+            db.Execute("UPDATE roles SET account = ?2, login_time = ?3 WHERE uid = ?1", role.Uid, Released + role.Account, ServerClock.Text(role.LoginTime));
+            db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
+        });
+    }
+
+    /// <summary>The roles that an account has given up, the latest first.</summary>
+    public IEnumerable<Role> ReleasedBy(string account) => _released.Values.Where(role => role.Account == account).OrderByDescending(static role => role.LoginTime);
+
+    public IEnumerable<Role> ReleasedBefore(DateTime time) => _released.Values.Where(role => role.LoginTime < time);
+
+    public Task Restore(Role role)
+    {
+        _released.Remove(role.Uid);
+        _byUid[role.Uid] = role;
+        role.IsReleased = false;
+        return _database.Run(db => db.Execute("UPDATE roles SET account = ?2 WHERE uid = ?1", role.Uid, role.Account));
+    }
+
     /// <summary>Removes a role together with its record and sessions.</summary>
     public Task Delete(Role role)
     {
         _byUid.Remove(role.Uid);
+        _released.Remove(role.Uid);
         return _database.Run(db =>
         {
             db.Execute("DELETE FROM roles WHERE uid = ?1", role.Uid);
@@ -79,7 +113,8 @@ internal sealed class RoleBook
         {
             Uid = row.GetString(0),
             Id = row.GetInt64(1),
-            Account = row.GetString(2),
+            Account = row.GetString(2) is var account && account.StartsWith(Released, StringComparison.Ordinal) ? account[Released.Length..] : account,
+            IsReleased = account.StartsWith(Released, StringComparison.Ordinal),
             Nation = row.GetString(3),
             Name = row.GetString(4),
             HeadId = row.GetString(5),

@@ -49,7 +49,7 @@ public class RecordWriter
         var (node, key) = Open(path);
         var old = node.TryGetValue(key, out var present) ? present : null;
         if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
-        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? tree.FreezeAll() : value);
+        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? Own(tree) : value);
     }
 
     /// <summary>Sets a value only where the record has none yet.</summary>
@@ -131,6 +131,9 @@ public class RecordWriter
             if (_changedSet.Contains(path[..dot])) return true;
         return false;
     }
+
+    // It may come from a table or another record, and this one will write into it.
+    private static JsonTree Own(JsonTree tree) => tree.CopyTrees().FreezeAll();
 
     private static void Put(JsonTree node, string key, object? value)
     {

@@ -16,12 +16,21 @@ internal sealed class SettingBook
             row => KeyValuePair.Create(row.GetString(0), row.GetString(1)))).GetAwaiter().GetResult());
     }
 
+    /// <summary>A random key that this server makes for itself at its first use and keeps.</summary>
+    public string Key(string name)
+    {
+        if (_values.TryGetValue(name, out var key)) return key;
+        _ = Store(name, Accounts.Secrets.NewToken());
+        return _values[name];
+    }
+
     public long Number(string name) =>
         _values.TryGetValue(name, out var text) ? long.Parse(text, CultureInfo.InvariantCulture) : 0;
 
-    public Task Set(string name, long value)
+    public Task Set(string name, long value) => Store(name, value.ToString(CultureInfo.InvariantCulture));
+
+    private Task Store(string name, string text)
     {
-        var text = value.ToString(CultureInfo.InvariantCulture);
         _values[name] = text;
         return _database.Run(db => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, ?2)", name, text));
     }

@@ -19,6 +19,15 @@ internal sealed class ActivityRequests : RequestCases
         ("online_reward/openOnlineReward", [], "s_online_wait"),
         ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
         ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
+        ("activity/getActivity", [("id", "no such thing")], "s_activity_is_over"),
+        ("activity/getActivityRank", [("id", "levels")], Input),
+        ("activity/getScoreActivityRank", [("id", "levels")], Input),
+        ("activity/takeActivtiyReward", [("id", "levels"), ("index", 1)], Input),
+        ("activity/getActLotteryRewardPond", [("id", "levels"), ("type", "1")], Input),
+        // Too low for the tent, whatever month it is.
+        ("activity/doActLottery", [("activity_id", "levels"), ("type", "1"), ("times", 1)], "s_feature_no_open"),
+        ("activity/activityExGoods", [("id", "levels"), ("index", 1)], Input),
+        ("activity/activityScoreExGoods", [("id", "levels"), ("ex_id", 0)], Input),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) =>

@@ -34,8 +34,11 @@ public sealed class LeavingsTests
         Assert.True(chest.GetComponent<FCMain>()!.IsOpened());
         // An open lid stands behind the chest.
         Assert.True(chest.Find("Lid")!.TransformPoint(Vector3.UnitZ).Y > 0.9f);
+        // What was inside hovers above it, and is gone before the chest comes back.
+        Assert.True(chest.GetComponent<FCProp>()!.m_PropSceneObject!.Position.Y > 0.9f);
         field.Game.Run(3);
         Assert.False(chest.ActiveSelf || money.ActiveSelf);
+        Assert.Null(chest.GetComponent<FCProp>()!.m_PropSceneObject);
 
         SceneObject again = ObjectBuilder.CreateMoneyBox(Vector3.UnitZ, Quaternion.Identity, ObjectBuilder.MONEY_BOX_RES, 50, null)!;
         Assert.Same(money, again);

@@ -34,6 +34,20 @@ public sealed class CampaignScreenTests
         Assert.Equal(diamonds - 10, playing.Record.GetInt("diamond"));
     }
 
+    /// <summary>A land without a picture or places would be told in the log.</summary>
+    [Fact]
+    public void Every_dungeon_has_its_levels_on_a_map()
+    {
+        using PlayingClient playing = new PlayingClient();
+        playing.Command("activateAllMainline");
+        foreach ((string dungeon, object? row) in ConfigManager.GetConfig("dungeons")!)
+        {
+            UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
+            playing.Game.Run(0.3f);
+            Assert.Equal(((JsonTree)row!).GetStringList("level_ids").Count, playing.Game.Widget("LevelMapUI", "LevelList").ChildCount);
+        }
+    }
+
     [Fact]
     public void Stars_open_the_boxes_of_an_area_once()
     {

@@ -5,7 +5,7 @@ namespace Dravo.Tests.Campaign;
 public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 7, Testers = ["*"] })
 {
     private static (string, object?)[] Level(string id, params (string, object?)[] more) =>
-        [("area_id", id[..1]), ("dungeon_id", id[..2]), ("level_id", id), .. more];
+        [("area_id", id[..^3]), ("dungeon_id", id[..^2]), ("level_id", id), .. more];
 
     private static async Task<JsonTree> Win(ServerClient client, string level, int dead = 0)
     {

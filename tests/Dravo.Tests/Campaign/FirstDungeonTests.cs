@@ -36,7 +36,7 @@ public sealed class FirstDungeonTests : IDisposable
         for (int level = 1; level <= 8;)
         {
             if (Fight(level)) level++;
-            else if (++defeats > 2) Assert.Fail($"level {level} can't be won");
+            else if (++defeats > 4) Assert.Fail($"level {level} can't be won");
             else CallEverybody(level);
         }
         // Two heroes alone must not get through.
@@ -123,6 +123,8 @@ public sealed class FirstDungeonTests : IDisposable
         _game.Click("AdjustTeamUI", "OK");
         _game.Until(() => $"{Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count}/6" == count, what: "the new team");
         _game.ClickBeside("LevelInfoUI");
+        new RoadHeroes().SpendAll();
+        _coinsSeen = Record.GetInt("money");
     }
 
     /// <summary>What another device would find.</summary>

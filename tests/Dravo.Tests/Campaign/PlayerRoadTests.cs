@@ -3,48 +3,39 @@ using Xunit.Abstractions;
 namespace Dravo.Tests.Campaign;
 
 /// <summary>
-/// How hard the campaign is for people who own only what they have won on the way. The tables of both roads stand in the
-/// tests' output: run them after every change to skills or to the strength of monsters.
+/// How far people get who own only what they have won on the way, and fight every battle. "bench days" goes on where these stop.
 /// </summary>
 [Collection("client")]
 [TakesLong]
 public sealed class PlayerRoadTests(ITestOutputHelper output)
 {
-    private const int AllDungeons = 9;
-    private const int Bosses = 8;
+    // What the book of numbers expects of the second day.
+    private const int Level = 26;
+    private const int Power = 2000;
+    private const int Cleared = 64;
+    private const double Margin = 0.15;
 
     [Fact]
-    public void Who_raises_his_heroes_wins_all_three_areas()
+    public void Who_raises_his_heroes_comes_as_far_as_planned_and_loses_now_and_then() => Play(days: 2, isRaising: true, static player =>
     {
-        (PlayerRoad road, string? stuckAt) = Walk(isRaising: true);
-        Assert.Null(stuckAt);
-        Assert.True(road.Stops.Sum(static stop => stop.Lost) <= 8, "somebody who raises his heroes loses too often");
-        Assert.All(road.Stops.Take(Bosses - 1), static stop =>
-        {
-            Assert.Equal(0, stop.Lost);
-            Assert.InRange(stop.Seconds, 12, 45);
-        });
-        Assert.All(road.Stops, static stop => Assert.True(!IsBoss(stop) || stop.Seconds > 30, $"the boss of {stop.Level} is no event: {stop.Seconds} s"));
-    }
+        Assert.InRange(player.Level, Level * (1 - Margin), Level * (1 + Margin));
+        Assert.InRange(player.Power, Power * (1 - Margin), Power * (1 + Margin));
+        Assert.InRange(player.Cleared, Cleared * (1 - Margin), Cleared * (1 + Margin));
+        Assert.InRange(player.LostAtFirst, 1, player.NewLevels / 5);
+    });
 
     [Fact]
-    public void Who_never_raises_anybody_gets_stuck_early()
-    {
-        (PlayerRoad road, string? stuckAt) = Walk(isRaising: false);
-        Assert.NotNull(stuckAt);
-        Assert.InRange(int.Parse(stuckAt), 1201, 2308);
-        Assert.All(road.Stops.Take(Bosses), static stop => Assert.Equal(0, stop.Lost));
-    }
+    public void Who_never_raises_anybody_gets_stuck_early() => Play(days: 2, isRaising: false, static player => Assert.InRange(player.Cleared, 7, 24));
 
-    private (PlayerRoad Road, string? StuckAt) Walk(bool isRaising)
+    private void Play(int days, bool isRaising, Action<RoadPlayer> look)
     {
         using PlayingClient playing = new PlayingClient();
-        PlayerRoad road = new PlayerRoad(playing, isRaising);
-        string? stuckAt = road.Walk(AllDungeons);
-        output.WriteLine(road.Table);
-        return (road, stuckAt);
+        RoadPlayer player = new RoadPlayer(isRaising);
+        while (player.Day < days)
+        {
+            player.PlayDay();
+            output.WriteLine(player.ToString());
+        }
+        look(player);
     }
-
-    private static bool IsBoss(PlayerRoad.Stop stop) =>
-        ConfigManager.GetConfig("levels", stop.Level)!.GetInt("type") == (int)MAINLINE_LEVEL_TYPE.Boss;
 }

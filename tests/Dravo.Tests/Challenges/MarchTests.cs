@@ -71,4 +71,29 @@ public sealed class MarchTests
         Assert.Equal((f1, f2, f3), (formula.GetFloat("blood_money_factor_1"), formula.GetFloat("blood_money_factor_2"), formula.GetFloat("blood_money_factor_3")));
         Assert.Equal(expected, Prices.MarchMoney(ConfigManager.tables, battle, level));
     }
+
+    [Fact]
+    public void A_win_that_the_line_swallows_is_told_again_and_counts_once()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Ask("blood_battle/reset", JsonTree.Create("mode", 1));
+        using FaultyServer line = new FaultyServer(playing.Server.Url) { Aim = "blood_battle/leave" };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        line.Spoil(Fault.LostReply, Fault.LostRequest);
+        int yawns = playing.Record.GetInt("b_score");
+        JsonTree team = new JsonTree();
+        foreach (JsonTree hero in playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)) team[hero.GetString("uid")] = new JsonTree();
+        BloodBattleController march = playing.Actor.GetBloodBattleController()!;
+        march.CheckInitCurrentLevel(_ => march.StartBattle(team));
+        game.Until(static () => UIMgr.instance.IsUIActive("MessageBox"), seconds: 300, what: "the end of the battle");
+        for (int tries = 0; tries < 2; tries++)
+        {
+            game.ExpectBox("s_network_exception_try_again");
+            game.ClickAnswer(0);
+            game.Run(0.5f);
+        }
+        game.WaitFor("BloodBattleSuccessBoxUI");
+        Assert.Equal((yawns + 12, 2), (playing.Record.GetInt("b_score"), march.Cur_Level));
+    }
 }

@@ -13,9 +13,8 @@ public sealed class TowerTests
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = playing.Game;
         int floor = playing.Record.GetInt("babel.level") + 1, halos = playing.Actor.GetItemController()!.GetItemCount("5045");
-        LineUpBest(playing);
         playing.Do(SampleScenes.City());
-        Climb(game);
+        Climb(playing);
         game.WaitFor("LevelCombatSuccessUI");
         Assert.Equal(floor, playing.Record.GetInt("babel.level"));
         Assert.Equal(halos + 5, playing.Actor.GetItemController()!.GetItemCount("5045"));
@@ -54,20 +53,20 @@ public sealed class TowerTests
         Assert.Equal(1, game.Widget("BattleReportUI", "report_list").ChildCount);
     }
 
-    private static void LineUpBest(PlayingClient playing)
+    /// <summary>With the best heroes, some of whom stand in other teams.</summary>
+    private static void Climb(PlayingClient playing)
     {
-        JsonTree heroes = new JsonTree();
-        foreach (JsonTree hero in playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)) heroes[hero.GetString("uid")] = new JsonTree();
-        playing.Ask("formation/update_mode_formation", JsonTree.Create("mode", "babel", "formation", JsonTree.Create("0", JsonTree.Create("heroes", heroes))));
-    }
-
-    private static void Climb(GameDriver game)
-    {
+        GameDriver game = playing.Game;
         game.Click("MainUI", "PveEntryUI");
         game.Click("PveEntryUI", "Babel/join");
         game.WaitFor("BabelUI");
         game.Until(() => game.Widget("BabelUI", "list2").ChildCount == 10, what: "the floors");
         game.Click("BabelUI", "btn");
+        game.Click("BabelSelectHeroListUI", "s_hero_area/Group_0/Ajuest");
+        game.WaitFor("AdjustTeamUI");
+        UIAdjustTeam.SetTeam([.. playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
+        game.Click("AdjustTeamUI", "OK");
+        game.Until(() => playing.Actor.GetBabelController()!.team.Count == 6, what: "the team");
         game.Click("BabelSelectHeroListUI", "btn_Confirm");
         game.Until(() => game.Root.currentState?.name == GlobalManager.SN_BABEL, what: "the battle");
         game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"), seconds: 400, what: "the end");

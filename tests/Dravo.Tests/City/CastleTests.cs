@@ -47,6 +47,35 @@ public sealed class CastleTests
     }
 
     [Fact]
+    public void A_drill_goes_on_while_the_server_starts_again_and_ends_for_diamonds()
+    {
+        string folder = Directory.CreateTempSubdirectory("dravo-drill-").FullName;
+        using (PlayingClient player = new PlayingClient(folder: folder))
+        {
+            GameDriver game = player.Game;
+            TownController town = player.Actor.GetTownController()!;
+            player.Do(SamplePlayer.SetLevel(16));
+            player.Do(SampleScenes.City());
+            Roads.Open("BattleTempleUI");
+            game.Click("BattleTempleUI", "skillBtn");
+            game.Click("BattleSkillUI", "1/0");
+            game.Click("BattleSkillStudyUI", "studyBtn");
+            game.Click("BattleSkillStudyUI", "studyBtn");
+            game.Until(() => town.isBattleTempleSkillUpgrade, what: "the drill");
+
+            player.RestartServer();
+            int diamonds = player.Record.GetInt("diamond");
+            game.Click("BattleSkillStudyUI", "studyBtn");
+            game.Click("AccelerateMoreUI", "accelerateBtn");
+            game.Click("DiamondMessageBox", "btnList/0");
+            game.Until(() => town.GetBattleSkillLevel("1001") == 1, what: "the lesson");
+            Assert.Equal(diamonds - 1, player.Record.GetInt("diamond"));
+            game.Until(static () => !UIMgr.instance.IsUIActive("AccelerateMoreUI") && !UIMgr.instance.IsUIActive("BattleSkillStudyUI"), what: "the grid of drills");
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void What_can_not_be_built_says_why()
     {
         using PlayingClient player = new PlayingClient();

@@ -158,7 +158,7 @@ public sealed class HubTests
 
         Click(player, "HeroListUI", "FuncTab/Memory");
         float promised = hero.GetFloat("next_cp.max_hp");
-        Click(player, "MemoryUI", "activate");
+        Click(player, "MemoryUI", "take");
         player.Game.Until(() => UIMgr.instance.IsUIActive("HeroQualityLevelupUI"), what: "the celebration");
         Assert.Equal((2, promised), (hero.GetInt("quality"), hero.GetFloat("cp.max_hp")));
     }

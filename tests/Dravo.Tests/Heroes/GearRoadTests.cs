@@ -34,7 +34,7 @@ public sealed class GearRoadTests
         player.Command("addItem", "id", "5003", "count", 3);
         UIEquipEnchant.Show(uid, 2);
         game.Step(3);
-        game.Click("EquipEnchantUI", "AutoSelectBtn");
+        // Food for one more level is chosen already.
         string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
         int before = EquipController.GetEquip(hero, 2).GetInt("enhance_level");
         Assert.Equal($"+{before + 1}", foreseen);
@@ -77,8 +77,9 @@ public sealed class GearRoadTests
         game.WaitFor("HeroListUI");
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostReply);
+        game.IsImpatient = true;
         game.Click("HeroListUI", "gear_up");
-        game.Click("HeroListUI", "gear_up");
+        player.Do(PlayerHand.Click(game.Widget("HeroListUI", "gear_up")));
         game.ExpectBox("s_network_exception_try_again");
         game.ClickAnswer(0);
         game.Until(() => player.Actor.GetEquipController()!.FindBest(hero).Count == 0, what: "the best equipment");
@@ -87,5 +88,24 @@ public sealed class GearRoadTests
 
         int Pieces() => player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).Sum(static item => item.GetInt("count"))
             + Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(hero, slot).Count > 0);
+    }
+
+    [Fact]
+    public void A_hero_who_is_not_there_yet_takes_over_and_the_others_stay()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Actor.GetSkillController()!.StartHeroSkillPreview(SkillController.GenerateAHeroData("101"), ["132"], ["136", "124"]);
+        game.WaitForState(GlobalManager.SN_SKILL);
+        game.Click("CombatUI", "a_hero_box");
+        game.WaitFor("ChangeHeroUI");
+        Assert.True(game.Widget("ChangeHeroUI", "hero_list/101/selected").ActiveSelf);
+        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].GetString("id");
+        game.Click("ChangeHeroUI", "hero_list/" + other);
+        game.Click("ChangeHeroUI", "Ok");
+        game.Until(() => SkillController.Main_hero.GetString("id") == other, what: "the other hero");
+        Assert.Equal((80, "132", "136 124"), (SkillController.Main_hero.GetInt("level"), string.Join(' ', SkillController.A_team), string.Join(' ', SkillController.B_team)));
+        game.Until(static () => !UIMgr.instance.IsUIActive("ChangeHeroUI") && GlobalManager.instance.isBattleStart, what: "the next show");
+        Assert.Contains(GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros, hero => hero.GetPropController()!.GetString("id") == other);
     }
 }

@@ -8,6 +8,8 @@ internal sealed class GrowthRequests : RequestCases
     [
         ("aureole/upgradeAureoleStar", [("hero_uid", hero)], "s_feature_no_open"),
         ("aureole/upgradeAureoleStar", [("hero_uid", "somebody")], Input),
+        ("awake/setCurrentTask", [("task_id", "1001")], "s_feature_no_open"),
+        ("awake/doAwake", [("hero_uid", hero)], "s_awake_task_waits"),
         ("hero_form/reqActivateHeroForm", [("hero_uid", "somebody"), ("form_id", "1")], Input),
         ("hero_form/reqActivateHeroForm", [("hero_uid", hero), ("form_id", "no form")], Input),
         ("hero_form/reqUpgradeHeroForm", [("hero_uid", "somebody"), ("form_id", "1")], Input),
@@ -22,4 +24,6 @@ internal sealed class GrowthRequests : RequestCases
         ("ride/changeMount", [("id", "1")], "s_feature_no_open"),
         ("ride/skilllevelup", [("id", "1")], "s_feature_no_open"),
     ];
+
+    public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) => [("awake/quitCurrentTask", [])];
 }

@@ -113,6 +113,22 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task A_promised_deed_at_a_heros_side_wakes_him_once()
+    {
+        using ServerClient client = await Grown();
+        var uid = Hero(client).GetString("uid");
+        await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1108"));
+        Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
+        await client.Do("awake/setCurrentTask", ("task_id", "1001"));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1208"));
+        Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1108"));
+        await client.Do("awake/doAwake", ("hero_uid", uid));
+        Assert.Equal(2, Hero(client).GetInt("awake.star"));
+        Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
+    }
+
+    [Fact]
     public async Task Titles_are_earned_by_deeds_and_only_then_worn()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

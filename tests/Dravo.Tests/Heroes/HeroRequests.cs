@@ -22,7 +22,7 @@ internal sealed class HeroRequests : RequestCases
         ("memory/activate", [("hero_uid", hero), ("memory_id", "5")], Input),
         ("memory/activate", [("hero_uid", "somebody"), ("memory_id", "2")], Input),
         ("awake/breach", [("hero_id", "101")], Input),
-        ("awake/breach", [("hero_id", "100")], TooFew),
+        ("awake/breach", [("hero_id", "100")], "s_feature_no_open"),
         ("formation/update_mode_formation", [("mode", "nothing"), ("formation", new JsonTree())], Input),
         ("skill/upgradeSkill", Skill(hero, "1001", 0), Input),
         ("skill/upgradeSkill", Skill(hero, "1001", -1), Input),

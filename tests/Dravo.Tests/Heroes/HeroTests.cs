@@ -45,6 +45,7 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         await client.Do("skill/upgradeSkill", ("hero_uid", hero), ("skill_id", "1003"), ("times", 3));
         Assert.Equal(4, client.Record.GetInt($"hero.{hero}.skill.1003.level"));
 
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 24));
         await Give(client, "5040", 50);
         var attack = client.Record.GetFloat($"hero.{hero}.cp.attack");
         JsonTree reply;

@@ -15,7 +15,7 @@ public sealed class KilledPurchaseTests : IDisposable
     {
         using ServerProcess process = ServerProcess.Start(_folder);
         using ServerClient client = await process.Connect();
-        foreach (var (gift, count) in ((string, int)[])[("5019", 5000), ("G", 500_000), ("chest_wood", 9)])
+        foreach (var (gift, count) in ((string, int)[])[("5019", 5000), ("G", 500_000), ("chest_wood", 9), ("5060", 9), ("piece_star", 60)])
             await client.Do("test/execCmd", ("name", "addItem"), ("id", gift), ("count", count));
         await client.Do("shop/openShop", ("mall", "goblin"));
         JsonTree good = client.Record.GetSubJsonTreeList("shop.goblin.items").First(static good => good.GetInt("currency") == 1);
@@ -25,6 +25,8 @@ public sealed class KilledPurchaseTests : IDisposable
                 [("money", -good.GetInt("total_price")), (good.GetString("id"), good.GetInt("count"))]),
             ("shop/restock", [("shop_id", "goblin")], [("diamond", -20)]),
             ("lottery/drop", [("lottery_id", "2"), ("consec_ten", true)], [("diamond", -1080)]),
+            ("item/saleItem", [("item_id", "5060"), ("count", 3)], [("5060", -3), ("money", 6000)]),
+            ("item_craft/combine", [("item_id", "piece_star"), ("out_count", 2)], [("piece_star", -40)]),
             ("item/openRandomBox", [("item_id", "chest_wood"), ("count", 4)], [("chest_wood", -4)]),
         ];
         foreach (var (round, (path, body, changes)) in purchases.Index())

@@ -4,17 +4,23 @@ namespace Dravo.Tests.Items;
 [Collection("client")]
 public sealed class MarketDayTests : IDisposable
 {
-    private readonly PlayingClient _player = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-market-").FullName;
+    private readonly PlayingClient _player;
 
     private GameDriver Game => _player.Game;
 
     public MarketDayTests()
     {
+        _player = new PlayingClient(folder: _folder);
         UIMgr.instance.ShowUI("MainUI");
         Game.WaitFor("MainUI");
     }
 
-    public void Dispose() => _player.Dispose();
+    public void Dispose()
+    {
+        _player.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Fact]
     public void The_free_invitation_brings_something_and_the_next_one_costs()
@@ -50,6 +56,28 @@ public sealed class MarketDayTests : IDisposable
         Assert.Equal(owned + good.GetInt("count"), _player.Actor.GetItemController()!.GetItemCount(good.GetString("id")));
         Game.Run(0.5f);
         Assert.True(Game.Widget("ShopUI", "inventory/0/sold_out").ActiveInHierarchy);
+    }
+
+    /// <summary>Ten of them bring a hero for sure: he has come, and came once, whatever happens in between.</summary>
+    [Fact]
+    public void Ten_invitations_are_paid_once_and_all_answered_though_the_server_dies()
+    {
+        _player.Command("addItem", "id", "5019", "count", 1080);
+        int diamonds = _player.Record.GetInt("diamond"), heroes = _player.Record.GetSubJsonTree("hero")!.Count;
+        Game.Click("MainUI", "Lottery");
+        Game.WaitFor("LotteryUI");
+        Game.Click("LotteryUI", "lottery_diamond/buy_ten");
+        _player.RestartServer();
+        Game.Until(IsOver, seconds: 60, what: "the end of the presentation");
+        Assert.Equal(diamonds - 1080, _player.Record.GetInt("diamond"));
+        Assert.Equal(10, Game.Widget("BoxRewardUI", "ItemList").GetComponent<XList>()!.count);
+        Assert.True(_player.Record.GetSubJsonTree("hero")!.Count > heroes);
+        Game.Click("BoxRewardUI", "OK");
+        Game.Run(0.5f);
+
+        _player.RestartServer();
+        _player.Ask("sync/slowSync");
+        Assert.Equal(diamonds - 1080, _player.Record.GetInt("diamond"));
     }
 
     /// <summary>A hero who comes is greeted on the way.</summary>

@@ -26,8 +26,7 @@ public sealed class FaultRoadTests : IDisposable
         int diamonds = player.Record.GetInt("diamond");
         foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
         {
-            breakLine();
-            Rename(player.Game, name);
+            Rename(player.Game, name, breakLine);
             player.Game.ExpectBox("s_network_exception_try_again");
             mendLine();
             player.Game.ClickAnswer(0);
@@ -134,12 +133,15 @@ public sealed class FaultRoadTests : IDisposable
         return client.Uid;
     }
 
-    private static void Rename(GameDriver game, string name)
+    /// <param name="meanwhile">Happens just before the request.</param>
+    private static void Rename(GameDriver game, string name, Action? meanwhile = null)
     {
         UIChangeName.ShowActor();
         game.WaitFor("ChangeNameUI");
         game.Type("ChangeNameUI", "change_name", name);
         game.Click("ChangeNameUI", "sure");
+        game.WaitFor("MessageBox");
+        meanwhile?.Invoke();
         game.ClickAnswer(0);
     }
 }

@@ -68,6 +68,54 @@ public sealed class ContestScreenTests : IDisposable
         Assert.NotEmpty(RoomOf(player).GetString("report_uid"));
     }
 
+    /// <summary>Three teams against three through the bracket of the last sixteen, which knows the next opponent afterwards.</summary>
+    [Fact]
+    public void Whoever_wins_a_match_of_the_cup_comes_back_to_a_bracket_that_knows_it()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        GoTo(player, day: 1);
+        player.Ask("rank_arena/signUp2");
+        GoTo(player, day: 3);
+        for (int i = 0; i < 10; i++) WinScoreMatch(player);
+        GoTo(player, day: 4);
+        Roads.Open("WorldRankMatchUI");
+        player.Game.Click("WorldRankMatchUI", "btn/3");
+        player.Game.Click("WorldRankMainUI", "combatBtn");
+        for (int battles = 0; battles < 3; battles++)
+        {
+            player.Game.Until(() => Battle is not null, what: "a battle");
+            BattleState battle = Battle!;
+            foreach (SceneObject opponent in battle.bPlayerFormation!) opponent.GetPropController()!.SetInt("hp", 1, true);
+            player.Game.Until(() => battle.battleState == BATTLE_STATE.END, seconds: 200, what: "its end");
+        }
+        player.Game.Click("WorldRankMatchEndUI", "Back");
+        player.Game.WaitFor("WorldRankMainUI");
+        string tomorrow = string.Format(Localization.Get("s_world_rank_match_tomorrow_opponent_name"), "");
+        player.Game.Until(() => player.Game.TextOf("WorldRankMainUI", "combatLbl").StartsWith(tomorrow, StringComparison.Ordinal), what: "the next opponent");
+    }
+
+    /// <summary>To noon of a day of the next week, without the news that the time brings.</summary>
+    private static void GoTo(PlayingClient player, int day)
+    {
+        DateTime now = player.Server.World.Clock.LocalNow;
+        DateTime monday = CupWeek.MondayOf(now);
+        player.Server.Clock.Shift += monday.AddDays(day == 1 ? 7 : day - 1).AddHours(12) - now;
+        player.Ask("sync/slowSync");
+        player.Game.Run(3);
+        UIMgr.instance.ResetAllUI();
+    }
+
+    private static void WinScoreMatch(PlayingClient player)
+    {
+        JsonTree? match = null;
+        Dravo.Client.Server.Ask("rank_arena/matchOpponent2", null, reply => match = reply);
+        player.Game.Until(() => match is not null, what: "an opponent");
+        JsonTree battle = JsonTree.Create("opponent_uid", match!.GetString("opponent_uid"), "battle_index", 0, "report_uid", match.GetString("report_uid"), "result", "success", "all_over", true);
+        player.Ask("rank_arena/startCombat", battle);
+        player.Ask("rank_arena/endCombat", battle);
+    }
+
     private static void End(BattleState battle, bool isWon)
     {
         if (isWon) battle.MarkGameOver(battle.GetAPlayer, battle.GetBPlayer);

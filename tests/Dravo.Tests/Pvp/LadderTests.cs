@@ -52,6 +52,32 @@ public sealed class LadderTests
         Assert.Equal(high, ladder.rank);
     }
 
+    /// <summary>Nobody falls before the time is up, and the opponent lines up anew meanwhile: a defeat like any other.</summary>
+    [Fact]
+    public async Task Time_that_runs_out_is_a_defeat_whatever_the_opponent_does_meanwhile()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        TwmController ladder = player.Actor.GetTwmController()!;
+        UITwm.Show();
+        player.Game.WaitFor("TwmUI");
+        (int place, int tries) = (ladder.rank, ladder.challenge_times);
+        string rival = ladder.GetMatchedActorList()[0].GetString("uid");
+        BattleState battle = Challenge(player, rival);
+        await player.Server.World.Transactions.Run(player.Record.GetString("uid"), new RequestBody(new JsonTree()), "", call =>
+            call.Other(rival).Set("mode_form.arena.0.heroes", JsonTree.Create(call.Other(rival).Keys("hero")[^1], new JsonTree())));
+        Assert.Equal(6, battle.bPlayerFormation!.Count());
+        Assert.Equal(ConfigManager.misc.GetInt("arena_max_battle_time"), battle.remainingBattleTime, 5f);
+        while (battle.battleState == BATTLE_STATE.START)
+        {
+            foreach (SceneObject hero in battle.GetAllHeros()) hero.GetCombatController()!.FillHp(false);
+            player.Game.Run(0.5f);
+        }
+        player.Game.WaitFor("LevelCombatFailUI");
+        player.Game.Click("LevelCombatFailUI", "Back");
+        player.Game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal((place, tries - 1), (ladder.rank, ladder.challenge_times));
+    }
+
     /// <summary>What is sent for a battle that was never begun, or twice, moves nobody.</summary>
     [Fact]
     public void Results_count_once_and_only_for_battles_that_were_begun()
@@ -77,13 +103,18 @@ public sealed class LadderTests
 
     private static void Win(PlayingClient player, string rival)
     {
-        player.Actor.GetTwmController()!.StartCombat(rival);
-        player.Game.Until(() => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START, IsPlayBackState: false }, what: "the battle");
-        BattleState battle = GlobalManager.instance.currentBattleState!;
+        BattleState battle = Challenge(player, rival);
         battle.MarkGameOver(battle.GetAPlayer, battle.GetBPlayer);
         player.Game.WaitFor("TwmRewardUI");
         if (UIMgr.instance.IsUIActive("TwmRankPromptUI")) UIMgr.instance.CloseUI("TwmRankPromptUI");
         player.Game.Click("TwmRewardUI", "Back");
         player.Game.WaitForState(GlobalManager.SN_CITY);
+    }
+
+    private static BattleState Challenge(PlayingClient player, string rival)
+    {
+        player.Actor.GetTwmController()!.StartCombat(rival);
+        player.Game.Until(() => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START, IsPlayBackState: false }, what: "the battle");
+        return GlobalManager.instance.currentBattleState!;
     }
 }

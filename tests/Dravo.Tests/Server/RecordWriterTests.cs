@@ -47,6 +47,16 @@ public class RecordWriterTests
             Assert.Throws<InvalidOperationException>(() => writer.Tree(path)!["level"] = 99);
     }
 
+    [Fact]
+    public void What_a_record_took_from_a_table_leaves_the_table_alone()
+    {
+        JsonTree row = JsonTree.Parse("""{"reward":{"diamond":5}}""")!.FreezeAll();
+        PlayerWriter writer = Open();
+        writer.Set("gift", Trees.Of(("open", true), ("reward", row["reward"])));
+        writer.Set("gift.reward.diamond", 9);
+        Assert.Equal((5, 9), (row.GetInt("reward.diamond"), writer.Int("gift.reward.diamond")));
+    }
+
     // Members that were removed and put back may stand in another order.
     private static string Parsed(string json) => string.Concat(json.Order());
 }

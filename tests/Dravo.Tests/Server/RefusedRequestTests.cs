@@ -12,6 +12,7 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
     public async Task Nobody_gets_what_is_not_his_due()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.StandsAt = _server.Clock.UtcNow; // nothing may grow back meanwhile
         await client.Do("vip/buySkillPoints");
         var before = await Data(client);
         List<string> wrong = new List<string>();

@@ -72,11 +72,11 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     {
         const int Each = 30, Pictures = 24; // more than a page holds
         using DrawingBoard board = new DrawingBoard(1);
-        Random random = new Random(7);
+        XRandom random = new XRandom(7);
         RecipeBook book = new RecipeBook();
         for (int i = 0; i < Each * Pictures; i++)
         {
-            book.Add($"white{i}", random.Next(60, 160), random.Next(60, 160), 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+            book.Add($"white{i}", random.GetRangedInt(60, 160), random.GetRangedInt(60, 160), 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
         }
         board.Add(book);
 

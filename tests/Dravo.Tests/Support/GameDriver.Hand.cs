@@ -13,6 +13,7 @@ public sealed partial class GameDriver
     public void Click(string screen, string path)
     {
         WaitFor(screen);
+        Until(static () => !GlobalManager.requestMgr.isAwaited, what: "answers that would swallow a touch");
         Touch(PlayerHand.PlaceOf(Widget(screen, path)));
     }
 

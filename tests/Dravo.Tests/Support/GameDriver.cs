@@ -12,12 +12,15 @@ public sealed partial class GameDriver : IDisposable
 {
     public const float Frame = 1f / 30;
 
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
+
     private readonly List<string> _errors = [];
     private readonly List<string> _log = [];
     private readonly ClientHost _client;
     private readonly Func<uint> _newSeed = RulesHost.NewSeed;
     private readonly ConcurrentQueue<string> _refusals = new();
     private uint _battles;
+    private bool _isHanging;
 
     /// <param name="server">The server to play on; without one the client stays in its first state.</param>
     /// <param name="device">Without one nothing is written to the disk.</param>
@@ -36,6 +39,9 @@ public sealed partial class GameDriver : IDisposable
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
     }
 
+    /// <summary>The player goes on clicking while the server thinks.</summary>
+    public bool IsImpatient { get; set; }
+
     public World World => _client.World;
 
     public GlobalManager Root => GlobalManager.instance;
@@ -45,7 +51,18 @@ public sealed partial class GameDriver : IDisposable
 
     public void Step(int frames = 1)
     {
-        for (int i = 0; i < frames; i++) World.Step(Frame);
+        for (int i = 0; i < frames; i++)
+        {
+            WaitForAnswers();
+            World.Step(Frame);
+        }
+    }
+
+    /// <summary>Time stands still while the server thinks, so that a busy machine changes nothing. What hangs is waited for once.</summary>
+    private void WaitForAnswers()
+    {
+        if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
+        else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
     }
 
     private static string OpenScreens =>

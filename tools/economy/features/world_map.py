@@ -12,6 +12,16 @@ MARCHES = 3
 # Hours of gathering by the quality of a field.
 FIELD_HOURS = [1, 2, 4, 6, 8]
 
+# Sugar mines from the richest down: lumps for everybody who has held one, the level of its moles, and how many teams they are.
+MINES = {'union_mine_sugar': [90, 70, 50, 35], 'union_mine_levels': [75, 60, 45, 30], 'union_mine_teams': [3, 2, 2, 1], 'union_mine_times': 2}
+
+# What helpers add, in percent.
+BUFFS = {'buff_harvest_percent': 20, 'buff_lunch_percent': 10}
+
+# Elite caves let nobody in without one of these: talent, and what the sign at the door says.
+WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with somebody who can do magic.'),
+          'archer': (4, 'Bring an archer. The door handle is high up.'), 'healer': (6, 'No entry without a healer. House rules.')}
+
 
 def factors(level, share):
     return dict.fromkeys(('attack', 'physical_defense', 'magical_defense', 'max_hp'), monster_factor(typical(level) * share))
@@ -23,7 +33,7 @@ def land():
     for level in range(1, 101):
         band = (level - 1) // 10
         rows[str(level)] = {
-            'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level),
+            'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level), 'boss_coins': nice(50 + 10.5 * level),
             'field_guards': factors(level, FIELD_GUARDS), 'cave_guards': factors(level, CAVE_GUARDS),
             'cave_exp': ['5005' if band < 3 else '5006', str(2 + band % 3 + band // 3)],
             'cave_money': ['5060' if band < 3 else '5061', str(1 + band // 3)],
@@ -35,6 +45,11 @@ def land():
 
 def tables():
     return {
+        'formation_req': {f'wish_{name}': {'req_talent': {str(talent): 1}, 'desc': f's_wish_{name}'} for name, (talent, _) in WISHES.items()},
         'land': land(),
-        'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64},
+        'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64} | MINES | BUFFS,
     }
+
+
+def texts():
+    return {f's_wish_{name}': text for name, (_, text) in WISHES.items()}

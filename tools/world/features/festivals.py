@@ -1,21 +1,21 @@
 """What is on: a festival in each month, something for each part of the week, and what never ends. The same every year."""
-LOGIN, LEVEL, COUNT, CODE = 17, 11, 24, 9
+LOGIN, LEVEL, COUNT, CODE, TENT_TYPE = 17, 11, 24, 9, 34
 FIRST_DAY, FESTIVAL_DAYS = 8, 7
 
-# Name, custom, deed, how often, what to do.
+# Name, custom, deed, how often, what to do, the guest who grows with every draw, and his name.
 FESTIVALS = (
-    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} times'),
-    ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} times'),
-    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 40, 'Win {0} campaign battles'),
-    ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch'),
-    ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} times in the Ladder Arena'),
-    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} times'),
-    ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} teams'),
-    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 12, 'Win {0} battles of the No-Nap March'),
-    ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch'),
-    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 40, 'Win {0} campaign battles'),
-    ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} brews in the Alchemy Tower'),
-    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} guests'),
+    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} times', 'bog_ogre', 1.0, 'Uncle Bog'),
+    ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} times', 'ridge_drake', 0.7, 'The Post Drake'),
+    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 40, 'Win {0} campaign battles', 'bear_warden', 1.0, 'The Bear'),
+    ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch', 'king_slime', 0.9, 'King Jelly'),
+    ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} times in the Ladder Arena', 'spotted_shroom', 1.0, 'The Tallest Hat'),
+    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} times', 'flame_spirit', 1.0, 'The Last Lantern'),
+    ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} teams', 'captain_m', 1.0, 'The Boatless Captain'),
+    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 12, 'Win {0} battles of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
+    ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch', 'ogre_king', 0.8, 'The Pie Judge'),
+    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 40, 'Win {0} campaign battles', 'bone_soldier', 1.0, 'The Loose Dancer'),
+    ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} brews in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
+    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} guests', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
 GIFTS = ({'item_list': ['5004', '10']}, {'item_list': ['5020', '10']}, {'money': 5000}, {'item_list': ['5021', '2']}, {'item_list': ['5040', '3']},
          {'diamond': 20}, {'diamond': 50, 'item_list': ['5021', '5']})
@@ -29,6 +29,22 @@ WEEK = {
 }
 
 
+# The tent. Coins or diamonds bring things out of a pond and feed the guest; prices in diamonds' worth.
+TENT = {'price_1': 4, 'price_2': 30, 'free_1': 3, 'free_2': 1, 'culture_1': 10, 'culture_2': 60, 'max_lottery_times_1': 300, 'max_lottery_times_2': 100,
+        'pond_1': 'tent_walk', 'pond_2': 'tent_party', 'typical': 900, 'level': 11, 'hide_on_ui': True}
+PONDS = {  # Thing, how many, weight.
+    'tent_walk': (('5004', 10, 20), ('5020', 10, 20), ('5048', 2, 15), ('5047', 3, 15), ('5046', 1, 10), ('5032', 4, 10), ('5033', 4, 10), ('5021', 1, 3)),
+    'tent_party': (('5040', 4, 20), ('5021', 2, 15), ('5045', 7, 15), ('5046', 8, 10), ('5048', 15, 10), ('invite_shadow_f', 5, 6), ('invite_wizard_m', 5, 6), ('invite_captain_m', 5, 6), ('5040', 12, 3)),
+}
+GROWTH = (200, 300, 450, 600, 800, 1000, 1250, 1500, 1900, 0)   # culture to the next level; each makes the prizes 5 % larger
+PRIZES = ((0, 0, 300, 20), (1, 1, 200, 15), (2, 2, 150, 12), (3, 9, 100, 8), (10, 29, 60, 5), (30, 99, 30, 2))   # first and last place, diamonds, stamps
+
+
+def tent(month, guest, scale):
+    prizes = [str(part) for n, (first, last, _, _) in enumerate(PRIZES, 1) for part in (first, last, f'tent_{n}')]
+    return {'type': TENT_TYPE, 'order': 70, 'entity': {'res_path': guest, 'scale': scale, 'res_name': f's_guest_{month}'}, 'reward': prizes} | TENT
+
+
 def row(kind, order, deed, pairs, gifts, **when):
     return {'type': kind, 'order': order, 'deed': deed, 'reward': [str(part) for pair in pairs for part in pair], 'mail_reward': gifts} | when
 
@@ -39,9 +55,10 @@ def steps(targets, gifts):
 
 def tables():
     rows = {}
-    for month, (_, _, deed, often, _) in enumerate(FESTIVALS, 1):
+    for month, (_, _, deed, often, _, guest, scale, _) in enumerate(FESTIVALS, 1):
         when = {'month': month, 'day': FIRST_DAY, 'days': FESTIVAL_DAYS}
-        rows[f'festival_{month}'] = row(LOGIN, 90, '', *steps(range(1, FESTIVAL_DAYS + 1), GIFTS), **when)
+        rows[f'festival_{month}'] = row(LOGIN, 90, '', *steps(range(1, FESTIVAL_DAYS + 1), GIFTS), **when, model_preview=guest)
+        rows[f'tent_{month}'] = tent(month, guest, scale) | when
         rows[f'custom_{month}'] = row(COUNT, 80, deed, *steps((often // 3, often), ({'item_list': ['5021', '2']}, {'diamond': 40, 'item_list': ['5040', '5']})), **when)
     for key, (day, days, deed, targets, _, _, _) in WEEK.items():
         gifts = ({'item_list': ['5021', '1'], 'money': 2000}, {'item_list': ['5021', '2', '5005', '5']})[:len(targets)]
@@ -49,16 +66,20 @@ def tables():
     rows['levels'] = row(LEVEL, 30, '=level', *steps([level for level, _ in LEVELS], [{'diamond': diamonds} for _, diamonds in LEVELS]))
     rows['code'] = row(CODE, 10, '', [], {})
     letter = {'title': 's_letter_festival_title', 'sender_name': 's_letter_from_tent', 'text': 's_letter_festival', 'ps_count': 1}
-    return {'mail_template': {'festival': letter}, 'activity': {key: {'id': key, 'name': f's_act_{key}', 'desc': f's_act_{key}_desc'} | value for key, value in rows.items()}}
+    places = {f'tent_{n}': {'diamond': diamonds, 'item_list': ['5021', str(stamps)]} for n, (_, _, diamonds, stamps) in enumerate(PRIZES, 1)}
+    ponds = {name: {'id': name, 'category': 'icp', 'items': [str(part) for thing in things for part in thing]} for name, things in PONDS.items()}
+    growth = {str(level): {'level': level, 'need_exp': need, 'add_percent': round(0.05 * (level - 1), 2)} for level, need in enumerate(GROWTH, 1)}
+    return {'mail_template': {'festival': letter} | places, 'item_group': ponds, 'act_lottery_grow': growth, 'activity': {key: {'id': key, 'name': f's_act_{key}', 'desc': f's_act_{key}_desc'} | value for key, value in rows.items()}}
 
 
 def texts():
     said = {'s_act_levels': 'A cake for each birthday', 's_act_levels_desc': 'Grow up, and the post brings something.',
             's_letter_festival_title': 'This is for you', 's_letter_festival': '{0}: you were there, and we saw it. Thank you.',
             's_act_code': 'Gift code', 's_act_code_desc': 'Codes stand on posters, in letters, and once on a cake.'}
-    for month, (name, custom, _, _, goal) in enumerate(FESTIVALS, 1):
+    for month, (name, custom, _, _, goal, _, _, guest) in enumerate(FESTIVALS, 1):
         said |= {f's_act_festival_{month}': name, f's_act_festival_{month}_desc': f'{custom} A gift for each day that you look in.',
-                 f's_act_custom_{month}': f'{name}: the custom', f's_act_custom_{month}_desc': custom, f's_act_custom_{month}_goal': goal}
+                 f's_act_custom_{month}': f'{name}: the custom', f's_act_custom_{month}_desc': custom, f's_act_custom_{month}_goal': goal,
+                 f's_act_tent_{month}': name, f's_act_tent_{month}_desc': f'{custom} Whoever draws feeds the guest.', f's_guest_{month}': guest}
     for key, (_, _, _, _, name, about, goal) in WEEK.items():
         said |= {f's_act_{key}': name, f's_act_{key}_desc': about} | ({f's_act_{key}_goal': goal} if goal else {})
     return said

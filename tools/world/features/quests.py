@@ -30,6 +30,7 @@ WEEK = {
     '1207': (SUNDAY, 'item.open', 1, 'PacketUI', 'Sunday surprise', 'Open {0} box from your bag'),
 }
 WEEK_LEVEL = 20
+PARCELS = {SATURDAY: 'chest_parcel', SUNDAY: 'chest_egg'}  # who has to open a box on Sunday has won one by then
 
 MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from 12 to 14 h'), '1302': (18, 20, 'Supper', 'Stew, from 18 to 20 h')}
 MEAL_STAMINA = 30
@@ -58,6 +59,9 @@ LIFE = {
     '2403': (5, 'friend.battle', (1, 10, 50), 6, 'friend', 'No hard feelings', 'Fight {0} friendlies'),
     '2404': (5, '=guild', (1,), 22, 'GuildMainUI', 'One of us', 'Join a guild'),
 }
+# What lies beside the diamonds, the better the longer it took.
+CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
+CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
@@ -92,7 +96,7 @@ def dailies():
     for key, (day, deed, target, road, _, _) in WEEK.items():
         kinds[key] = kind_row(DAILY, 1, deed, road, key)
         steps[key] = step(key, key, f's_quest_{key}_desc', target, WEEK_LEVEL, int(key), open_week_day=[day], exp=60, money=1500, points=POINTS,
-                          item_list=['5021', '1'])
+                          item_list=['5021', '1', PARCELS.get(day, 'chest_basket'), '1'])
     for key, (begin, end, _, _) in MEALS.items():
         kinds[key] = kind_row(DAILY, 1, '', 'buy_stamina', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 0, 1, int(key), open_time=[begin, end], stamina=MEAL_STAMINA, points=POINTS)
@@ -108,13 +112,13 @@ def achievements():
         kinds[key] = kind_row(ACHIEVEMENT, tab, deed, road, f'{key}_1')
         for n, target in enumerate(targets, 1):
             steps[f'{key}_{n}'] = step(f'{key}_{n}', key, f's_quest_{key}_desc', target, level, int(key), next=f'{key}_{n + 1}' if n < len(targets) else '',
-                                       diamond=DIAMONDS[n - 1], money=1000 * n)
+                                       diamond=DIAMONDS[n - 1], money=1000 * n, item_list=[CHESTS[min(n, len(CHESTS)) - 1], '1'])
     # Type 1 follows the campaign, from the last level of one land to that of the next.
     lands = [row['level_ids'][-1] for row in read(table_path('dungeons')).values()]
     kinds['1'] = kind_row(ACHIEVEMENT, 1, '=level_won', 'level', '1_1')
     for n, level in enumerate(lands, 1):
         steps[f'1_{n}'] = step(f'1_{n}', '1', 's_quest_1_desc', 1, 1, 1, target_id=level, next=f'1_{n + 1}' if n < len(lands) else '',
-                               diamond=20, item_list=['5021', '2'])
+                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'])
     for key in OUTSIDE:
         kinds[key] = kind_row(ACHIEVEMENT, 1, '', 'rate', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 1, 1, int(key), need_facebook=True, next='', diamond=20)

@@ -13,7 +13,7 @@ TITLES = [
     (3, 'Lamplighter', 'Leaves the light on.', 'hero.halo', 50, 'Light {0} stars of halos.', 'max_hp'),
     (4, 'Host of Hosts', 'Will need more chairs.', 'hero.join', 30, 'Welcome {0} heroes.', 'attack'),
     (4, 'Pie Marshal', 'Not one slice was lost.', 'endless.wave', 500, 'Hold {0} waves of the Pie Watch.', 'max_hp'),
-    (5, 'Legend of the Long Table', 'There is a song about it. It is long, too.', 'level.up level', 100, 'Reach level {0}.', 'attack'),
+    (5, 'Long Table Legend', 'There is a song about it. It is long, too.', 'level.up level', 100, 'Reach level {0}.', 'attack'),
 ]
 SHARE = 0.001  # for each grade
 

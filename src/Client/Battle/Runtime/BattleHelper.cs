@@ -53,6 +53,8 @@ public static class BattleHelper
         else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
         side.SetInt("level", from.GetInt("level"));
         if (from.HaveProperty("nobility")) side.SetString("nobility", from.GetString("nobility"));
+        // Only who defends his castle brings his wall along.
+        if (player.GetSubJsonTree("castle_wall") is { } wall) side["castle_wall"] = wall;
         return side;
     }
 

@@ -53,7 +53,7 @@ public partial class BattleState
     {
         m_aPlayerFormation.StartStateSkillObj();
         m_bPlayerFormation?.StartStateSkillObj();
-        if (m_name == GlobalManager.SN_CASTLE_COMBAT && Ps.GetInt("castle_type") == 1) m_bPlayerFormation?.SetCastleWallEffect();
+        if (m_b?.HaveProperty("castle_wall") == true) m_bPlayerFormation?.SetCastleWallEffect();
         SceneObject[] heros = GetAllHeros();
         foreach (SceneObject hero in heros) hero.GetEffectController()?.__UpdateStateImmediately();
         foreach (SceneObject hero in heros)

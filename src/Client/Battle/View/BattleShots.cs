@@ -24,6 +24,36 @@ public static class BattleShots
         return [.. levels.Select(static (level, number) => new Film(look => Moment(look, level, number)))];
     }
 
+    /// <summary>Each land as a player comes to know it: from above, its levels, a common battle and its last boss.</summary>
+    [Shot("lands")]
+    public static Film[] Lands() => [.. Enumerable.Range(1, 10).Select(static area => new Film(look => Land(look, $"{area}")))];
+
+    private static IEnumerator Land(Func<string, IEnumerator> look, string area)
+    {
+        const string common = "05", boss = "08";
+        string dungeon = ConfigManager.GetConfig("mainline_area", area)!.GetStringList("dungeon_ids")[^1];
+        yield return Player();
+        yield return Team(ConfigManager.GetConfig("levels", dungeon + boss)!.GetInt("level") + 5, s_team);
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", area, "dungeonID", dungeon));
+        yield return new WaitSeconds(1.5f);
+        UIMgr.instance.CloseUI("LevelInfoUI");
+        yield return new WaitSeconds(0.5f);
+        yield return look($"{area}-map");
+        UIMgr.instance.ShowUI("MainLineUI");
+        yield return new WaitSeconds(1);
+        UIMgr.instance.GetCurrentFullScreenUI()!.xWidget<UICenterXListOnScrollView>("SubPanel")!.Recenter(int.Parse(area) - 1);
+        yield return new WaitSeconds(2);
+        yield return look($"{area}-area");
+        foreach (string level in (string[])[common, boss])
+        {
+            yield return Enter(dungeon + level);
+            yield return new WaitSeconds(5);
+            yield return look(level == boss ? $"{area}-boss" : $"{area}-battle");
+            GlobalManager.instance.currentBattleState!.ForceLeaveBattlefield();
+            yield return new WaitSeconds(2);
+        }
+    }
+
     private static IEnumerator Moment(Func<string, IEnumerator> look, string level, int number)
     {
         const int stride = 7;
@@ -37,7 +67,7 @@ public static class BattleShots
     private static IEnumerator Enter(string level)
     {
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
-            JsonTree.Create("area_id", level[..1], "dungeon_id", level[..2], "level_id", level));
+            JsonTree.Create("area_id", level[..^3], "dungeon_id", level[..^2], "level_id", level));
         while (!GlobalManager.instance.isBattleStart) yield return null;
     }
 

@@ -135,8 +135,7 @@ public sealed partial class GuideController
 
     private bool CheckUpgradeHero(JsonTree ps)
     {
-        MemoryController? memories = Object.GetComponent<MemoryController>();
-        JsonTree? hero = m_heroCtrl?.FirstOrDefault(h => memories?.IsHeroCanUpgrade(h, MemoryController.GetNextMemoryNeedActivate(h)) == true);
+        JsonTree? hero = m_heroCtrl?.FirstOrDefault(h => MemoryController.NextStep(h).IsReady);
         ps.SetString("hero_id", hero?.GetString("id"));
         return hero is not null;
     }

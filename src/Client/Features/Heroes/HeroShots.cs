@@ -89,10 +89,22 @@ public static class HeroShots
     [Shot("hero-bonds")]
     public static IEnumerator Bonds() => Page("Karma");
 
+    [Shot("hero-halo")]
+    public static IEnumerator Halo()
+    {
+        yield return Heroes();
+        yield return SamplePlayer.Command("setHeroQuality", "quality", 6);
+        yield return SamplePlayer.Command("setAureole", "level", 3);
+        yield return SamplePlayer.SetLevel(60);
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("101"), "param_1", "Strengthen"));
+        yield return new WaitSeconds(1);
+    }
+
     [Shot("hero-awakening")]
     public static IEnumerator Awakening()
     {
         yield return Heroes();
+        yield return SamplePlayer.SetLevel(66); // with a deed that is worth a star
         UIHeroAwake.Show("101");
     }
 

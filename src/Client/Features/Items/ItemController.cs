@@ -26,8 +26,17 @@ public sealed partial class ItemController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_items = Object.GetComponent<PropController>()!.GetSubJsonTree("items") ?? JsonTree.Empty;
+        PropController player = Object.GetComponent<PropController>()!;
+        m_items = player.GetSubJsonTree("items") ?? JsonTree.Empty;
+        player.SetPropertyChangeEventListener("items", this, _ => PointAtBoxes());
+        // The guide wakes up after the bag.
+        CallLater(0, PointAtBoxes);
     }
+
+    /// <summary>A box that waits to be opened.</summary>
+    public static bool IsBox(JsonTree item) => item.GetInt("count") > 0 && item.GetString("sub_type") is ItemSubtype.rand_box or ItemSubtype.special_box;
+
+    private void PointAtBoxes() => Object.GetGuideController()?.SetRedPromptState("actor.item.box", Records.Any(IsBox));
 
     public JsonTree? GetItem(string uid) => m_items.GetSubJsonTree(uid) is { } item ? Bind(item) : null;
 

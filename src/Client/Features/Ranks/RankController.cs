@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>Fetches the rank lists page by page. It keeps the page that came last.</summary>
@@ -60,6 +62,6 @@ public sealed partial class RankController : XActorBehaviour
         data.AddRange(sorted);
     }
 
-    /// <summary>Titles are not shown behind names.</summary>
-    public static string GetTitleName(string titleID) => "";
+    /// <summary>As it stands behind a name.</summary>
+    public static string GetTitleName(string titleID) => TitleController.GetTitleName(titleID) is { Length: > 0 } key ? XColorTable.TintString(Localization.Get(key), Palette.Gold) : "";
 }

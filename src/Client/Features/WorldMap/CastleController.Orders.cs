@@ -15,7 +15,28 @@ public sealed partial class CastleController
     /// <param name="cb">Gets the reply with the march.</param>
     public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb) => WithFreeTeam(() =>
         GetAllHeroState((int)castle_type, states =>
-            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, cb), null, null)));
+            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, req_id, cb), null, null)));
+
+    /// <summary>Lets the player choose teams for a rally that waits for others first.</summary>
+    /// <param name="timeType">The number of the waiting time, from 0.</param>
+    public void CreateJijie(string target_uid, int type, int timeType, XCallbackFunc? cb) => WithTeams(type, teams =>
+        Server.Ask("/castle/createJijie", JsonTree.Create("target_uid", target_uid, "time_type", timeType, "teams", teams), reply =>
+        {
+            cb?.Invoke(reply);
+            NoticeRelationUIUpdate(reply);
+        }));
+
+    public void JoinJijie(int castle_type, string uid, XCallbackFunc? cb) => WithTeams(castle_type, teams =>
+        Server.Ask("/castle/JoinRally", JsonTree.Create("jijie_uid", uid, "teams", teams), reply =>
+        {
+            cb?.Invoke(reply);
+            NoticeRelationUIUpdate(reply);
+            NoticeRelationUIUpdate(reply.GetString("rally_uid"), reply.GetSubJsonTree("rally"));
+        }));
+
+    public static void GetAllJijieList(XCallbackFunc cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), cb.Invoke);
+
+    public void CancelJijie(string jijieUID, XCallbackFunc? cb) => AskBack("s_make_sure_cancel_rally", jijieUID, reply => cb?.Invoke(reply));
 
     public void Withdraw(string relationUID, UIEventCallback? cb) => AskBack("s_make_sure_withdraw", relationUID, cb);
 
@@ -31,13 +52,29 @@ public sealed partial class CastleController
         else go();
     });
 
-    private void SendTeam(string castle_uid, UIEventCallback? cb)
+    private void WithTeams(int castle_type, Action<JsonTree> send) => WithFreeTeam(() => GetAllHeroState(castle_type, states =>
+        UIWorldMapTeamList.ShowPrivate(states, _ =>
+        {
+            if (UIWorldMapTeamList.IsTeamEmpty()) return;
+            JsonTree teams = UIWorldMapTeamList.teams;
+            UIWorldMapTeamList.CloseUI();
+            send(teams);
+        })));
+
+    private void SendTeam(string castle_uid, string req_id, UIEventCallback? cb)
     {
         JsonTree team = new JsonTree();
         foreach (string hero in UIAdjustTeam.GetTeam().Keys) team[hero] = new JsonTree();
         if (team.IsEmpty())
         {
             UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+            return;
+        }
+        HeroController heroes = Object.GetHeroController()!;
+        string answer = FormationReqMgr.CheckTeamReq([.. team.Keys.Where(heroes.IsOwnHeroByUID).Select(uid => heroes.GetHeroByUID(uid)!)], req_id);
+        if (answer != "ok")
+        {
+            UIMgr.instance.ShowOKMessageBox(answer, null);
             return;
         }
         UIAdjustTeam.CloseUI();

@@ -25,6 +25,7 @@ public sealed partial class CastleController
     {
         m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
         UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
+        Greet(reply);
         cb?.Invoke(reply);
     }, options: AskOptions.Silent | AskOptions.Beside);
 
@@ -33,6 +34,7 @@ public sealed partial class CastleController
         Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.GetString("uid")), reply =>
         {
             NoticeRelationUIUpdate(reply);
+            Greet(reply);
             cb?.Invoke();
         }, options: AskOptions.Silent);
 
@@ -47,6 +49,24 @@ public sealed partial class CastleController
         JsonTree news = JsonTree.Create("relation", relation, "key", relationUID);
         foreach (string screen in (ReadOnlySpan<string>)["WorldMapUI", "AccelerateUI", "MainUI"]) UIMgr.instance.OnEvent(screen, "SyncRelation", news);
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
+    }
+
+    /// <summary>Shows what teams have brought home since.</summary>
+    private static void Greet(JsonTree reply)
+    {
+        if (reply.GetSubJsonTree("returned") is { } returned) GlobalManager.instance.StartRoutine(ShowReturned([.. returned.Values.OfType<JsonTree>()]));
+    }
+
+    private static IEnumerator ShowReturned(List<JsonTree> teams)
+    {
+        foreach (JsonTree team in teams)
+        {
+            while (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY) yield return null;
+            yield return UIMgr.instance.WaitForQuiet();
+            JsonTree heroes = team.GetSubJsonTree("team") ?? JsonTree.Empty;
+            UIWorldMapCombatSuccess.ShowCombatLevelSuccessUI(team.GetSubJsonTree("rewards") ?? JsonTree.Empty, heroes, heroes.Keys.FirstOrDefault() ?? "", team.GetString("castle_type"), false);
+            yield return null;
+        }
     }
 
     private void NoticeRelationUIUpdate(JsonTree reply) => NoticeRelationUIUpdate(reply.GetString("relation_uid"), reply.GetSubJsonTree("relation"));

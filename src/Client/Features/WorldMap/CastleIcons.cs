@@ -15,6 +15,9 @@ public static class CastleIcons
         return Of((CASTLE_TYPE)relation.GetInt("t_castle_type"), relation.GetString("t_resource_type"), relation.GetInt("t_quality_type"), relation.GetInt("t_level"), head);
     }
 
+    /// <summary>Of a place for which its type and its row are enough.</summary>
+    public static string OfPlace(CASTLE_TYPE type, int row) => Of(type, "", row, 80, "chengbao_1");
+
     public static string OfCave(string kind) => kind switch
     {
         "exp" or "money" or "spirit" => $"icon_cave_{kind}",

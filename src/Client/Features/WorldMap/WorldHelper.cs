@@ -5,6 +5,20 @@ public static class WorldHelper
 {
     public static ATTACK_STATE StateOf(JsonTree relation) => (ATTACK_STATE)relation.GetInt("state");
 
+    /// <summary>The heroes of a march by the number of their team.</summary>
+    public static JsonTree TeamsOf(JsonTree relation)
+    {
+        JsonTree teams = new JsonTree();
+        JsonTree heroes = relation.GetSubJsonTree("heroes") ?? JsonTree.Empty;
+        foreach (string uid in heroes.Keys)
+        {
+            string team = heroes.GetInt($"{uid}.team").ToString(CultureInfo.InvariantCulture);
+            if (!teams.ContainsKey(team)) teams[team] = new JsonTree();
+            teams.GetSubJsonTree(team)![uid] = new JsonTree();
+        }
+        return teams;
+    }
+
     public static bool IsMarching(JsonTree relation) => StateOf(relation) is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY or ATTACK_STATE.RETURN_HOME;
 
     public static bool IsPartnerRelation(RELATION_TYPE relation_type) => relation_type == RELATION_TYPE.JOIN_JIJIE;

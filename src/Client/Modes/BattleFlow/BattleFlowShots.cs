@@ -38,6 +38,7 @@ public static class BattleFlowShots
     public static IEnumerator Defeat()
     {
         yield return Player();
+        HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0), BattleHelper.InitLevelPkData("10308", 100)));
         UILevelCombatFail.ShowCombatLevelFail("mainline");
         yield return new WaitSeconds(2);
     }

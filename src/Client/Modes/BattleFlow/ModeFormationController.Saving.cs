@@ -3,6 +3,7 @@ namespace Dravo.Client;
 /// <summary>Changes go to the server as the whole formation of a mode. What it books comes back with the reply.</summary>
 public sealed partial class ModeFormationController
 {
+    /// <summary>Whoever joins a team leaves the one that he was in.</summary>
     /// <param name="team">By uid; only the uids are saved.</param>
     /// <param name="cb">Hears of success only, when the new team is in the player's record.</param>
     public void UpdateModeFormation(string mode, int teamIndex, JsonTree team, XUIEventCallback? cb)
@@ -15,6 +16,8 @@ public sealed partial class ModeFormationController
         JsonTree heroes = new JsonTree();
         foreach (string uid in team.Keys) heroes[uid] = new JsonTree();
         JsonTree formation = GetModeFormation(mode)?.Clone() ?? new JsonTree();
+        foreach (var (_, others) in Teams(formation))
+            foreach (string uid in heroes.Keys) others?.Remove(uid);
         formation[Number(teamIndex)] = JsonTree.Create("heroes", heroes);
         Send(mode, formation, cb);
     }

@@ -44,9 +44,9 @@ public sealed class CastleBattleController : XActorBehaviour
         public void Start(JsonTree relation) => Server.Ask("/castle/attackStart",
             JsonTree.Create("castle_type", relation.GetInt("castle_type"), "relation_uid", relation.GetString("uid")), reply =>
             {
-                if (reply.GetBool("gone"))
+                if (reply.GetString("gone") is { Length: > 0 } why)
                 {
-                    UIMgr.instance.ShowMessage("s_march_too_late");
+                    UIMgr.instance.ShowMessage(why);
                     GlobalManager.main_actor!.GetCastleController()!.SyncRelation(relation, null);
                     return;
                 }

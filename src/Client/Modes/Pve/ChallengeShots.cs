@@ -28,7 +28,7 @@ public static class ChallengeShots
         yield return PlayerHand.Click("BabelSelectHeroListUI", "s_hero_area/Group_0/Ajuest");
         yield return PlayerHand.WaitFor("AdjustTeamUI");
         LineUpBest();
-        yield return PlayerHand.Click("AdjustTeamUI", "GoNext");
+        yield return PlayerHand.Click("AdjustTeamUI", "OK");
         yield return PlayerHand.WaitFor("BabelSelectHeroListUI");
         yield return look("3-teams");
         yield return PlayerHand.Click("BabelSelectHeroListUI", "btn_Confirm");

@@ -135,6 +135,8 @@ public abstract partial class XUI : XUIBehaviour, IXUI
             ListenToManager();
             m_initDepth = depth;
             xButton("Close")?.SetListener(CloseUI);
+            // A close button of another name may have more to do; then the screen listens itself.
+            Window?.CloseButton?.GetComponent<Button>()?.SetListener(CloseUI);
             xButton("BackToLastUI")?.SetListener(() => GlobalManager.instance.currentState?.ReturnToLastUI());
             BlockTouches();
             OnStart();

@@ -7,9 +7,11 @@ public sealed class XWindow : Component
 {
     [Layout] private string m_closeButton = "Close";
 
+    public SceneObject? CloseButton => Object.FindSubObjectRecursive(m_closeButton);
+
     /// <summary>Does what its close button does. A window without one waits for an answer.</summary>
     public void Dismiss()
     {
-        if (Object.FindSubObjectRecursive(m_closeButton) is { ActiveSelf: true } button) UiInput.Current?.Click(button);
+        if (CloseButton is { ActiveSelf: true } button) UiInput.Current?.Click(button);
     }
 }

@@ -25,6 +25,9 @@ public sealed class FigureLibrary
 
     public bool Has(string name) => _descriptions.Has(name);
 
+    /// <summary>A figure that has yet to be built, which takes a while.</summary>
+    public bool IsNew(string name) => Has(name) && !(_models.TryGetValue(name, out Lazy<FigureModel>? model) && model.IsValueCreated);
+
     public FigureModel Find(string name) => _models.GetOrAdd(name, n => new Lazy<FigureModel>(() => BuildOrStandIn(n))).Value;
 
     /// <summary>Builds a figure; a mistake in its description stops with file and line.</summary>

@@ -29,6 +29,7 @@ public sealed class PartLibrary
         ArmourParts.Register(library);
         BackParts.Register(library);
         MonsterParts.Register(library);
+        FurnitureParts.Register(library);
         BeastParts.Register(library);
         MeleeGear.Register(library);
         MagicGear.Register(library);

@@ -14,6 +14,7 @@ public static class TreasureProps
         library.Add("chest", Chest);
         library.Add("chest_lid", ChestLid);
         library.Add("coin_heap", CoinHeap);
+        library.Add("great_coin", GreatCoin);
     }
 
     /// <summary>Reaches into the ground, so that it may lean.</summary>
@@ -60,5 +61,13 @@ public static class TreasureProps
             bench.Pen.At(bench.About(0.28f), 0.07f + bench.About(0.03f), bench.About(0.15f)).Turn(bench.About(50), 0, bench.About(50));
             bench.Pen.Lathe(0, -0.012f, 0.055f, -0.012f, 0.055f, 0.012f, 0, 0.012f);
         }
+    }
+
+    /// <summary>Stands upright, with a star on both faces.</summary>
+    private static void GreatCoin(PropBench bench)
+    {
+        bench.Paint("trim", Gold, gloss: 0.9f, glow: 0.15f).At(0, 0, 0).Turn(90, 0, 0).Lathe(0, -0.035f, 0.18f, -0.035f, 0.21f, -0.02f, 0.21f, 0.02f, 0.18f, 0.035f, 0, 0.035f);
+        bench.Paint("star", "#fff0b0", glow: 0.3f);
+        foreach (int side in new[] { 0, 180 }) CampProps.AddStar(bench.Pen.At(0, 0, side == 0 ? 0.04f : -0.04f).Turn(0, side, 0), 0.13f);
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace Dravo.Engine.Style;
@@ -37,10 +38,15 @@ public sealed class SpriteAtlas : IDisposable
     /// <summary>Pixels for one design pixel.</summary>
     public float Scale { get; private set; }
 
+    /// <summary>So long may a picture wait for its sprites.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.MaxValue;
+
     public IReadOnlyList<Page> Pages => _pages;
 
     /// <summary>There was no room for a sprite. Call <see cref="Forget"/> and draw everything again.</summary>
     public bool IsFull { get; private set; }
+
+    public bool IsUnfinished => _waiting.Count > 0;
 
     public IReadOnlyCollection<string> Names => _sprites.Keys;
 
@@ -152,20 +158,27 @@ public sealed class SpriteAtlas : IDisposable
         PaintWaiting();
     }
 
-    /// <summary>Paints on all cores what was drawn for the first time.</summary>
+    /// <summary>Paints on all cores what was drawn for the first time. What begins too late is empty until the next picture.</summary>
     public void PaintWaiting()
     {
         _mayGrow = _pages.Count > 1;
-        if (_waiting.Count == 0)
-        {
-            return;
-        }
-        Parallel.ForEach(_waiting, entry => Paint(entry.Sprite, entry.Page, entry.X, entry.Y));
+        if (_waiting.Count > 0) PaintAllWaiting();
+    }
+
+    /// <summary>By itself, because its closures make garbage as soon as it is called.</summary>
+    private void PaintAllWaiting()
+    {
+        long start = Stopwatch.GetTimestamp();
+        bool[] isPainted = new bool[_waiting.Count];
+        Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, start));
         foreach (var (sprite, page, _, y) in _waiting)
         {
             page.MarkChanged(Math.Max(0, y - Padding), Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
         }
-        _waiting.Clear();
+        for (int i = isPainted.Length - 1; i >= 0; i--)
+        {
+            if (isPainted[i]) _waiting.RemoveAt(i);
+        }
     }
 
     public void Dispose()
@@ -176,13 +189,17 @@ public sealed class SpriteAtlas : IDisposable
         }
     }
 
-    private void Paint(Sprite sprite, Page page, int x, int y)
+    private bool Paint(Sprite sprite, Page page, int x, int y, long start)
     {
         (int width, int height) = PixelSize(sprite);
         (int left, int top) = (Math.Min(x, Padding), Math.Min(y, Padding));
         using SKSurface surface = page.OpenPart(
             x - left, y - top, Math.Min(left + width + Padding, page.Width - x + left), Math.Min(top + height + Padding, page.Height - y + top));
         surface.Canvas.Clear(); // older sprites may have stood here, and their last rows would shine through at the edges
+        if (Stopwatch.GetElapsedTime(start) > Patience)
+        {
+            return false;
+        }
         surface.Canvas.Translate(left, top);
         surface.Canvas.ClipRect(new SKRect(0, 0, width, height));
         surface.Canvas.Scale(Scale);
@@ -198,6 +215,7 @@ public sealed class SpriteAtlas : IDisposable
             Log.Error($"sprite '{sprite.Name}': {mistake.Message}");
             StandIn.Paint(pen, box, sprite.Name);
         }
+        return true;
     }
 
     private void OpenPage(int letterRows)

@@ -7,8 +7,8 @@ namespace Dravo.Engine.Style;
 /// <summary>
 /// Sprites that are made of others:
 /// "command:Lock" or "command:CheckBold:8FE388" is a command in cream or in a colour, "orb:Water:2E86E8" one on a round stone,
-/// "sign:Sword:F7A04B" one on the ground of a skill, "grey:NAME" has lost its colours, "pair:NAME:SMALL" has a smaller picture in front, "badge:NAME:7" carries a number,
-/// "crest:12" is the coat of arms of a rank.
+/// "sign:Sword:F7A04B" one on the ground of a skill, "grey:NAME" has lost its colours, "pair:NAME:SMALL" has a smaller picture in front,
+/// "stamp:NAME:SMALL" a little one in the upper corner, "badge:NAME:7" carries a number, "crest:12" is the coat of arms of a rank.
 /// </summary>
 public static class SpriteExpression
 {
@@ -32,7 +32,9 @@ public static class SpriteExpression
                 Draw(words, (pen, box) => Emblems.PaintCrest(pen, box, value)),
             ["grey", string name] when atlas.TryFind(name) is { } sprite => Change(words, sprite, PaintGrey),
             ["pair", string name, string small] when atlas.TryFind(name) is { } sprite && atlas.TryFind(small) is { } other =>
-                Change(words, sprite, (pen, box, recipe) => PaintPair(pen, box, recipe, other.Recipe)),
+                Change(words, sprite, (pen, box, recipe) => PaintPair(pen, box, recipe, other.Recipe, 0.6f, isAbove: false)),
+            ["stamp", string name, string small] when atlas.TryFind(name) is { } sprite && atlas.TryFind(small) is { } other =>
+                Change(words, sprite, (pen, box, recipe) => PaintPair(pen, box, recipe, other.Recipe, 0.4f, isAbove: true)),
             ["badge", string name, string number] when atlas.TryFind(name) is { } sprite =>
                 Change(words, sprite, (pen, box, recipe) => PaintBadge(pen, box, recipe, number)),
             _ => null,
@@ -65,12 +67,11 @@ public static class SpriteExpression
         pen.Canvas.Restore();
     }
 
-    private static void PaintPair(Pen pen, Box box, SpriteRecipe recipe, SpriteRecipe small)
+    private static void PaintPair(Pen pen, Box box, SpriteRecipe recipe, SpriteRecipe small, float share, bool isAbove)
     {
-        const float share = 0.6f;
         recipe.Paint(pen, box);
         float scale = box.Width * share / small.Width;
-        SKMatrix place = SKMatrix.CreateScaleTranslation(scale, scale, box.Right - box.Width * share, box.Bottom - box.Height * share);
+        SKMatrix place = SKMatrix.CreateScaleTranslation(scale, scale, box.Right - box.Width * share, isAbove ? box.Y : box.Bottom - box.Height * share);
         pen.Within(place, () => small.Paint(pen, new Box(0, 0, small.Width, small.Height)));
     }
 

@@ -7,13 +7,7 @@ public static class HeroStrength
         Of(hero, HeroNumbers.QualityGrowth(hero.GetString("id"), QualityStep.Of(hero), tables), tables);
 
     /// <summary>The same as if the hero had reached another step of quality.</summary>
-    public static HeroSums Of(JsonTree hero, QualityStep step, GameTables tables)
-    {
-        JsonTree raised = hero.CopyTrees();
-        raised.SetInt("quality", step.Quality);
-        raised.SetInt("sub_quality", step.SubQuality);
-        return Of(raised, tables);
-    }
+    public static HeroSums Of(JsonTree hero, QualityStep step, GameTables tables) => Of(QualitySteps.Raised(hero, step), tables);
 
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
     public static HeroSums Of(JsonTree hero, JsonTree qualityGrowth, GameTables tables)

@@ -11,6 +11,8 @@ internal sealed class Roles : Module
     private const int LongestName = 16;
     private const int MostRolesOfAccount = 12;
 
+    private static readonly TimeSpan s_kept = TimeSpan.FromDays(30);
+
     [Endpoint("userMgr/getActorInfoListAsync")]
     [Endpoint("userMgr/listAllRoleAsync")]
     [Endpoint("userMgr/getAllNationUserInfo")]
@@ -89,6 +91,12 @@ internal sealed class Roles : Module
         call.Player.Set("name", name);
     }
 
+    /// <summary>What players gave up a month ago is gone for good.</summary>
+    public override void StartDay(WorldCall call)
+    {
+        foreach (Role role in World.Roles.ReleasedBefore(call.Now - s_kept).ToList()) _ = World.Roles.Delete(role);
+    }
+
     [Endpoint("nation/unbindActor")]
     private async Task Release(OpenCall call)
     {
@@ -98,7 +106,7 @@ internal sealed class Roles : Module
         {
             Role? role = World.Roles.Find(call.Body.GetString("uid"));
             Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
-            stored = World.Roles.Delete(role!);
+            stored = World.Roles.Release(role!, World.Clock.UtcNow);
             World.Records.Forget(role!.Uid);
             World.Sessions.Close(role.Uid);
         }

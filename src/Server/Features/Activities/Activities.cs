@@ -4,16 +4,36 @@ namespace Dravo.Server.Features;
 /// What is on: festivals, the days of a week and what never ends. All of it follows from the calendar, so nobody has to start or
 /// end anything. Rewards come by mail as soon as they are earned.
 /// </summary>
-internal sealed class Activities : Module
+internal sealed partial class Activities : Module
 {
-    /// <summary>How long one that is over is still told, so that every client hears of its end.</summary>
-    private const int DaysClosed = 5;
-
-    private const int YearsOfLasting = 10;
     private const string Mine = $"{PlayerWriter.Hidden}.activities";
     private const string LastVisit = $"{PlayerWriter.Hidden}.visit";
 
+    private const string FundBought = "fund_mail_time";
+
+    /// <summary>The kind of purchase that pays into the fund.</summary>
+    private const int Fund = 1;
+
+    private static readonly string[] s_shown =
+    [
+        "name", "desc", "order", "tag", "reward", "mail_reward", "hide_on_ui", "model_id", "model_preview", "rewards_start_new_row",
+        "score_type", "score_reward", "score_mail_reward",
+    ];
+
+    private (int Day, List<ActivityRound> Rounds) _known = (-1, []);
+
     public override int Order => 60;
+
+    /// <summary>Everything that is on, or was a few days ago.</summary>
+    private List<ActivityRound> Known
+    {
+        get
+        {
+            var today = World.Clock.Day;
+            if (_known.Day != today) _known = (today, ActivityRound.Known(World.Tables, today));
+            return _known.Rounds;
+        }
+    }
 
     public override void Prepare(PlayerWriter player) => Visit(player);
 
@@ -22,11 +42,11 @@ internal sealed class Activities : Module
     public override void Notice(PlayerWriter player, Deed deed)
     {
         if (player.Role is not { IsNeighbour: false }) return;
-        foreach (Event running in Running())
+        if (deed.Name == Deeds.Recharged && player.Tables.Row("recharge", deed.Of)?.GetInt("tag2", 0) == Fund) player.Set(FundBought, player.Now);
+        foreach (ActivityRound running in Running(player))
         {
-            var counted = running.Row.GetString("deed");
-            if (counted == deed.Name) Count(player, running, deed.Count);
-            else if (counted == "=level" && deed.Name == Deeds.LevelUp) Reach(player, running, player.Int("level"));
+            if (running.Deed == deed.Name && (running.Of.Length == 0 || running.Of == deed.Of)) Count(player, running, deed.Count);
+            else if (deed.Name is Deeds.LevelUp or Deeds.Recharged && StateOf(player, running) is { } state) Reach(player, running, state);
         }
     }
 
@@ -34,23 +54,66 @@ internal sealed class Activities : Module
     private void List(PlayerCall call)
     {
         Visit(call.Player);
-        call.Reply["alist"] = Known().ConvertAll(object? (one) => Show(call.Player, one));
+        call.Reply["alist"] = Known.Where(one => IsFor(call.Player, one)).Select(object? (one) => Show(call.Player, one)).ToList();
     }
 
     [Endpoint("activity/getActivityShowInfo")]
     private void Describe(PlayerCall call)
     {
-        Event? asked = Known().Find(one => one.Id == call.Body.GetString("id"));
-        Refusal.When(asked is null, "s_activity_is_over");
-        foreach (var (key, value) in Show(call.Player, asked!)) call.Reply[key] = value;
+        foreach (var (key, value) in Show(call.Player, Asked(call, "id"))) call.Reply[key] = value;
     }
 
     [Endpoint("activity/viewActivity")]
     private void View(PlayerCall call)
     {
-        if (Running().Find(one => one.Id == call.Body.GetString("activity_id")) is not { } seen) return;
+        if (Running(call.Player).Find(one => one.Id == call.Body.GetString("activity_id")) is not { } seen) return;
         call.Player.Set($"{PathOf(call.Player, seen)}.viewed", true);
         CountNew(call.Player);
+    }
+
+    [Endpoint("activity/getRunningActivityListByTag")]
+    private void ListByTag(PlayerCall call) => call.Reply["list"] =
+        Running(call.Player).Where(one => one.Row.GetInt("tag", 0) == call.Body.GetInt("tag")).Select(object? (one) => Show(call.Player, one)).ToList();
+
+    [Endpoint("activity/getActivityMinEndTimeByType")]
+    private void FindFirstEnd(PlayerCall call)
+    {
+        List<ActivityRound> running = Running(call.Player).FindAll(one => (int)one.Type == call.Body.GetInt("type"));
+        if (running.Count > 0) call.Reply["end_time"] = ServerClock.Text(World.Clock.StartOf(running.Min(static one => one.End)));
+    }
+
+    /// <summary>The most important thing that will end some day and that the player has not looked at yet. His first day is full enough without.</summary>
+    [Endpoint("activity/getRunningRecommendActivity")]
+    private void Recommend(PlayerCall call)
+    {
+        if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
+        ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.GetBool("hide_on_ui", false) && !call.Player.Bool($"{PathOf(call.Player, one)}.viewed"))
+            .MaxBy(static one => one.Row.GetInt("order", 0));
+        if (first is not null) call.Reply["act"] = Show(call.Player, first);
+    }
+
+    /// <summary>An activity together with its letter, which names what is in it.</summary>
+    [Endpoint("activity/getActivity")]
+    private void DescribeWithLetter(PlayerCall call)
+    {
+        ActivityRound asked = Asked(call, "id");
+        call.Reply["activity"] = Show(call.Player, asked);
+        if (asked.Steps.Count > 0) call.Reply["mail"] = asked.RewardOf(World.Tables, asked.Steps[0].Reward);
+    }
+
+    private ActivityRound Asked(PlayerCall call, string key)
+    {
+        ActivityRound? asked = Known.Find(one => one.Id == call.Body.GetString(key) && IsFor(call.Player, one));
+        Refusal.When(asked is null, "s_activity_is_over");
+        return asked!;
+    }
+
+    private ActivityRound AskedOf(PlayerCall call, string key, ACTIVITY_TYPE type)
+    {
+        ActivityRound asked = Asked(call, key);
+        Refusal.Unless(asked.Type == type, "s_error_input");
+        Refusal.Unless(asked.IsOn(World.Clock.Day), "s_activity_is_over");
+        return asked;
     }
 
     /// <summary>Once a day, when the player is there himself.</summary>
@@ -59,84 +122,83 @@ internal sealed class Activities : Module
         if (player.Int(LastVisit) == World.Clock.Day) return;
         player.Set(LastVisit, World.Clock.Day);
         foreach (var id in player.Keys(Mine))
-            if (Known().TrueForAll(one => one.Id != id)) player.Remove($"{Mine}.{id}");
-        foreach (Event running in Running())
+            if (Known.TrueForAll(one => one.Id != id)) player.Remove($"{Mine}.{id}");
+        foreach (ActivityRound running in Running(player))
         {
-            if (running.Row.GetString("deed").Length == 0) Count(player, running, 1);
-            else if (running.Row.GetString("deed") == "=level") Reach(player, running, player.Int("level"));
+            if (running.Deed.Length == 0 && running.Steps.Count > 0 && !running.IsRanked) Count(player, running, 1);
+            else if (StateOf(player, running) is { } state) Reach(player, running, state);
         }
         CountNew(player);
     }
 
-    private void CountNew(PlayerWriter player) =>
-        player.Set("new_act_count", Running().Count(one => !player.Bool($"{PathOf(player, one)}.viewed")));
+    /// <summary>What the record itself says, where no deeds count: the level, or the days since the fund was bought.</summary>
+    private int? StateOf(PlayerWriter player, ActivityRound running) => running.Deed switch
+    {
+        "=level" => player.Int("level"),
+        "=fund" => player.Has(FundBought) ? World.Clock.Day - World.Clock.DayOf(player.Time(FundBought, player.Now)) + 1 : 0,
+        _ => null,
+    };
 
-    private static void Count(PlayerWriter player, Event running, int count) =>
-        Reach(player, running, (int)Math.Min(int.MaxValue, (long)player.Int($"{PathOf(player, running)}.value") + count));
+    private void CountNew(PlayerWriter player) =>
+        player.Set("new_act_count", Running(player).Count(one => !one.Row.GetBool("hide_on_ui", false) && !player.Bool($"{PathOf(player, one)}.viewed")));
+
+    private void Count(PlayerWriter player, ActivityRound running, int count)
+    {
+        var before = player.Int($"{PathOf(player, running)}.value");
+        Reach(player, running, running.Type == ACTIVITY_TYPE.SINGLE_CHARGE ? Math.Max(before, count) : (int)Math.Min(int.MaxValue, (long)before + count));
+    }
 
     /// <summary>Notes how far somebody has come, and sends what he has earned with it.</summary>
-    private static void Reach(PlayerWriter player, Event running, int value)
+    private void Reach(PlayerWriter player, ActivityRound running, int value)
     {
         var path = PathOf(player, running);
         player.Set($"{path}.value", value);
-        List<string> steps = running.Row.GetStringList("reward");
-        for (var given = player.Int($"{path}.given"); 2 * given + 1 < steps.Count && value >= int.Parse(steps[2 * given]); given++)
-        {
-            JsonTree reward = running.Row.GetSubJsonTree($"mail_reward.{steps[2 * given + 1]}")!;
-            player.Set($"{path}.given", given + 1);
-            player.SendMail("festival", [("ps_0", running.Row.GetString("name")), .. reward.Select(static part => (part.Key, part.Value))]);
-        }
+        if (running.IsRanked) Rank(player, running, value);
+        else if (running.Type is not ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS)
+            for (var given = player.Int($"{path}.given"); given < running.Steps.Count && value >= running.Steps[given].Goal; given++)
+            {
+                player.Set($"{path}.given", given + 1);
+                Send(player, "festival", running.RewardOf(World.Tables, running.Steps[given].Reward), ("ps_0", running.Row.GetString("name")));
+            }
     }
 
+    private static void Send(PlayerWriter player, string letter, JsonTree reward, params ReadOnlySpan<(string Key, object? Value)> words) =>
+        player.SendMail(letter, [.. words, .. reward.Select(static part => (part.Key, part.Value))]);
+
     /// <summary>Where a role's part in an activity is kept; a new round begins with nothing.</summary>
-    private static string PathOf(PlayerWriter player, Event one)
+    private static string PathOf(PlayerWriter player, ActivityRound one)
     {
         var path = $"{Mine}.{one.Id}";
-        if (player.Int($"{path}.round") != one.First) player.Set(path, Trees.Of(("round", one.First), ("value", 0), ("given", 0), ("viewed", false)));
+        if (player.Int($"{path}.round") == one.First) return path;
+        player.Set(path, Trees.Of(("round", one.First), ("value", 0), ("given", 0), ("viewed", false)));
+        player.Remove($"activity.{one.Id}");
         return path;
     }
 
-    private JsonTree Show(PlayerWriter player, Event one)
+    private JsonTree Show(PlayerWriter player, ActivityRound one)
     {
-        var isRunning = one.IsOn(World.Clock.Day);
-        JsonTree shown = Trees.Of(("id", one.Id), ("type", one.Row.GetString("type")), ("status", isRunning ? "running" : "closed"), ("tag", 0),
+        var today = World.Clock.Day;
+        // What is over or not yet begun must not start a new round in the record.
+        var path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
+        var value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
+        JsonTree shown = Trees.Of(("id", one.Id), ("type", one.Row.GetString("type")), ("status", StatusOf(player, one)),
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
-            ("viewed", !isRunning || player.Bool($"{PathOf(player, one)}.viewed")), ("value", isRunning ? player.Int($"{Mine}.{one.Id}.value") : 0));
-        foreach (var part in (string[])["name", "desc", "order", "reward", "mail_reward"]) shown[part] = one.Row[part];
+            ("viewed", !one.IsOn(today) || player.Bool($"{path}.viewed")), ("value", value), ("ps_0", value));
+        foreach (var part in s_shown)
+            if (one.Row.HaveProperty(part)) shown[part] = one.Row[part];
+        if (one.IsRanked) ShowPlaces(player, one, shown);
+        if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
+        if (one.Type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) ShowExchanges(player, path, shown);
         return shown;
     }
 
-    private List<Event> Running() => Known().FindAll(one => one.IsOn(World.Clock.Day));
-
-    /// <summary>Everything that is on, or was a few days ago.</summary>
-    private List<Event> Known()
+    private string StatusOf(PlayerWriter player, ActivityRound one)
     {
-        var today = World.Clock.Day;
-        return World.Tables.Rows("activity").Select(row => Latest(row, today)).Where(one => today < one.End + DaysClosed).ToList();
+        var isUsedUp = one.Type == ACTIVITY_TYPE.FIRST_CHARGE && player.Int($"{Mine}.{one.Id}.given") > 0;
+        return isUsedUp ? "closed" : one.IsOn(World.Clock.Day) ? "running" : one.IsShowing(World.Clock.Day) ? "showing" : "closed";
     }
 
-    /// <summary>The round that has begun last. Game days are counted from a Monday.</summary>
-    private static Event Latest(JsonTree row, int today)
-    {
-        var (id, days) = (row.GetString("id"), row.GetInt("days", 0));
-        if (row.GetInt("week_day", 0) is > 0 and var weekDay)
-        {
-            var first = today - (today - (weekDay - 1)) % 7;
-            return new Event(id, row, first, first + days);
-        }
-        var year = new DateTime(today * TimeSpan.TicksPerDay).Year;
-        if (row.GetInt("month", 0) is > 0 and var month)
-        {
-            int In(int y) => (int)(new DateTime(y, month, row.GetInt("day")).Ticks / TimeSpan.TicksPerDay);
-            var first = In(year) <= today ? In(year) : In(year - 1);
-            return new Event(id, row, first, first + days);
-        }
-        return new Event(id, row, 1, (int)(new DateTime(year + YearsOfLasting, 1, 1).Ticks / TimeSpan.TicksPerDay));
-    }
+    private List<ActivityRound> Running(PlayerWriter player) => Known.FindAll(one => one.IsOn(World.Clock.Day) && IsFor(player, one));
 
-    /// <summary>One round of an activity, from its first game day to the one after its last.</summary>
-    private sealed record Event(string Id, JsonTree Row, int First, int End)
-    {
-        public bool IsOn(int day) => day >= First && day < End;
-    }
+    private static bool IsFor(PlayerWriter player, ActivityRound one) => player.Int("level") >= one.Row.GetInt("level", 0);
 }

@@ -6,6 +6,9 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class Quests : Module
 {
+    public const string MonthCard = "1800";
+    public const string SuperMonthCard = "2100";
+
     private const int ShownAtATime = 3;
     private const int Daily = 2;
     private const int Boxes = 3;
@@ -93,14 +96,18 @@ internal sealed class Quests : Module
     private void CountSharing(PlayerCall call) => CountOutside(call, $"{call.Body.GetInt("task_type")}", "500", "510");
 
     /// <summary>A card that pays out once a day for so many days more.</summary>
-    [TesterCommand("addMonthCard")]
-    private void AddCard(PlayerCall call)
+    public static void AddCard(PlayerWriter player, string type)
     {
-        var type = call.Body.GetString("id");
-        JsonTree? row = call.Tables.Row("task_type", type);
-        Refusal.Unless(row?.GetInt("max_avail_times", 0) > 0, "s_error_input");
-        if (!call.Player.Has($"tasks.{type}")) Begin(call.Player, type, row!.GetString("first_task"), 0);
-        call.Player.Add($"tasks.{type}.avail_times", row!.GetInt("max_avail_times"));
+        JsonTree row = player.Tables.Need("task_type", type);
+        if (!player.Has($"tasks.{type}")) Begin(player, type, row.GetString("first_task"), 0);
+        player.Add($"tasks.{type}.avail_times", row.GetInt("max_avail_times"));
+    }
+
+    [TesterCommand("addMonthCard")]
+    private static void AddCard(PlayerCall call)
+    {
+        Refusal.Unless(call.Body.GetString("id") is MonthCard or SuperMonthCard, "s_error_input");
+        AddCard(call.Player, call.Body.GetString("id"));
     }
 
     /// <summary>Tells everybody the deed that a quest waits for, as often as it needs.</summary>

@@ -7,7 +7,10 @@ internal static class MarchOpponents
 {
     // Shares of the player's own team. Wounds are never healed, so a team like his own would stop him in the first third.
     private const double Weakest = 0.25;
-    private const double Strongest = 0.75;
+    private const double Strongest = 0.7;
+
+    /// <summary>The more skills heroes have, the better they get along with their wounds.</summary>
+    private const double StrongerWithLevel = 0.0013;
 
     private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
 
@@ -18,7 +21,8 @@ internal static class MarchOpponents
         player.Set($"{path}.activate", true);
         if (player.Has($"{path}.match")) return;
         var levels = player.Tables.Table("blood_battle").Count;
-        var wanted = (int)(OwnPower(player) * (Weakest + (Strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
+        var strongest = Strongest + StrongerWithLevel * player.Int("level");
+        var wanted = (int)(OwnPower(player) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
         Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
         Refusal.When(found is null, "s_can_not_found_user");

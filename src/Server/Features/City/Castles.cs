@@ -38,7 +38,9 @@ internal sealed class Castles : Module
     public static JsonTree Defenders(GameWorld world, PlayerWriter owner)
     {
         List<string> chosen = owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"));
-        return chosen.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, owner.Tree(Defense)!) : PlayerCard.Of(world, owner.Uid, "castle");
+        JsonTree card = chosen.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, owner.Tree(Defense)!) : PlayerCard.Of(world, owner.Uid, "castle");
+        card.SetInt("castle_wall.level", owner.Int("castle_wall.level"));
+        return card;
     }
 
     private static JsonTree OwnDefense(PlayerWriter owner)

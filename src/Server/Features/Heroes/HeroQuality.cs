@@ -47,8 +47,8 @@ internal sealed class HeroQuality : Module
     private void Breach(PlayerCall call)
     {
         var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
+        call.Player.RequireFeature("awak");
         var path = $"hero.{uid}";
-        var star = call.Player.StarOf(path);
         JsonTree hero = call.Player.Tree(path)!;
         Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
         JsonTree row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
@@ -57,10 +57,8 @@ internal sealed class HeroQuality : Module
         call.Player.TakeItems(row.GetStringList("need_item"));
         var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.GetInt("train_add", 1));
         var isNewStar = breach >= row.GetInt("train_limit", 1);
-        call.Player.Set($"{path}.awake.star", isNewStar ? star + 1 : star);
-        call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
-        if (isNewStar) call.Player.RefreshHero(uid);
-        if (isNewStar) call.Player.Did("hero.star", of: call.Body.GetString("hero_id"));
+        if (isNewStar) call.Player.AddStar(uid);
+        else call.Player.Set($"{path}.awake.breach", breach);
         call.Reply["upgrade_star"] = isNewStar;
     }
 
@@ -90,4 +88,17 @@ internal sealed class HeroQuality : Module
     /// <summary>A hero's quality counted in steps, from 1.</summary>
     private static int Step(PlayerWriter player, string path) =>
         QualitySteps.LevelOf(QualityStep.Of(player.Tree(path)!), player.Tables);
+}
+
+internal static class HeroStars
+{
+    /// <summary>A hero's next star; what was done on the way to it is used up.</summary>
+    public static void AddStar(this PlayerWriter player, string uid)
+    {
+        var path = $"hero.{uid}";
+        player.Set($"{path}.awake.star", player.StarOf(path) + 1);
+        player.Set($"{path}.awake.breach", 0);
+        player.RefreshHero(uid);
+        player.Did("hero.star", of: player.Text($"{path}.id"));
+    }
 }

@@ -5,6 +5,9 @@ namespace Dravo.Server.Features;
 /// <summary>Neighbours ride, dress and call themselves like anybody of their level.</summary>
 internal sealed class LooksOfNeighbours : NeighbourTrait
 {
+    /// <summary>For each grade.</summary>
+    private const int LevelsToATitle = 18;
+
     public override void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place)
     {
         if (Tables.Need("object", hero.GetString("id")).GetString("type") != "master") return;
@@ -25,9 +28,15 @@ internal sealed class LooksOfNeighbours : NeighbourTrait
     private JsonTree? Mount(Neighbour neighbour) =>
         Pick(neighbour, "mount_type", "MountUI") is { } kind ? Tables.Row("ride", kind.GetString("first_id")) : null;
 
-    /// <summary>Only titles that come with the level; the rest would be a lie.</summary>
-    private string Title(Neighbour neighbour) => Tables.Rows("title")
-        .LastOrDefault(title => title.GetString("counts") == "level" && neighbour.Place["level"] >= title.GetInt("target_value"))?.GetString("id") ?? "";
+    /// <summary>What somebody of his level may well have earned; some have no use for titles.</summary>
+    private string Title(Neighbour neighbour)
+    {
+        var level = neighbour.Place["level"];
+        List<JsonTree> earned = [.. Tables.Rows("title").Where(title => title.GetInt("quality") * LevelsToATitle <= level
+            && (title.GetString("counts") != "level" || title.GetInt("target_value") <= level))];
+        var chosen = neighbour.Dice("title").Below(earned.Count + 2);
+        return chosen < earned.Count ? earned[chosen].GetString("id") : "";
+    }
 
     /// <summary>One of a table's rows, always the same for the same neighbour; none before the feature opens.</summary>
     private JsonTree? Pick(Neighbour neighbour, string table, string feature)

@@ -46,7 +46,7 @@ internal sealed class Ranks : Module
 
     private List<object?> BestHeroes(IEnumerable<string> nations, string id)
     {
-        Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") == "hero", "s_error_input");
+        Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") is "hero" or "master", "s_error_input");
         List<object?> rows = [];
         foreach (Standing one in Ranking.Of(World, Boards.OfHero(id), nations).Take(HeroRows))
         {

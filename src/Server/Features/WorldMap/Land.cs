@@ -66,6 +66,17 @@ internal sealed class Land
     /// <summary>Treasures of a cave, item and count in turn.</summary>
     public List<string> Treasures => IsCave ? Row.GetStringList($"cave_{Kind}") : [];
 
+    /// <summary>Whom the monsters want to see in a team, a row of "formation_req"; only those of elite caves are choosy.</summary>
+    public string Wish
+    {
+        get
+        {
+            if (!IsCave || Kind != "elite") return "";
+            List<string> wishes = _world.Tables.Table("formation_req").GetKeys();
+            return wishes[(int)(Fraction("wish") * wishes.Count)];
+        }
+    }
+
     /// <summary>Where a castle stands; it never moves.</summary>
     public static (int X, int Y) PlaceOfCastle(GameWorld world, string uid) => PlaceOf(world, Lots.Mix(0, uid));
 
@@ -102,23 +113,8 @@ internal sealed class Land
     }
 
     /// <summary>The monsters that live here, as a side of a battle.</summary>
-    public JsonTree Guards()
-    {
-        JsonTree team = new JsonTree();
-        JsonTree factors = Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!;
-        JsonTree spawn = _world.Tables.Need("spawn", $"tower_{Math.Clamp(Level + (int)(Fraction("guards") * 5) - 2, 1, _world.Tables.Table("babel").Count)}");
-        foreach (var (number, id) in spawn.GetStringList("heros").Index())
-        {
-            JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{Uid}"), ("level", Level), ("quality", 0), ("monster_factor", factors));
-            MonsterNumbers.Complete(monster, _world.Tables);
-            monster.prototype = null;
-            team[monster.GetString("uid")] = monster;
-        }
-        var power = team.Values.OfType<JsonTree>().Sum(static monster => monster.GetInt("t_cp"));
-        JsonTree info = Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("head_id", ""));
-        return Trees.Of(("uid", Uid), ("name", Name), ("level", Level), ("actor_info", info),
-            ("formation", Trees.Of(("0", Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", power))))), ("hero_state", new JsonTree()));
-    }
+    public JsonTree Guards() =>
+        MonsterTeam.Side(_world, Uid, Name, Level, Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!, [Level + (int)(Fraction("guards") * 5) - 2]);
 
     private double Fraction(string purpose) => Lots.Fraction(Lots.Mix(_seed, purpose));
 

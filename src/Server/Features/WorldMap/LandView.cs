@@ -7,7 +7,7 @@ internal static class LandView
     public static JsonTree Of(GameWorld world, Land land, bool withGuards)
     {
         JsonTree view = Trees.Of(("uid", land.Uid), ("castle_type", (int)land.Type), ("name", land.Name), ("lvl", land.Level), ("quality", land.Quality),
-            ("resource_type", land.Kind), ("posx", land.Place.X), ("posy", land.Place.Y), ("owner_uid", ""), ("owner_name", ""), ("req_id", ""));
+            ("resource_type", land.Kind), ("posx", land.Place.X), ("posy", land.Place.Y), ("owner_uid", ""), ("owner_name", ""), ("req_id", land.Wish));
         if (land.IsCave)
         {
             JsonTree items = new JsonTree();

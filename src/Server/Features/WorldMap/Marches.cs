@@ -11,8 +11,11 @@ internal static class Marches
 {
     public const string Root = $"{PlayerWriter.Hidden}.marches";
 
+    /// <summary>What teams have brought home since the player last looked.</summary>
+    public const string Returned = $"{PlayerWriter.Hidden}.returned";
+
     /// <summary>A team that nobody calls to battle for so long goes home.</summary>
-    private static readonly TimeSpan s_patience = TimeSpan.FromHours(12);
+    public static readonly TimeSpan Patience = TimeSpan.FromHours(12);
 
     // Countdowns of clients end up to a second early.
     private static readonly TimeSpan s_early = TimeSpan.FromSeconds(1);
@@ -20,18 +23,40 @@ internal static class Marches
     /// <summary>Sends heroes to a target. With <paramref name="isThere"/> they stand before it at once.</summary>
     public static string Start(PlayerWriter player, MarchTarget target, JsonTree team, bool isThere)
     {
-        var uid = $"w{Secrets.NewReadable(9)}";
-        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
-        var seconds = isThere ? 0 : SecondsTo(player, target.Place);
-        JsonTree march = Trees.Of(
-            ("uid", uid), ("type", (int)RELATION_TYPE.SINGLE_PLAYER), ("castle_type", (int)target.Type), ("t_castle_type", (int)target.Type),
-            ("a_uid", player.Uid), ("a_name", player.Role.Name), ("a_head_id", player.Role.HeadId), ("a_posx", x), ("a_posy", y),
-            ("posx", target.Place.X), ("posy", target.Place.Y), ("t_uid", target.Uid), ("t_name", target.Name), ("t_head_id", target.HeadId),
-            ("t_level", target.Level), ("t_resource_type", target.Kind), ("t_quality_type", target.Quality), ("heroes", team));
-        player.Set($"{Root}.{uid}", march);
-        SetLeg(player, uid, isThere ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, player.Now, seconds);
+        var uid = Enter(player, RELATION_TYPE.SINGLE_PLAYER, target, target.Place, team);
+        SetLeg(player, uid, isThere ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, player.Now, isThere ? 0 : SecondsTo(player, target.Place));
         // Monsters in caves wait for whoever comes, also between two marches.
         if (target.Type != CASTLE_TYPE.CAVE_MONSTER) SetAway(player, uid, "start_out");
+        return uid;
+    }
+
+    /// <summary>Calls a rally: the teams wait at home for others and set out by themselves.</summary>
+    public static string Gather(PlayerWriter player, MarchTarget target, JsonTree teams, TimeSpan wait)
+    {
+        var uid = Enter(player, RELATION_TYPE.RALLY, target, target.Place, teams);
+        player.Set($"{Root}.{uid}.way", SecondsTo(player, target.Place));
+        player.Set($"{Root}.{uid}.members", new JsonTree());
+        SetLeg(player, uid, ATTACK_STATE.GATHER, player.Now, (int)wait.TotalSeconds);
+        SetAway(player, uid, "start_out");
+        return uid;
+    }
+
+    /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>
+    public static string Join(PlayerWriter player, PlayerWriter leader, string rally, JsonTree teams)
+    {
+        JsonTree march = leader.Tree($"{Root}.{rally}")!;
+        (int, int) meeting = Land.PlaceOfCastle(player.World, leader.Uid);
+        MarchTarget target = new MarchTarget(march.GetString("t_uid"), (CASTLE_TYPE)march.GetInt("t_castle_type"), march.GetString("t_name"), march.GetInt("t_level"),
+            meeting, march.GetString("t_resource_type"), march.GetInt("t_quality_type"), march.GetString("t_head_id"));
+        var uid = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
+        var path = $"{Root}.{uid}";
+        DateTime leaving = leader.Time($"{Root}.{rally}.arrive_time", player.Now);
+        player.Set($"{path}.rally", rally);
+        player.Set($"{path}.leaves", leaving);
+        player.Set($"{path}.until", leaving.AddSeconds(march.GetInt("way")) + Patience);
+        SetLeg(player, uid, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
+        SetAway(player, uid, "start_out");
+        leader.Set($"{Root}.{rally}.members.{uid}", player.Uid);
         return uid;
     }
 
@@ -48,25 +73,25 @@ internal static class Marches
     public static JsonTree? To(PlayerWriter player, string target) =>
         player.Keys(Root).Find(uid => player.Text($"{Root}.{uid}.t_uid") == target) is { } march ? player.Tree($"{Root}.{march}") : null;
 
-    /// <summary>Gathers at the target until a time, then brings home what it yields.</summary>
-    public static void Guard(PlayerWriter player, string uid, DateTime end, string resource, int amount)
+    /// <summary>Stays at the target until a time, then brings home what it yields.</summary>
+    public static void Guard(PlayerWriter player, string uid, DateTime end, JsonTree load)
     {
         var path = $"{Root}.{uid}";
         player.Set($"{path}.state", (int)ATTACK_STATE.GUARD);
         player.Set($"{path}.guard_start_time", player.Now);
         player.Set($"{path}.guard_end_time", end);
         player.Set($"{path}.arrive_time", end);
-        player.Set($"{path}.load", Trees.Of((resource, amount)));
+        player.Set($"{path}.load", load);
         SetAway(player, uid, "guarding");
     }
 
-    /// <summary>Whoever leaves a field early takes what he has gathered by then.</summary>
+    /// <summary>Whoever leaves a field early takes what he has gathered by then; sugar comes out of the ground only at the end.</summary>
     public static void LeaveField(PlayerWriter player, string uid)
     {
         var path = $"{Root}.{uid}";
         if (StateOf(player, uid) != ATTACK_STATE.GUARD) return;
         (DateTime start, DateTime end) = (player.Time($"{path}.guard_start_time", player.Now), player.Time($"{path}.guard_end_time", player.Now));
-        var share = Math.Clamp((player.Now - start) / (end - start), 0, 1);
+        var share = player.Int($"{path}.t_castle_type") == (int)CASTLE_TYPE.UNION_MINE ? 0 : Math.Clamp((player.Now - start) / (end - start), 0, 1);
         foreach (var resource in player.Keys($"{path}.load")) player.Set($"{path}.load.{resource}", (int)(player.Int($"{path}.load.{resource}") * share));
     }
 
@@ -74,13 +99,16 @@ internal static class Marches
     public static void GoHome(PlayerWriter player, string uid, DateTime from)
     {
         var path = $"{Root}.{uid}";
-        if (player.Int($"{path}.t_castle_type") == (int)CASTLE_TYPE.CAVE_MONSTER)
+        ATTACK_STATE state = StateOf(player, uid);
+        if (state == ATTACK_STATE.RETURN_HOME) return;
+        if (player.Int($"{path}.t_castle_type") == (int)CASTLE_TYPE.CAVE_MONSTER || state == ATTACK_STATE.GATHER)
         {
+            SetAway(player, uid, null);
             player.Remove(path);
             return;
         }
         var total = player.Int($"{path}.total_sec");
-        var isOnTheWay = StateOf(player, uid) == ATTACK_STATE.START_OUT;
+        var isOnTheWay = state is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY;
         (int X, int Y) target = (player.Int($"{path}.posx"), player.Int($"{path}.posy"));
         var seconds = isOnTheWay ? total - (int)Math.Clamp((player.Time($"{path}.arrive_time", from) - from).TotalSeconds, 0, total) : SecondsTo(player, target);
         player.Set($"{path}.posx", player.Int($"{path}.a_posx"));
@@ -113,15 +141,25 @@ internal static class Marches
     {
         var path = $"{Root}.{uid}";
         DateTime end = player.Time($"{path}.arrive_time", player.Now);
+        var isMember = player.Has($"{path}.rally");
         switch (StateOf(player, uid))
         {
+            case ATTACK_STATE.GATHER when IsOver(player, end):
+                SetLeg(player, uid, ATTACK_STATE.START_OUT, end, player.Int($"{path}.way"));
+                return true;
+            case ATTACK_STATE.MARCH_JOIN_RALY when IsOver(player, end):
+                player.Set($"{path}.state", (int)ATTACK_STATE.ARRIVE);
+                // The others have left without him.
+                if (end > player.Time($"{path}.leaves", end) + s_early) GoHome(player, uid, end);
+                return true;
             case ATTACK_STATE.START_OUT when IsOver(player, end):
                 player.Set($"{path}.state", (int)ATTACK_STATE.ARRIVE);
                 return true;
-            case ATTACK_STATE.ARRIVE when IsOver(player, end + s_patience):
-                GoHome(player, uid, end + s_patience);
+            case ATTACK_STATE.ARRIVE when (isMember ? player.Time($"{path}.until", end) : end + Patience) is var last && IsOver(player, last):
+                GoHome(player, uid, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):
+                FindMore(player, path);
                 GoHome(player, uid, end);
                 return true;
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
@@ -134,17 +172,52 @@ internal static class Marches
         }
     }
 
+    /// <summary>Whoever stays on a field to the end finds something beside what grows there.</summary>
+    private static void FindMore(PlayerWriter player, string path)
+    {
+        if (player.Int($"{path}.t_castle_type") != (int)CASTLE_TYPE.RESOURCE) return;
+        var level = player.Int($"{path}.t_level");
+        JsonTree? band = player.Tables.Rows("castle_resource").FirstOrDefault(row =>
+            row.GetInt("type") == (int)CASTLE_TYPE.RESOURCE && row.GetIntList("level") is [var lowest, var highest] && lowest <= level && level <= highest);
+        if (band is not null && player.Draw(band.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
+    }
+
     private static void Unload(PlayerWriter player, string uid)
     {
-        foreach (var (resource, amount) in player.Tree($"{Root}.{uid}.load") ?? JsonTree.Empty)
+        var path = $"{Root}.{uid}";
+        JsonTree brought = new JsonTree();
+        foreach (var resource in player.Keys($"{path}.load"))
         {
-            var count = Convert.ToInt32(amount, CultureInfo.InvariantCulture);
+            var count = player.Int($"{path}.load.{resource}");
+            if (count <= 0) continue;
+            if (resource != "union_score") count += (int)(count * (long)MapBuffs.Percent(player, MapBuffs.Harvest) / 100);
             player.Add(resource, count);
             player.Did("world_map.bring", count, resource);
+            brought[resource] = count;
         }
+        foreach (var item in player.Keys($"{path}.items"))
+        {
+            player.GiveItem(item, player.Int($"{path}.items.{item}"));
+            brought[item] = player.Int($"{path}.items.{item}");
+        }
+        if (brought.Count > 0 && !player.Role.IsNeighbour)
+            player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
     }
 
     private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;
+
+    private static string Enter(PlayerWriter player, RELATION_TYPE type, MarchTarget target, (int X, int Y) end, JsonTree team)
+    {
+        // The owner's uid in it tells members of a rally apart.
+        var uid = $"w{Secrets.NewReadable(9)}{(type == RELATION_TYPE.JOIN_JIJIE ? $"_{player.Uid}" : "")}";
+        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
+        player.Set($"{Root}.{uid}", Trees.Of(
+            ("uid", uid), ("type", (int)type), ("castle_type", (int)target.Type), ("t_castle_type", (int)target.Type),
+            ("a_uid", player.Uid), ("a_name", player.Role.Name), ("a_head_id", player.Role.HeadId), ("a_posx", x), ("a_posy", y),
+            ("posx", end.X), ("posy", end.Y), ("t_uid", target.Uid), ("t_name", target.Name), ("t_head_id", target.HeadId),
+            ("t_level", target.Level), ("t_resource_type", target.Kind), ("t_quality_type", target.Quality), ("heroes", team)));
+        return uid;
+    }
 
     private static void SetLeg(PlayerWriter player, string uid, ATTACK_STATE state, DateTime start, int seconds)
     {
@@ -158,6 +231,7 @@ internal static class Marches
     // A hero may have left the player since.
     private static void SetAway(PlayerWriter player, string uid, string? absence)
     {
+        if (player.Int($"{Root}.{uid}.t_castle_type") == (int)CASTLE_TYPE.CAVE_MONSTER) return;
         foreach (var hero in player.Keys($"{Root}.{uid}.heroes"))
             if (player.Has($"hero.{hero}")) player.SetAbsence(hero, absence);
     }
@@ -173,6 +247,11 @@ internal static class Marches
 internal sealed record MarchTarget(string Uid, CASTLE_TYPE Type, string Name, int Level, (int X, int Y) Place, string Kind = "", int Quality = 0, string HeadId = "")
 {
     public static MarchTarget Of(Land land) => new(land.Uid, land.Type, land.Name, land.Level, land.Place, land.Kind, land.Quality);
+
+    public static MarchTarget Of(Mine mine) => new(mine.Uid, CASTLE_TYPE.UNION_MINE, "s_union_mine", mine.Level, mine.Place, Quality: mine.Grade);
+
+    public static MarchTarget Of(Boss boss) => new(boss.Visit.Uid, CASTLE_TYPE.UNION_BOSS, boss.Name, boss.Monster.GetInt("level"),
+        Land.PlaceOfCastle(boss.World, boss.Visit.Book), Quality: int.Parse(boss.Visit.Row, CultureInfo.InvariantCulture));
 
     public static MarchTarget Of(GameWorld world, Role role) =>
         new(role.Uid, CASTLE_TYPE.PLAYER, role.Name, role.Level, Land.PlaceOfCastle(world, role.Uid), HeadId: role.HeadId);

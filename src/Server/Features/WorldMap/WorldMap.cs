@@ -30,7 +30,7 @@ internal sealed class WorldMap : Module
             JsonTree members = new JsonTree();
             foreach (var hero in heroes.AsEnumerable().Reverse().Skip(team * 4).Take(4)) members[hero] = new JsonTree();
             var march = Marches.Start(player, MarchTarget.Of(fields[team]), members, isThere: team == 0);
-            if (team == 1) Marches.Guard(player, march, player.Now + fields[team].Gathering, fields[team].Kind, fields[team].Yield);
+            if (team == 1) Marches.Guard(player, march, player.Now + fields[team].Gathering, Trees.Of((fields[team].Kind, fields[team].Yield)));
         }
     }
 
@@ -43,13 +43,21 @@ internal sealed class WorldMap : Module
     }
 
     [Endpoint("/castle/getAllMyRelation")]
-    private void SendMarches(PlayerCall call) => call.Reply["relations"] = All(call.Player);
+    private void SendMarches(PlayerCall call)
+    {
+        call.Reply["relations"] = All(call);
+        Greet(call);
+    }
 
     [Endpoint("/castle/getAllRelation")]
-    private void SendMap(PlayerCall call) => call.Reply["relations"] = All(call.Player);
+    private void SendMap(PlayerCall call) => call.Reply["relations"] = All(call);
 
     [Endpoint("/castle/refreshMyRelation")]
-    private void Refresh(PlayerCall call) => Answer(call, call.Body.GetString("relation_uid"));
+    private void Refresh(PlayerCall call)
+    {
+        Answer(call, call.Body.GetString("relation_uid"));
+        Greet(call);
+    }
 
     [Endpoint("/castle/isWorkQueueFull")]
     private void TellQueue(PlayerCall call) => call.Reply["is_full"] = IsQueueFull(call.Player);
@@ -104,6 +112,8 @@ internal sealed class WorldMap : Module
         if (Marches.Find(player, uid) is { } march && Marches.StateOf(player, uid) != ATTACK_STATE.RETURN_HOME)
         {
             if (Land.Find(World, player.Role.Nation, march.GetString("t_uid")) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
+            Mine.Find(World, player.Role.Nation, march.GetString("t_uid"))?.Leave(call, uid);
+            Rallies.CallOff(call, player, uid);
             Marches.LeaveField(player, uid);
             Marches.GoHome(player, uid, call.Now);
         }
@@ -136,6 +146,7 @@ internal sealed class WorldMap : Module
         if (land.IsCave)
         {
             Refusal.When(-above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_weak");
+            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row("formation_req", land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need("object", player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
             player.Pay("stamina", call.Tables.Misc("cave_need_stamina"));
             player.Add(CaveTimes, -1);
@@ -147,7 +158,15 @@ internal sealed class WorldMap : Module
         return Marches.Start(player, MarchTarget.Of(land), team, isThere: LandBook.Holder(World, land) is not null);
     }
 
-    private string MarchToCastle(PlayerCall call, string uid, JsonTree team)
+    private static string MarchToCastle(PlayerCall call, string uid, JsonTree team)
+    {
+        MarchTarget target = TargetOfRaid(call, uid);
+        RequireReady(call.Player, team);
+        return Marches.Start(call.Player, target, team, isThere: false);
+    }
+
+    /// <summary>Somebody's castle, if the player may attack it.</summary>
+    public static MarchTarget TargetOfRaid(PlayerCall call, string uid)
     {
         PlayerWriter player = call.Player;
         Refusal.When(uid == player.Uid, "s_error_input");
@@ -155,13 +174,12 @@ internal sealed class WorldMap : Module
         Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_can_not_found_user");
         Refusal.When(Math.Abs(owner.Int("level") - player.Int("level")) > call.Tables.Misc("resource_max_level_diff"), "s_land_too_strong");
         Refusal.When(owner.Time("town.protect_time", call.Now) > call.Now, "s_error_castle_in_protect");
-        RequireReady(player, team);
         // Whoever goes out to fight folds his own umbrella.
         if (player.Time("town.protect_time", call.Now) > call.Now) player.Set("town.protect_time", call.Now);
-        return Marches.Start(player, MarchTarget.Of(World, owner.Role), team, isThere: false);
+        return MarchTarget.Of(call.World, owner.Role);
     }
 
-    private static void RequireReady(PlayerWriter player, JsonTree team)
+    public static void RequireReady(PlayerWriter player, JsonTree team)
     {
         JsonTree states = HomeHeroes.States(player);
         foreach (var hero in team.Keys)
@@ -188,19 +206,31 @@ internal sealed class WorldMap : Module
             .Where(land => !LandBook.IsEmpty(World, land)).Select(land => LandView.Of(World, land, withGuards: false));
     }
 
-    private static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Misc("castle_march_queue");
+    public static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Misc("castle_march_queue");
 
-    private static JsonTree All(PlayerWriter player)
+    /// <summary>The player's marches, and those that come for him.</summary>
+    private static JsonTree All(PlayerCall call)
     {
         JsonTree all = new JsonTree();
-        foreach (var uid in player.Keys(Marches.Root)) all[uid] = player.Tree($"{Marches.Root}.{uid}");
+        foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = Rallies.View(call, call.Player, uid);
+        foreach (var uid in call.Player.Keys(Raids.Incoming))
+            if (Marches.Find(call.Other(call.Player.Text($"{Raids.Incoming}.{uid}")), uid) is { } march) all[uid] = march;
         return all;
     }
 
     private static void Answer(PlayerCall call, string march)
     {
         call.Reply["relation_uid"] = march;
-        if (Marches.Find(call.Player, march) is { } found) call.Reply["relation"] = found;
+        PlayerWriter owner = call.Player.Text($"{Raids.Incoming}.{march}") is { Length: > 0 } raider && !march.Contains('.') ? call.Other(raider) : call.Player;
+        if (Rallies.View(call, owner, march) is { } found) call.Reply["relation"] = found;
+    }
+
+    /// <summary>Hands over what teams have brought since, once.</summary>
+    private static void Greet(PlayerCall call)
+    {
+        if (call.Player.Tree(Marches.Returned) is not { Count: > 0 } returned) return;
+        call.Reply["returned"] = returned;
+        call.Player.Remove(Marches.Returned);
     }
 
     private static void Settle(PlayerWriter player)

@@ -29,16 +29,18 @@ public sealed class FCLid : Component
         if (m_LidStatus != eState.Close || m_ChangingState) return;
         if (m_LockStatus == eLockStatus.Locked)
         {
-            Chest?.Bounce(Chest.m_BounceForce / 2);
+            Chest?.Rattle();
             return;
         }
         Swing(eState.Open, 1, m_OpenDuration, m_OpenEaseType);
-        Chest?.Bounce(Chest.m_BounceForce);
+        Chest?.ShowOpen();
     }
 
     public void Close()
     {
-        if (m_LidStatus == eState.Open && !m_ChangingState) Swing(eState.Close, 0, m_CloseDuration, m_CloseEaseType);
+        if (m_LidStatus != eState.Open || m_ChangingState) return;
+        Swing(eState.Close, 0, m_CloseDuration, m_CloseEaseType);
+        Chest?.ShowClosed();
     }
 
     private void Swing(eState state, float to, float time, Ease ease)

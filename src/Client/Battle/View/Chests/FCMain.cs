@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>A chest: its lid does the work. One that is elastic wobbles as it opens, and rattles when it is locked.</summary>
+/// <summary>A chest: its lid does the work, and other parts may show and sound what comes out. One that is elastic wobbles as it opens.</summary>
 public sealed class FCMain : Component
 {
     /// <summary>Of the wobble, in ninths of its time: when each step begins, how long it lasts, and its share of the force.</summary>
@@ -43,8 +43,32 @@ public sealed class FCMain : Component
 
     public bool IsLocked() => getLid()?.m_LockStatus == FCLid.eLockStatus.Locked;
 
+    internal void ShowOpen()
+    {
+        Bounce(m_BounceForce);
+        Part<FCProp>()?.Show();
+        if (Part<FCPropParticle>() is { m_CreateWhenChestOpen: true } shine) shine.Create();
+        if (Part<FCChestParticle>() is { m_RemoveWhenChestOpen: true } glint) glint.Remove();
+        Part<FCSound>()?.PlayOpen();
+    }
+
+    internal void ShowClosed()
+    {
+        if (Part<FCProp>() is { m_RemovedWhenChestClose: true } prop) prop.Remove();
+        if (Part<FCPropParticle>() is { m_RemovedWhenChestClose: true } shine) shine.Remove();
+        if (Part<FCChestParticle>() is { m_CreateWhenChestClose: true } glint) glint.Create();
+        Part<FCSound>()?.PlayClose();
+    }
+
+    /// <summary>It is locked.</summary>
+    internal void Rattle()
+    {
+        Bounce(m_BounceForce / 2);
+        Part<FCSound>()?.PlayOpenFailed();
+    }
+
     /// <summary>Wide and flat, then high and thin, a little less each time.</summary>
-    internal void Bounce(float force)
+    private void Bounce(float force)
     {
         if (!m_Elastic) return;
         float ninth = m_BounceDuration / 9;
@@ -55,10 +79,14 @@ public sealed class FCMain : Component
         }
     }
 
+    private T? Part<T>() where T : Component => Object.GetComponentInChildren<T>();
+
     private bool IsStill(FCLid.eState state) => getLid() is { Enabled: true, m_ChangingState: false } lid && lid.m_LidStatus == state;
 
     private void SetLock(FCLid.eLockStatus status)
     {
-        if (getLid() is { } lid) lid.m_LockStatus = status;
+        if (getLid() is not { } lid || lid.m_LockStatus == status) return;
+        lid.m_LockStatus = status;
+        Part<FCSound>()?.PlayLock(status == FCLid.eLockStatus.Locked);
     }
 }

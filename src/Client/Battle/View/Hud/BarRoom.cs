@@ -35,14 +35,15 @@ public sealed class BarRoom : Component
     {
         Vector3 place = m_shown[index].Follow.Place;
         float lift = 0;
-        for (int i = 0; i < index; i++)
+        int pushes = 0;
+        for (int i = 0; i < index && pushes <= index; i++)
         {
             UIFollowTarget other = m_shown[i].Follow;
             float above = place.Y + lift - other.Place.Y - other.Wish;
             if (!m_shown[i].IsBarShown || MathF.Abs(place.X - other.Place.X) >= Width || MathF.Abs(above) >= Height) continue;
             lift += Height - above;
-            // Up there it may be in the way of one that it has passed.
-            i = -1;
+            // Up there it may be in the way of one that it has passed. Nobody pushes twice, unless numbers are rounded.
+            (i, pushes) = (-1, pushes + 1);
         }
         return lift;
     }

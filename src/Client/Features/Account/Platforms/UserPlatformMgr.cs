@@ -55,7 +55,19 @@ public sealed partial class UserPlatformMgr
     {
         string platform = curPayChannelID;
         Log.Info("init pay adapter " + platform);
-        if (platform == "qarvo") m_payAdapter = QarvoPlatformAdapter.instance;
+        m_payAdapter = platform switch
+        {
+            "qarvo" => QarvoPlatformAdapter.instance,
+            "alipay" => AliPayAdapter.instance,
+            "alipay2" => AliPay2Adapter.instance,
+            "paypal" => PaypalAdapter.instance,
+            "wx_qrcode" => WxQrcodePayAdapter.instance,
+            "google-play" => GooglePlayPayAdapter.instance,
+            "amazon" => AmazonPayAdapter.instance,
+            "onestore" => OneStorePayAdapte.instance,
+            "select" => PayModeSelectBridge.instance,
+            _ => null,
+        };
         if (m_payAdapter is null) Log.Warning("no pay adapter config!");
     }
 

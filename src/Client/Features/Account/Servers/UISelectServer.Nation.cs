@@ -18,7 +18,8 @@ public sealed partial class UISelectServer
         };
     }
 
-    private void SetNation(SceneObject element, JsonTree nation)
+    /// <summary>Whether a server is new, busy or full.</summary>
+    internal static void ShowMark(SceneObject element, JsonTree nation)
     {
         (string text, string colour) = MarkOf(nation);
         SceneObject info = element.FindSubObjectRecursive("info")!;
@@ -29,6 +30,11 @@ public sealed partial class UISelectServer
             mark.SetTextKey(text);
             mark.TextColour = XColorTable.NameToColor(nation.GetString("font_color") is { Length: > 0 } own ? own : colour);
         }
+    }
+
+    private void SetNation(SceneObject element, JsonTree nation)
+    {
+        ShowMark(element, nation);
         JsonTree? role = RoleOn(nation);
         element.FindSubObjectRecursive("castle")!.SetActive(role is null);
         element.FindSubObjectRecursive("face")!.SetActive(role is not null);

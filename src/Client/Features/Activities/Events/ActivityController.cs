@@ -2,19 +2,11 @@ namespace Dravo.Client;
 
 /// <summary>What is on: a copy of the server's list, which screens renew when they open.</summary>
 [ActorComponent(28)]
-public sealed class ActivityController : XActorBehaviour
+public sealed partial class ActivityController : XActorBehaviour
 {
-    public enum ACTIVITY_TYPE
-    {
-        FIRST_CHARGE = 1, ACCU_CHARGE = 2, LOGIN_REWARD = 4, BLOOD_WAR_DROP = 5, NOBILITY_LEVEL_UP = 6, LEVEL_UP = 11, HERO_STONE_DROP = 13,
-        MAINLINE_NOT_BOSS_LEVEL_DROP = 16, LOGIN_REWARD_BY_TIMES = 17, BUY_STAMINA_DISCOUNT = 20, BUY_ENERGY_DISCOUNT = 21, BUY_GEAR_DISCOUNT = 22,
-        BUY_MONTHLY_CARD = 23, LEVEL_WIN_COUNT = 24, CONSUME_DIAMOND = 25, OPEN_SERVER_FUND = 26, LIMIT_HERO_GET = 27, SINGLE_CHARGE = 28,
-        RECHARGE_RANK = 29, CONSUME_DIAMOND_RANK = 30, EXCHANGE_GOODS = 31, SCORE_EXCHANGE_GOODS = 32, CASTLE_CREATE_MONSTER_OR_RESOURCE = 33,
-        ACT_LOTTERY = 34, RECHARGE_DOUBLE = 35, SCORE_RANK = 36, FIRST_RECHARGE_DOUBLE = 37,
-    }
-
     private readonly JsonTree m_events = new();
     private bool m_firstFetchReady;
+    private DateTime m_syncDay;
 
     /// <summary>The player is complete only when the first list is there.</summary>
     public override bool isStarted => base.isStarted && m_firstFetchReady;
@@ -27,9 +19,16 @@ public sealed class ActivityController : XActorBehaviour
         SyncAllActivity(null);
     }
 
+    /// <summary>What begins on a new game day is not in the list of yesterday.</summary>
+    public void SyncOnNewDay(Action<JsonTree> cb)
+    {
+        if (m_syncDay != Today) SyncAllActivity(cb.Invoke);
+    }
+
     public void SyncAllActivity(UIEventCallback? cb) => Server.Ask("/activity/getActivityShowList", null, reply =>
     {
         m_firstFetchReady = true;
+        m_syncDay = Today;
         foreach (JsonTree record in reply.GetSubJsonTreeList("alist")) Keep(record);
         cb?.Invoke(reply);
     });
@@ -47,7 +46,11 @@ public sealed class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID) is { } record && IsOpen(record);
 
-    internal static bool IsOpen(JsonTree record) => record.GetString("status") != "closed";
+    private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.GetInt("task_reset_time")).Date;
+
+    /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
+    internal static bool IsOpen(JsonTree record) =>
+        record.GetString("status") is var status && status != "closed" && (status != "running" || record.GetTime("end_time") > GlobalManager.serverUTCTime);
 
     private JsonTree Keep(JsonTree record)
     {

@@ -10,6 +10,9 @@ public sealed partial class UIMain
 
     private static readonly string[] s_folded = ["actor.daily", "signin", "new_act", "actor.achievement"];
 
+    /// <summary>What lies behind the player's portrait.</summary>
+    private static readonly string[] s_own = ["actor.ride", "actor.skin", "actor.title"];
+
     private static readonly (string Widget, string Node)[] s_points =
     [
         ("Hero", "actor.hero"), ("Item", "actor.item"), ("Target", "actor.achievement"), ("Daily", "actor.daily"),
@@ -24,6 +27,7 @@ public sealed partial class UIMain
         if (m_guideCtrl is not { } guide) return;
         foreach ((string widget, string node) in s_points)
             if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
+        xSubObject("portrait_area")!.ShowGuidePoint(s_own.Any(guide.IsNeedHandle));
         if (GlobalManager.main_actor?.GetChatController() is { } chat)
         {
             xSubObject("chat_channel")!.SetGuideCount(chat.GetUnread("world"));

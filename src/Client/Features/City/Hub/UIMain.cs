@@ -39,6 +39,7 @@ public sealed partial class UIMain : XUI
             BindButtons();
             m_waitInterval = TickerInterval;
             StartSmartUpdate();
+            ShowActivityPush();
         }
         catch (Exception e)
         {
@@ -58,9 +59,10 @@ public sealed partial class UIMain : XUI
         m_guideCtrl?.OnMainUIShow();
         UpdateNextFunction();
         ShowDoubleExp();
-        UpdateOnlineObjTime();
+        UpdateActivityList();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
+        SyncTasks();
     }
 
     public override void OnForeground()
@@ -92,6 +94,7 @@ public sealed partial class UIMain : XUI
         CheckGuidePoint();
         UpdateCampaign();
         UpdateHeroList();
+        RechargeMcard();
     }
 
     /// <summary>Registering again replaces what was registered at the last showing.</summary>

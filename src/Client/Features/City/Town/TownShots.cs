@@ -40,5 +40,11 @@ public static class TownShots
         UIAccelerateMore.ShowUpgradeBuild((int)BUILD_TYPE.STORE);
         yield return new WaitSeconds(1);
         yield return look("hurry");
+        UIMgr.instance.ResetAllUI();
+        CastleController map = GlobalManager.main_actor!.GetCastleController()!;
+        map.SearchCastle(["player"], 40, _ => UIPlayerCastle.Show(map.SearchList[0].GetString("uid"), main: false));
+        yield return PlayerHand.WaitFor("PlayerCastleUI");
+        yield return new WaitSeconds(1);
+        yield return look("neighbour");
     }
 }

@@ -8,7 +8,7 @@ public sealed class UIActorDetail : XUI
 {
     /// <summary>A button, the screen behind it, and the red point that it follows.</summary>
     private static readonly (string Button, string Screen, string Point)[] s_ways =
-        [("Skin", "SkinUI", "actor.skin"), ("ride", "MountUI", "actor.ride"), ("titles", "TitleUI", ""), ("nobility_list", "NobilityListUI", ""), ("BuffUse", "BuffUseUI", ""), ("switch_setting", "SettingUI", "")];
+        [("Skin", "SkinUI", "actor.skin"), ("ride", "MountUI", "actor.ride"), ("titles", "TitleUI", "actor.title"), ("nobility_list", "NobilityListUI", ""), ("BuffUse", "BuffUseUI", ""), ("switch_setting", "SettingUI", "")];
 
     private MainActorController m_actorCtrl = null!;
     private GuideController m_guideCtrl = null!;

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Heroes awaken breach by breach until they have a new star.</summary>
 [ActorComponent(29)]
-public sealed class AwakeController : XActorBehaviour
+public sealed partial class AwakeController : XActorBehaviour
 {
     private GuideController m_guideCtrl = null!;
     private FeatureController m_featureCtrl = null!;

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>A hero awakens, one breach by a click or many in a row, until the star is reached or something is missing.</summary>
 [Screen("HeroAwakeUI")]
-public sealed class UIHeroAwake : XUI
+public sealed partial class UIHeroAwake : XUI
 {
     private const float Breath = 0.4f;
 
@@ -73,6 +73,7 @@ public sealed class UIHeroAwake : XUI
         }
         m_growth.Show(AwakeController.NextStep(m_hero), Breach);
         ShowButtons();
+        ShowTask();
     }
 
     private void ShowButtons()

@@ -34,14 +34,3 @@ public sealed class UIHeroStarUpgrade : XUI
 
     public override void OnClickScreen() => CloseUI();
 }
-
-internal static class GrowthRows
-{
-    /// <summary>What a level adds, before and after a star.</summary>
-    public static void FillGrowth(this XList list, JsonTree before, JsonTree after) =>
-        list.Fill(after.GetKeys().FindAll(name => PropertyFormatMgr.IsShowProp(name, true) && after.GetFloat(name) > before.GetFloat(name)), (row, name) =>
-        {
-            row.GetWidget<Label>("title")!.SetTextKey(name + "_grow");
-            row.Object.GetComponent<XChange>()!.SetChange(before.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), after.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), 1);
-        });
-}

@@ -38,14 +38,21 @@ public sealed class UIHeroForm : GrowthShelf
         view.SetFx(JsonTree.Create("form", JsonTree.Create("id", ConfigManager.GetConfig("form", id)!.GetString("fx_id"), "ot", DateTime.MaxValue)));
     }
 
+    protected override bool IsUrgent(string id) => false;
+
     protected override string? WearText(Thing thing) => thing.IsWorn ? "s_hero_form_longer" : null;
 
-    protected override void Take(Thing thing) => Ask(thing.IsWorn ? "/hero_form/reqUpgradeHeroForm" : "/hero_form/reqActivateHeroForm", thing);
+    protected override void Take(Thing thing)
+    {
+        if (thing.IsWorn) Ask("/hero_form/reqUpgradeHeroForm", thing);
+        else Wear(thing);
+    }
 
+    /// <summary>For the first time or for longer: it costs the same.</summary>
     protected override void Wear(Thing thing)
     {
         int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + ConfigManager.GetConfig("form", thing.Id)!.GetInt("keep_time");
-        string question = string.Format(Localization.Get("s_hero_form_activate_tip_2"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds));
+        string question = string.Format(Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds));
         UIMgr.instance.ShowOKCancelMessageBox(question, () => Ask("/hero_form/reqActivateHeroForm", thing), null);
     }
 

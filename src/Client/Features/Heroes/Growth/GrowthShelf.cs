@@ -67,6 +67,7 @@ public abstract class GrowthShelf : XUI
             row.GetWidget<Label>("state")!.Text = thing.State;
             row.Object.FindSubObjectRecursive("worn")!.SetActive(thing.IsWorn);
             row.IsSelected = thing.Id == Chosen;
+            row.Object.ShowGuidePoint(IsUrgent(thing.Id));
             row.Object.SetListener(() =>
             {
                 Chosen = thing.Id;
@@ -88,6 +89,9 @@ public abstract class GrowthShelf : XUI
     protected abstract GrowthStep StepOf(string id);
 
     protected abstract void Take(Thing thing);
+
+    /// <summary>Whether a red point leads to a thing.</summary>
+    protected virtual bool IsUrgent(string id) => StepOf(id).IsReady;
 
     protected abstract void ShowModel(XModelPreviewer view, string id);
 

@@ -18,6 +18,29 @@ public static class GrowthShots
     [Shot("growth-complete")]
     public static Film Complete() => new(static look => Take(look, SamplePlayer.Complete));
 
+    /// <summary>What was put on at home, a moment after the next battle has begun.</summary>
+    [Shot("growth-battle")]
+    public static IEnumerator Battle()
+    {
+        yield return SamplePlayer.Enter(SamplePlayer.Complete);
+        HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
+        JsonTree team = new JsonTree();
+        foreach ((string id, string form) in (ReadOnlySpan<(string, string)>)[("139", ""), ("100", "1"), ("101", "2"), ("117", "3"), ("125", "")])
+        {
+            string uid = heroes.GetHeroByID(id)!.GetString("uid");
+            team[uid] = new JsonTree();
+            if (form.Length > 0) Server.Ask("/hero_form/reqActivateHeroForm", JsonTree.Create("hero_uid", uid, "form_id", form));
+        }
+        Server.Ask("/skin/selectSkin", JsonTree.Create("skin_id", "3"));
+        bool isSaved = false;
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        campaign.UpdateTeam(team, _ => isSaved = true);
+        while (!isSaved) yield return null;
+        campaign.EnterMainlineLevel(JsonTree.Create("area_id", "2", "dungeon_id", "21", "level_id", "2108"));
+        yield return PlayerHand.WaitFor("CombatUI");
+        yield return new WaitSeconds(1);
+    }
+
     private static IEnumerator Take(Func<string, IEnumerator> look, string stage)
     {
         yield return SamplePlayer.Enter(stage);
@@ -31,6 +54,10 @@ public static class GrowthShots
             else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_uid", Hero.GetString("uid")));
             yield return new WaitSeconds(1.5f);
             yield return look(screen);
+            if (UIMgr.instance.FindUI(screen)!.GetComponent<GrowthShelf>() is null) continue;
+            UiInput.Current!.Click(PlayerHand.Find(screen, "shelf").Children.Last());
+            yield return new WaitSeconds(1.5f);
+            yield return look(screen + "-last");
         }
         UIMgr.instance.ResetAllUI();
         foreach (string page in s_pages)

@@ -8,8 +8,6 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class XGrowth : XPart
 {
-    private static readonly string[] s_basics = ["attack", "max_hp", "physical_defense", "magical_defense"];
-
     private GrowthStep? m_step;
 
     public bool CanTake => WhyNot.Length == 0;
@@ -22,22 +20,25 @@ public sealed class XGrowth : XPart
         bool isLast = step.After is null;
         JsonTree now = HeroStrength.Of(step.Hero, ConfigManager.tables).Whole();
         JsonTree after = step.After?.Invoke() ?? step.Hero;
-        ShowGains(now, isLast ? now : HeroStrength.Of(after, ConfigManager.tables).Whole());
+        Part<XList>("gains").FillGains(now, isLast ? now : HeroStrength.Of(after, ConfigManager.tables).Whole());
         Part<XChange>("power").SetChange(HeroStrength.PowerOf(step.Hero, ConfigManager.tables), HeroStrength.PowerOf(after, ConfigManager.tables));
-        Part<XItemNeeds>("needs").SetNeeds(isLast ? [] : step.Needs);
         Label missing = Part<Label>("missing");
         missing.Text = step.Missing;
         missing.Object.SetActive(step.Missing.Length > 0);
-        string scarce = isLast ? "" : step.Scarce;
-        xSubObject("find")!.SetActive(scarce.Length > 0);
-        xButton("sources")!.SetListener(() => UIItemOutput.ShowItemOutputUI(scarce));
-        xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0 || scarce.Length > 0));
+        ShowNeeds();
         xSubObject("complete")!.SetActive(isLast);
         xSubObject("take")!.SetActive(!isLast);
         xSubObject("more")?.SetActive(!isLast);
         xSubObject("Cost")!.SetActive(step.Price > 0);
         if (step.Text.Length > 0) Object.GetWidget<Label>("take/Text")!.SetTextKey(step.Text);
         Part<XPriceButton>("take").SetPrice(step.Good, step.Price, () => IfPossible(take));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        // Who went to get what was missing finds it here when he comes back.
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("items", this, _ => ShowNeeds());
     }
 
     /// <summary>Does it, or tells the player what is missing.</summary>
@@ -64,22 +65,14 @@ public sealed class XGrowth : XPart
         });
     }
 
-    private void ShowGains(JsonTree now, JsonTree after)
+    private void ShowNeeds()
     {
-        List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && Written(name, now, now, after) != Written(name, after, now, after))];
-        if (names.Count == 0) names = [.. s_basics];
-        PropertyFormatMgr.SortPropNameList(names);
-        Part<XList>("gains").Fill(names, (row, name) =>
-        {
-            row.GetWidget<Label>("title")!.SetTextKey(name);
-            row.Object.GetComponent<XChange>()!.SetChange(Written(name, now, now, after), Written(name, after, now, after), after.GetFloat(name).CompareTo(now.GetFloat(name)));
-        });
-    }
-
-    /// <summary>As everywhere in the game; a gain too small for whole numbers gets one more digit.</summary>
-    private static string Written(string name, JsonTree shown, JsonTree now, JsonTree after)
-    {
-        bool isSmall = now.GetFloat(name) != after.GetFloat(name) && PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name)) == PropertyFormatMgr.FormatPropValue(name, after.GetFloat(name));
-        return isSmall ? XUtil.FormatHalvesUp(shown.GetFloat(name), "n1") : PropertyFormatMgr.FormatPropValue(name, shown.GetFloat(name));
+        if (m_step is not { } step) return;
+        bool isLast = step.After is null;
+        string scarce = isLast ? "" : step.Scarce;
+        xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0 || scarce.Length > 0));
+        Part<XItemNeeds>("needs").SetNeeds(isLast ? [] : step.Needs);
+        xSubObject("find")!.SetActive(scarce.Length > 0);
+        xButton("sources")!.SetListener(() => UIItemOutput.ShowItemOutputUI(scarce));
     }
 }

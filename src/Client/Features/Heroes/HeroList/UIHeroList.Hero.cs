@@ -34,6 +34,8 @@ public sealed partial class UIHeroList
             ShowExperience(hero.GetInt("exp"), level);
             ShowQuality(hero);
             __update_hero_gems();
+            string form = HeroFormController.GetHeroActivateFormID(hero);
+            xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.GetConfig("form", form)?.GetString("icon") ?? "fire");
             xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
         }
         catch (Exception e)

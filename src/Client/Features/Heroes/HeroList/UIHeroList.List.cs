@@ -9,7 +9,12 @@ public sealed partial class UIHeroList
     private const string OtherBox = "other_hero_viewbox";
     private const int LeastColumns = 3, ColumnWidth = 153, Scrollbar = 15, RoomForChosen = 820;
 
+    private const float FreeAboveFigure = 0.8f;
+
     private List<JsonTree> m_myHeroes = [], m_noActivateHeros = [];
+
+    /// <summary>A high window has more room around the figure, which would hide behind its own gear otherwise.</summary>
+    private void FitFigure() => m_modelPreviewer.Margin = new Edges(0, MathF.Max(0, UIMgr.desktopFullSize.Y - UiRoot.DesignSize.Y) * FreeAboveFigure, 0, 0);
 
     /// <summary>A wide window shows more heroes; the chosen one and his page need no more room than they have.</summary>
     private void FitColumns()

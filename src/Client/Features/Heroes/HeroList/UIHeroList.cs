@@ -58,6 +58,7 @@ public sealed partial class UIHeroList : XUI
         if (m_heroCtrl is null) return;
         m_selectAll = true;
         FitColumns();
+        FitFigure();
         SortHeroList();
         OnSetCurrentHero(e.ps.GetSubJsonTree("hero") ?? m_hero ?? m_myHeroes[0]);
         UpdateHeroList();
@@ -72,6 +73,7 @@ public sealed partial class UIHeroList : XUI
         base.ScreenSizeChanged();
         if (m_heroCtrl is null) return;
         FitColumns();
+        FitFigure();
         UpdateHeroList();
     }
 

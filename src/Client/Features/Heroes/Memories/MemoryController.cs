@@ -10,7 +10,6 @@ public sealed partial class MemoryController : XActorBehaviour
     private HeroController m_heroCtrl = null!;
     private ItemController m_itemCtrl = null!;
     private GuideController m_guideCtrl = null!;
-    private MainActorController m_actorCtrl = null!;
 
     /// <summary>The number of a hero's step, from 1; it also picks the hero's frame.</summary>
     public static int GetQualitySN(JsonTree hero) => QualitySteps.NumberOf(QualityStep.Of(hero), ConfigManager.tables);
@@ -33,7 +32,11 @@ public sealed partial class MemoryController : XActorBehaviour
 
     /// <summary>Items and invitations that a memory costs.</summary>
     public static List<ID_Count> NeedsOf(JsonTree hero, JsonTree memory) =>
-        [.. JsonTree.ToID_CountArray(memory.GetStringList("need_item")), new ID_Count(hero.GetString("fragment_id"), memory.GetInt("need_frag_count"))];
+        [.. JsonTree.ToID_CountArray(memory.GetStringList("need_item")).Append(new ID_Count(hero.GetString("fragment_id"), memory.GetInt("need_frag_count"))).Where(static need => need.id.Length > 0 && need.count > 0)];
+
+    public static GrowthStep NextStep(JsonTree hero) => GetNextMemoryNeedActivate(hero) is { } memory
+        ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Needs = NeedsOf(hero, memory), Price = memory.GetInt("need_money") }
+        : new GrowthStep(hero, null);
 
     public override void OnStart()
     {
@@ -41,16 +44,13 @@ public sealed partial class MemoryController : XActorBehaviour
         m_heroCtrl = Object.GetHeroController()!;
         m_itemCtrl = Object.GetItemController()!;
         m_guideCtrl = Object.GetGuideController()!;
-        m_actorCtrl = Object.GetMainActorController()!;
         Object.GetPropController()!.SetPropertyChangeEventListener(["items", "money", "hero"], this, CheckIsMemoryNeedHandle);
         CheckIsMemoryNeedHandle();
     }
 
-    public bool IsHeroCanUpgrade(JsonTree hero, JsonTree? memory) =>
-        memory is not null && m_actorCtrl.money >= memory.GetInt("need_money") && m_itemCtrl.HaveAllItem(NeedsOf(hero, memory));
-
-    public void ActivateMemory(JsonTree hero, string memory_id, StdCallbackFunc? cb)
+    public void ActivateMemory(JsonTree hero, StdCallbackFunc? cb)
     {
+        string memory_id = GetNextMemoryNeedActivate(hero)!.GetString("id");
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
         Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), () =>
         {
@@ -69,7 +69,7 @@ public sealed partial class MemoryController : XActorBehaviour
     private void CheckIsMemoryNeedHandle()
     {
         foreach (JsonTree hero in m_heroCtrl)
-            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", IsHeroCanUpgrade(hero, GetNextMemoryNeedActivate(hero)));
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", NextStep(hero).IsReady);
         foreach (JsonTree row in m_heroCtrl.GetNoActivateHeros(static _ => true))
             m_guideCtrl.SetRedPromptState($"actor.hero.{row.GetString("id")}.activate",
                 m_itemCtrl.GetItemCount(row.GetString("fragment_id")) >= row.GetInt("activate_item_count"));

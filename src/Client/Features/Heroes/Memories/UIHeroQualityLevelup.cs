@@ -19,22 +19,18 @@ public sealed class UIHeroQualityLevelup : XUI
     {
         base.OnShow(e);
         if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
-        (int old, int oldSub) = (e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
-        GainTable.ShowStep(xLabel("lbl_cur_quality")!, old, oldSub);
-        GainTable.ShowStep(xLabel("lbl_next_quality")!, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
-        int number = MemoryController.GetQualitySN(hero.GetString("id"), old, oldSub);
-        ShowPicture("cur_quality", hero, number);
-        ShowPicture("next_quality", hero, number + 1);
-        JsonTree after = e.ps.GetSubJsonTree("new_cp") ?? JsonTree.Empty;
-        GainTable.Fill(xWidget<XLayout>("grow_info")!, after.GetKeys(), e.ps.GetSubJsonTree("old_cp") ?? JsonTree.Empty, after);
+        ShowStep("cur_quality", hero, e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
+        ShowStep("next_quality", hero, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
+        xWidget<XList>("grow_info")!.FillGains(e.ps.GetSubJsonTree("old_cp") ?? JsonTree.Empty, e.ps.GetSubJsonTree("new_cp") ?? JsonTree.Empty);
     }
 
     public override void OnClickScreen() => CloseUI();
 
-    private void ShowPicture(string name, JsonTree hero, int step)
+    private void ShowStep(string name, JsonTree hero, int quality, int sub_quality)
     {
         XViewBox box = xWidget<XViewBox>(name)!;
         box.SetHeroIcon(hero.GetString("id"));
-        box.SetBorder(XViewBox.GetHeroQualityBorder(step));
+        box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(hero.GetString("id"), quality, sub_quality)));
+        xLabel("lbl_" + name)!.ShowQualityStep(quality, sub_quality);
     }
 }

@@ -17,16 +17,13 @@ public sealed class UIMount : GrowthShelf
         return new Thing(kind, row.GetString("icon"), row.GetString("name"), isWorn ? Localization.Get("s_mount_ridden") : StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
     });
 
-    protected override GrowthStep StepOf(string id)
-    {
-        ShowTrick(RowOf(id));
-        return Stable.NextStep(id);
-    }
+    protected override GrowthStep StepOf(string id) => Stable.NextStep(id);
 
     protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.GetInt("class") ?? 0);
 
     protected override void ShowModel(XModelPreviewer view, string id)
     {
+        ShowTrick(RowOf(id));
         view.prefixAnimName = "Win";
         view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).GetString("res_path"), Stage);
     }

@@ -81,7 +81,11 @@ public sealed class UIRefine : XUI
     private void Rehearse()
     {
         if (XilianController.GetCurRefineIsMax(m_hero)) UIMgr.instance.ShowMessage("s_renifne_max_prop");
-        else XilianController.Xilian(Uid, cur_refine_state, 1, [SAVE_CONDITION.NOT_AUTO_SAVE], _ => UpdateUI());
+        else XilianController.Xilian(Uid, cur_refine_state, 1, [SAVE_CONDITION.NOT_AUTO_SAVE], _ =>
+        {
+            UpdateUI();
+            UIMgr.instance.ShowMessage("s_refine_ok");
+        });
     }
 
     private void OpenFast() => UIMgr.instance.ShowUI("RefineFastUI", m_hero);

@@ -27,7 +27,11 @@ public sealed class UISkin : GrowthShelf
     protected override string? WearText(Thing thing) => thing.IsWorn ? "s_skin_take_off" : base.WearText(thing);
 
     protected override void Wear(Thing thing) =>
-        Server.Ask(thing.IsWorn ? "skin/pullOffSkin" : "/skin/selectSkin", JsonTree.Create("skin_id", thing.Id), UpdateUI);
+        Server.Ask(thing.IsWorn ? "skin/pullOffSkin" : "/skin/selectSkin", JsonTree.Create("skin_id", thing.Id), () =>
+        {
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get(thing.IsWorn ? "s_unload_skin_success" : "s_put_on_skin_success"), Localization.Get(thing.Name)));
+            UpdateUI();
+        });
 
     private static int QualityOf(string id) => SkinController.GetQualityCfg(Skins.StageOf(id))?.GetInt("quality") ?? 0;
 }

@@ -50,6 +50,7 @@ public sealed class UISimpleHeroList : XUI
         xSubObject("combat_power")!.SetActive(m_showCombatPower);
         if (m_showCombatPower) xSubObject("combat_power")!.GetComponentInChildren<Label>()!.SetInt(HeroController.GetTeamCombatPower(m_heroList));
         xLabel("nameLbl")!.SetActorName(m_name);
+        if (RankController.GetTitleName(m_title_id) is { Length: > 0 } title) xLabel("nameLbl")!.Text += $" {title}";
     }
 
     private void ShowHero(SceneObject element, JsonTree? hero)

@@ -4,7 +4,13 @@ namespace Dravo.Client;
 [ActorComponent(42)]
 public sealed class TitleController : XActorBehaviour
 {
+    private const string Point = "actor.title";
+
+    private HashSet<string> m_known = [];
+
     private PropController Properties => Object.GetPropController()!;
+
+    private IEnumerable<string> Earned => (titleList ?? JsonTree.Empty).GetKeys().Where(IsEarned);
 
     public JsonTree? titleList => Properties.GetSubJsonTree("title.title_list");
 
@@ -17,9 +23,28 @@ public sealed class TitleController : XActorBehaviour
     /// <summary>The title in the record of any player.</summary>
     public static string GetTeamTitle(JsonTree? player) => player?.GetString("title.activated") ?? "";
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_known = [.. Earned];
+        Properties.SetPropertyChangeEventListener("title", this, _ => TellOfNew());
+    }
+
+    /// <summary>The player has been told of all he has.</summary>
+    public void ForgetNew() => Object.GetGuideController()!.SetRedPromptState(Point, false);
+
     public bool IsEarned(string title_id) => Properties.GetString($"title.title_list.{title_id}.status") == "got";
 
     public int ProgressOf(string title_id) => Properties.GetInt($"title.title_list.{title_id}.value");
+
+    private void TellOfNew()
+    {
+        foreach (string title in Earned.Where(m_known.Add).ToList())
+        {
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_earned"), Localization.Get(GetTitleName(title))));
+            Object.GetGuideController()!.SetRedPromptState(Point, true);
+        }
+    }
 
     public GrowthStep NextStep(string title_id)
     {

@@ -14,20 +14,26 @@ public sealed class UITitle : GrowthShelf
         return new Thing(id, "medal", row.GetString("name"), state, row.GetInt("quality") + 1, isOwned, isWorn);
     })];
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        if (GlobalManager.main_actor is not null) Titles.ForgetNew();
+    }
+
     protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
 
     protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
 
     protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
 
+    protected override bool IsUrgent(string id) => false;
+
     protected override string? WearText(Thing thing) => null;
 
-    protected override void Take(Thing thing)
-    {
+    protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("is_change_title"), Localization.Get(thing.Name)), () =>
         Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
         {
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
             UpdateUI();
-        });
-    }
+        }), null);
 }

@@ -44,6 +44,7 @@ public sealed partial class UIPacket
     private void FillCell(Widget cell, JsonTree? entry)
     {
         XViewBox box = cell.Object.GetComponent<XViewBox>()!;
+        cell.Object.ShowGuidePoint(entry is not null && ItemController.IsBox(entry));
         if (entry is null)
         {
             box.Clear();

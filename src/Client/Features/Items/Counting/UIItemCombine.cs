@@ -26,6 +26,7 @@ public sealed class UIItemCombine : XUI
     {
         base.OnStart();
         xButton("btn_combine").SetListener(Combine);
+        xButton("source").SetListener(() => UIItemOutput.ShowItemOutputUI(m_item));
     }
 
     public override void OnShow(XEvent e)
@@ -42,6 +43,7 @@ public sealed class UIItemCombine : XUI
         xLabel("desc")!.SetTextKey(m_item.GetString("desc"));
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         int most = held / need;
+        xButton("btn_combine")!.IsInteractable = most > 0;
         xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, most, Math.Min(1, most), 1, chosen => m_count = chosen.GetInt("num"));
     }
 

@@ -45,7 +45,7 @@ public sealed class UILottery : XUI
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, 1);
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, 10);
         bool isFree = m_lotteryCtrl!.commonLotteryFreeTimes > 0 && !m_lotteryCtrl.IsCommonLotteryInCD();
-        if (isFree) panel.GetWidget<Label>("lbl_money_count_once")!.Text = "0";
+        if (isFree) ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, 0, 0);
         ShowFree(panel, LotteryController.Common, isFree, m_lotteryCtrl.commonLotteryFreeTimes > 0, () => UpdateMoneyLottery(page));
         panel.GetWidget<Label>("no_cd")!.Text = string.Format(Localization.Get("s_lottery_free_left"), m_lotteryCtrl.commonLotteryFreeTimes);
     }
@@ -58,7 +58,7 @@ public sealed class UILottery : XUI
         int ten = LotteryController.PriceOf(row, true);
         bool isFree = !m_lotteryCtrl!.IsDiamondLotteryInCD();
         panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : row.GetString("need_currency");
-        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{ten}[-]" : $"{ten}";
+        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{WidgetEx.Digits(ten)}[-]" : WidgetEx.Digits(ten);
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
         tip.GetComponent<Label>()!.Text = discount < 1
@@ -82,7 +82,7 @@ public sealed class UILottery : XUI
         panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.GetInt("star"));
         panel.GetWidget<Label>("heroName")!.SetTextKey(hero.GetString("name2"));
         panel.GetWidget<Label>("lbl_money_count_once")!.Text = row.GetString("need_currency");
-        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = $"{LotteryController.PriceOf(row, true)}";
+        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = WidgetEx.Digits(LotteryController.PriceOf(row, true));
         ShowWhetherOpen(panel, row.GetInt("vip_level"));
     }
 
@@ -135,7 +135,7 @@ public sealed class UILottery : XUI
 
     private static void ShowTickets(Label label, int have, int need)
     {
-        label.Text = $"{have}/{need}";
+        label.Text = need == 0 ? "0" : $"{have}/{need}";
         label.TextColour = XColorTable.NameToColor(have < need ? "red" : "white");
     }
 }

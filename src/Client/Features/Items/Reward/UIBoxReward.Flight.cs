@@ -10,8 +10,8 @@ public sealed partial class UIBoxReward
     private const float BeforeHero = 0.1f;
     private const float HomeTime = 0.35f, BetweenHome = 0.03f, HomeScale = 0.3f;
     private const int InOneRow = 5;
-    private const int LowPanel = 254;
-    private const int HighPanel = 420;
+    private const int LowPanel = 262;
+    private const int HighPanel = 440;
 
     private Vector3 m_itemDisplayPos;
     private TimeSequence m_timeSeq = null!;
@@ -37,7 +37,11 @@ public sealed partial class UIBoxReward
         ScrollView? view = ScrollView.At(xSubObject("ItemScrollPanel"));
         view?.ResetPosition();
         m_itemDisplayPos = xSubObject("ItemDisplayPos")!.Position;
-        foreach (Widget element in list) element.Alpha = 0;
+        foreach (Widget element in list)
+        {
+            Arrival.Skip(element.Object);
+            element.Alpha = 0;
+        }
         m_next = 0;
         Schedule();
     }
@@ -55,7 +59,7 @@ public sealed partial class UIBoxReward
                 delay += BeforeHero;
                 m_timeSeq.AddDelayedAction(delay, null, (_, _) => Present(m_itemIDList[index]));
             }
-            delay += BetweenItems;
+            delay += MemoryOf(i) is null ? BetweenItems : WholeGathering;
         }
         m_timeSeq.AddDelayedAction(delay, null, (_, _) => Finish());
         m_timeSeq.Begin();
@@ -95,6 +99,7 @@ public sealed partial class UIBoxReward
     {
         XViewBox box = element.Object.GetComponentInChildren<XViewBox>()!;
         Label name = element.GetWidget<Label>("Name")!;
+        element.Object.FindSubObjectRecursive("progress")!.SetActive(false);
         string id = entry.GetString("id");
         JsonTree? hero = IsHero(entry) ? ConfigManager.GetConfig("object", id) : null;
         int quality = hero?.GetInt("quality") ?? 0;
@@ -138,6 +143,12 @@ public sealed partial class UIBoxReward
         m_next = Math.Max(m_next, index + 1);
         Widget element = xWidget<XList>("ItemList")![index];
         element.Alpha = 1;
+        if (MemoryOf(index) is (var before, var after, var need))
+        {
+            if (time > 0) ShowHeroMemory(element.Object, GatherTime, GatherTime, before, after, need);
+            else ShowMemory(element.Object, before, after, need, isMoving: false);
+            return;
+        }
         SceneObject panel = element.Object.FindSubObjectRecursive("viewbox")!;
         if (time <= 0) return;
         Vector3 place = panel.LocalPosition;

@@ -10,6 +10,7 @@ namespace Dravo.Client;
 public sealed partial class UIBoxReward : XUI
 {
     private const string ScreenName = "BoxRewardUI";
+    private const string RoyalChest = "royal_chest";
 
     private JsonTree m_userdata = JsonTree.Empty;
     private JsonTree m_resourceReward = JsonTree.Empty;
@@ -40,8 +41,9 @@ public sealed partial class UIBoxReward : XUI
     }
 
     /// <summary>Any reward of the server, as it comes out of a box.</summary>
-    public static void ShowOpened(JsonTree reward) =>
-        OpenBoxRewardUI("box", [.. RewardList.Of(reward).Select(static good => JsonTree.Create("id", good.id, "count", good.count))], null, null);
+    /// <param name="box">Its icon.</param>
+    public static void ShowOpened(JsonTree reward, string box = RoyalChest) => OpenBoxRewardUI(
+        "box", [.. RewardList.Of(reward).Select(static good => JsonTree.Create("id", good.id, "count", good.count))], null, JsonTree.Create("box", box));
 
     [Sample]
     private static void OpenSample() => OpenBoxRewardUI("lottery",
@@ -58,6 +60,7 @@ public sealed partial class UIBoxReward : XUI
         m_resourceReward = e.ps.GetSubJsonTree("resourceReward") ?? JsonTree.Empty;
         m_itemIDList = e.ps.GetObject("itemIDList") as List<JsonTree> ?? [];
         m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        Object.GetWidget<SpriteWidget>("box_ui")!.SetSpriteName(m_userdata.GetString("box", RoyalChest));
         try
         {
             UpdateTopBar();
@@ -76,10 +79,11 @@ public sealed partial class UIBoxReward : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        FlyHome();
         StdCallbackFunc? cb = m_cb;
         m_cb = null;
-        if (!GlobalManager.isQuitting) cb?.Invoke();
+        if (GlobalManager.isQuitting) return;
+        FlyHome();
+        cb?.Invoke();
     }
 
     public override void OnClickScreen() => Hurry();

@@ -17,7 +17,8 @@ public sealed class XRewardRow : XBoxRow
 
     public void SetRewards(IReadOnlyList<ID_Count> goods) => Fill(goods.Count, (shown, i) => Show(shown.GetComponent<XViewBox>()!, goods[i]));
 
-    private static void Show(XViewBox box, ID_Count good)
+    /// <summary>One thing or amount of a reward.</summary>
+    public static void Show(XViewBox box, ID_Count good)
     {
         box.showTip = true;
         if (ConfigManager.GetConfig("item", good.id) is not null)

@@ -83,8 +83,9 @@ public sealed class UIItemOutput : XUI
         JsonTree levels = GetDropLevels(m_item);
         xSubObject("DropLevelList")!.SetActive(levels.Count > 0);
         xSubObject("DropSourceLayout")!.SetActive(levels.Count == 0);
-        // One row of levels is as high as two roads.
-        topFrame!.GetComponent<Widget>()!.Height = LeastHeight + RowHeight * Math.Clamp(levels.Count, 1, MostRows);
+        // One row of levels is as high as two roads, which are pairs.
+        int rows = levels.Count > 0 ? levels.Count : (m_item.GetStringList("drop_source_list").Count + 3) / 4;
+        topFrame!.GetComponent<Widget>()!.Height = LeastHeight + RowHeight * Math.Clamp(rows, 1, MostRows);
         if (levels.Count > 0) ShowLevels(levels);
         else ShowRoads();
     }

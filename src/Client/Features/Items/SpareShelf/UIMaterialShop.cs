@@ -16,6 +16,8 @@ public sealed class UIMaterialShop : XUI
 
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
 
+    private static CastleController Castle => GlobalManager.main_actor!.GetCastleController()!;
+
     public static void Show() => UIMgr.instance.ShowUI("MaterialShopUI");
 
     public override void OnStart()
@@ -64,17 +66,24 @@ public sealed class UIMaterialShop : XUI
         lockButton.IsInteractable = buy.IsInteractable = !isSold;
         string id = offer.GetString("id");
         lockButton.SetListener(() => AskToLock(id, isLocked));
-        buy.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox("s_onestore_purchase_tip", () => Send("exchange", id, () =>
-            UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item", null)), null));
+        string question = string.Format(Localization.Get("s_onestore_purchase_tip"),
+            WidgetEx.Digits(items[0].count), Localization.Get(row.GetString("name")), WidgetEx.Digits(price), Goods.NameOf(resource));
+        buy.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(question, () => Castle.MaterialShopBusinessman(id, Then(() =>
+            UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item", null))), null));
     }
 
     private void AskToLock(string id, bool isLocked) => UIMgr.instance.ShowOKCancelMessageBox(
         isLocked ? "s_cancel_lock_material_sure" : "s_lock_material_sure",
-        () => Send(isLocked ? "unlockPackage" : "lockPackage", id, () => UIMgr.instance.ShowMessage(isLocked ? "s_unlock_material_goods" : "s_lock_material_goods")), null);
+        () =>
+        {
+            UIEventCallback done = Then(() => UIMgr.instance.ShowMessage(isLocked ? "s_unlock_material_goods" : "s_lock_material_goods"));
+            if (isLocked) Castle.MaterialShopCancelLock(id, done);
+            else Castle.MaterialShopLock(id, done);
+        }, null);
 
-    private void Send(string what, string id, Action done) => Server.Ask("res_exchange/" + what, JsonTree.Create("id", id), () =>
+    private UIEventCallback Then(Action done) => _ =>
     {
         done();
         if (this.IsAlive()) UpdateInfo();
-    });
+    };
 }

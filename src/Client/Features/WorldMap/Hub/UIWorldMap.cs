@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The land outside the gates: what is under way there, and the ways to all that can be found.</summary>
 [Screen("WorldMapUI")]
-public sealed class UIWorldMap : XUI
+public sealed partial class UIWorldMap : XUI
 {
     private const string GuildGifts = "union_gift_mail_count";
 
@@ -50,7 +50,8 @@ public sealed class UIWorldMap : XUI
         Bind("Hero", static () => Roads.Open("HeroListUI"));
         Bind("Item", static () => Roads.Open("PacketUI"));
         Bind("castle", static () => Roads.Open("Castle"));
-        Bind("union", static () => Roads.Open("guild"));
+        Bind("union", static () => Roads.Open("guild_marches"));
+        Bind("ranks", static () => Roads.Open("castle_ranks"));
         BindFeature("Endless", "EndlessForestUI");
         BindFeature("WorldBoss", "WorldBossUI");
         BindFeature("babel", "BabelUI");
@@ -61,7 +62,15 @@ public sealed class UIWorldMap : XUI
     {
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
+        ShowLand();
+        LookForGuest();
         m_castleCtrl.InitCastle(UpdateUI);
+    }
+
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        ShowLand();
     }
 
     public void UpdateUI()
@@ -101,14 +110,17 @@ public sealed class UIWorldMap : XUI
         TimeTaskListView list = xWidget<TimeTaskListView>("task_list_view")!;
         list.UpdateUI();
         xSubObject("nothing_out")!.SetActive(list.IsEmpty);
+        ShowLand();
     }
 
     private void Bind(string button, StdCallbackFunc act) => xSubObject(button)!.SetListener(act);
 
-    private void BindFeature(string feature, string screen) => Bind(feature, () =>
+    private void BindFeature(string feature, string screen) => Bind(feature, () => Enter(feature, screen));
+
+    private static void Enter(string feature, string screen)
     {
         FeatureController features = GlobalManager.main_actor!.GetFeatureController()!;
         if (features.IsFeatureOpen(feature)) Roads.Open(screen);
         else UIMgr.instance.ShowMessage(features.GetFeatureOpenStr(feature));
-    });
+    }
 }

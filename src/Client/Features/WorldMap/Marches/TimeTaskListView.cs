@@ -38,6 +38,8 @@ public sealed class TimeTaskListView : XUIBehaviour
 
     private void ShowSwitch(bool hasJobs)
     {
+        // Widgets are only found in what is shown.
+        xSubObject("SwitchBtn")!.SetActive(true);
         XUIPopupController popup = xWidget<XUIPopupController>("SwitchBtn")!;
         popup.Object.SetActive(hasJobs);
         if (!hasJobs) popup.Hide(null, false);
@@ -48,7 +50,8 @@ public sealed class TimeTaskListView : XUIBehaviour
     {
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
-        row.GetWidget<Label>("name")!.Text = Localization.Get(march.GetString("t_name"));
+        bool isMine = march.GetString("a_uid") == Me;
+        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.GetString("t_name")) : string.Format(Localization.Get("s_map_visitor"), march.GetString("a_name"));
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GetTime("guard_start_time"), march.GetTime("guard_end_time"))
             : (march.GetTime("start_time"), march.GetTime("arrive_time"));
@@ -59,7 +62,11 @@ public sealed class TimeTaskListView : XUIBehaviour
         pulse.Enabled = false;
         row.Object.LocalScale = Vector3.One;
         if (isWaiting) row.GetWidget<Label>("time")!.Text = Localization.Get("s_daoda");
-        if (march.GetString("a_uid") != Me) return;
+        if (!isMine)
+        {
+            ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
+            return;
+        }
         (string sprite, StdCallbackFunc act) = Action(march, state);
         ShowAction(row, sprite, act);
         if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"))) pulse.PlayForward();
@@ -71,7 +78,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         return state switch
         {
             ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.GetString("uid"), march, false)),
-            ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild")),
+            ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild_marches")),
             ATTACK_STATE.RETURN_HOME => ("Button_Return", () => UIAccelerate.Show(march)),
             ATTACK_STATE.GUARD => ("Button_ZhuShou", () =>
             {

@@ -24,6 +24,7 @@ public sealed class UIAccelerate : XUI
         base.OnStart();
         m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
         m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
+        xButton("teams").SetListener(() => UIWorldMapTeamList.ShowCheckMyTeam(WorldHelper.TeamsOf(m_relation!)));
         xButton("back").SetListener(() => m_castleCtrl.Withdraw(m_relation!.GetString("uid"), null));
     }
 

@@ -26,6 +26,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
     protected override void UpdateUI()
     {
         XWorldMapTeamPanel.ShowDefenders(this, m_castle_info.GetSubJsonTree("pk_data"));
+        xLabel("req_tip")?.SetTextKey(FormationReqMgr.GetReqDesc(m_castle_info.GetString("req_id")));
         ShowTreasures();
         ShowCave();
     }

@@ -47,6 +47,7 @@ public sealed class UISearch : XUI
             case CASTLE_TYPE.PLAYER: UIPlayerCastle.Show(uid, main: false); break;
             case CASTLE_TYPE.RESOURCE: UIResourceCastle.Show(uid); break;
             case CASTLE_TYPE.CAVE_MONSTER: UIMonsterCastle.Show(uid); break;
+            case CASTLE_TYPE.WORLD_BOSS: UIWorldBossCastle.Show(uid); break;
         }
     }
 

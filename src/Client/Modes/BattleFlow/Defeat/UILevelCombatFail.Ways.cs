@@ -18,15 +18,20 @@ public sealed partial class UILevelCombatFail
 
     private void BindLinks()
     {
-        foreach ((string button, string screen, string tab, string page) in s_links)
+        foreach ((string button, _, _, string page) in s_links)
         {
             SceneObject link = xSubObject(button)!;
             // A road to a screen that has not been made would strand the player in the city.
             link.SetActive(UiTemplates.Has(page));
-            JsonTree ps = tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree();
-            // The root runs it, because this screen goes away on the road.
-            link.SetListener(() => GlobalManager.instance.StartRoutine(GoTo(screen, ps)));
+            link.SetListener(() => Follow(button));
         }
+    }
+
+    private static void Follow(string button)
+    {
+        (_, string screen, string tab, _) = Array.Find(s_links, link => link.Button == button);
+        // The root runs it, because this screen goes away on the road.
+        GlobalManager.instance.StartRoutine(GoTo(screen, tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree()));
     }
 
     private static IEnumerator GoTo(string screen, JsonTree ps)

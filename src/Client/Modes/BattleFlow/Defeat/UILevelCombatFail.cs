@@ -68,6 +68,7 @@ public sealed partial class UILevelCombatFail : XUI
             xSubObject("fail_area")!.SetActive(false);
             xSubObject("DescLbl")!.SetActive(false);
             ShowForMode();
+            ShowLesson();
             bool hasStatistics = ConfigManager.misc.GetBool("support_combat_stat", true) && m_type != "endless";
             SceneObject statistics = xSubObject("CombatStat")!;
             statistics.SetActive(hasStatistics);

@@ -107,7 +107,7 @@ public sealed partial class UILevelCombatSuccess
         slot.SetActive(true);
         XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
         (box.showCanUseHero, box.showCount, box.showStar) = (true, true, false);
-        box.SetItem(item.id, item.count);
+        XRewardRow.Show(box, item);
         UIMgr.instance.PlaySound("sound/ui_reward");
         ScrollView.At(xSubObject("ItemListScrollView"))?.SetSceneObjectOnView(slot, false);
         NextFrame(_ => PopIn.Begin(box.Object, 2));

@@ -29,6 +29,7 @@ public static class WatchShots
         yield return look("3-helpers");
         while (battle.useBattleTimeF < 60 && GlobalManager.instance.isBattleStart) yield return null;
         yield return look("4-later");
+        battle.m_guardHero?.GetBehaviorController()?.__goDeath(); // else he might hold out for a quarter of an hour
         while (UIMgr.instance.FindUI("EndlessEndUI") is null && UIMgr.instance.FindUI("LevelCombatFailUI") is null) yield return null;
         yield return new WaitSeconds(3);
         yield return look("5-end");

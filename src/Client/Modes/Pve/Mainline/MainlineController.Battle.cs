@@ -123,6 +123,12 @@ public sealed partial class MainlineController
     private static JsonTree IDs(JsonTree level) => JsonTree.Create(
         "area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", level.GetString("level_id"));
 
+    private static string MusicOf(JsonTree level)
+    {
+        string land = "bgm_area_" + level.GetString("area_id");
+        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.HaveProperty(land) ? land : "bgm_battle";
+    }
+
     private JsonTree BattleOf(JsonTree level, string id) => JsonTree.Create(
         "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Mode, 0),
         "b_player", BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")),
@@ -131,7 +137,7 @@ public sealed partial class MainlineController
         "level_id", id,
         "max_battle_time", level.GetInt("max_battle_time"),
         "camera", level.GetStringList("camera"),
-        "bgm_name", TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : "bgm_battle",
+        "bgm_name", MusicOf(level),
         "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
         "on_leave", XEventHandler.AllocateHandler(this, __on_battle_left, once: false),
         "need_record", m_need_record);

@@ -106,7 +106,7 @@ public static class MainlineShots
     private static IEnumerator Map(string dungeon, int won)
     {
         yield return Player(won);
-        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..1], "dungeonID", dungeon));
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
     }
 
     /// <summary>Somebody who has won so many levels, not all of them well.</summary>

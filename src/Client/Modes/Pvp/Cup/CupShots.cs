@@ -25,6 +25,7 @@ public static class CupShots
         {
             yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
             yield return Bracket(look, round);
+            if (round == 1) yield return OtherFates(look);
         }
         string zone = Cup.zone.ToString(CultureInfo.InvariantCulture);
         yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
@@ -55,6 +56,31 @@ public static class CupShots
         UIWorldRankMain.ShowPromotion(Cup.zone);
         yield return new WaitSeconds(1.5f);
         yield return look($"{round + 2}-round-{round}");
+    }
+
+    /// <summary>The same bracket as others see it: who watches, who has lost, and whose opponent's seat is empty.</summary>
+    private static IEnumerator OtherFates(Func<string, IEnumerator> look)
+    {
+        JsonTree reply = new JsonTree();
+        yield return Ask("getArenaInfo", JsonTree.Create("zone_id", Cup.zone), reply);
+        int seat = reply.GetInt("my_index");
+        string opponent = $"sixteen.{(seat % 2 == 1 ? seat + 1 : seat - 1)}", next = $"sixteen.{CupWeek.Next(seat)}";
+        foreach ((string name, Action<JsonTree> change) in new (string, Action<JsonTree>)[]
+        {
+            ("watcher", static bracket => bracket.SetInt("my_index", 0)),
+            ("loser", bracket => bracket.SetSubJsonTree(next, bracket.GetSubJsonTree(opponent)!.Clone())),
+            ("empty-seat", bracket => bracket.SetSubJsonTree(opponent, JsonTree.Create("state", (int)MATCH_STATE.SEAT_EMPTY))),
+        })
+        {
+            JsonTree bracket = reply.CopyTrees();
+            if (name != "loser") bracket.GetSubJsonTree("sixteen")!.Remove(next["sixteen.".Length..]);
+            change(bracket);
+            bracket.SetInt("zoneID", Cup.zone);
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI("WorldRankMainUI", bracket);
+            yield return new WaitSeconds(1.5f);
+            yield return look("3-" + name);
+        }
     }
 
     /// <summary>Matches are truly fought, and that takes a while.</summary>

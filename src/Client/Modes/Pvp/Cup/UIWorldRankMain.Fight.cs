@@ -78,7 +78,8 @@ public sealed partial class UIWorldRankMain
             Tell(LocalizationMgr.Get(StateOf(opponent) == MATCH_STATE.SEAT_EMPTY ? "s_world_rank_auto_win" : "s_world_rank_match_no_opponent"), canFight: false);
         else
             Tell(string.Format(LocalizationMgr.Get(isTomorrow ? "s_world_rank_match_tomorrow_opponent_name" : "s_world_rank_match_opponent_name"), name), !isTomorrow);
-        if (name.Length == 0 || isTomorrow) CountToDay(CupWeek.DayOfRound(GetRank(seat)));
+        int day = CupWeek.DayOfRound(GetRank(seat));
+        if (day > CupWeek.DayOf(Now)) CountToDay(day);
         else CountToday();
     }
 
@@ -95,8 +96,7 @@ public sealed partial class UIWorldRankMain
         else Count("s_match_next_battle_time", TodayAt(StartHour).AddDays(1));
     }
 
-    private void CountToDay(int day) =>
-        Count("s_match_next_battle_time", TodayAt(StartHour).AddDays(CupWeek.DayOf(Now) == 7 ? 0 : day - CupWeek.DayOf(Now)));
+    private void CountToDay(int day) => Count("s_match_next_battle_time", TodayAt(StartHour).AddDays(day - CupWeek.DayOf(Now)));
 
     private void CountWithoutMatch()
     {

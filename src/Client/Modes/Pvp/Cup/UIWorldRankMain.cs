@@ -6,6 +6,8 @@ namespace Dravo.Client;
 [Screen("WorldRankMainUI")]
 public sealed partial class UIWorldRankMain : XUI
 {
+    private const string LiveBracket = "rank_arena/getArenaInfo";
+
     public enum SHOW_TYPE { PROMOTION = 0, HISTORY = 1 }
 
     private WorldRankMatchController m_matchCtrl = null!;
@@ -23,7 +25,7 @@ public sealed partial class UIWorldRankMain : XUI
 
     private XZoneTabs Tabs => Object.GetWidget<XZoneTabs>("ZoneWidget")!;
 
-    public static void ShowPromotion(int zone_id) => Server.Ask("rank_arena/getArenaInfo", JsonTree.Create("zone_id", zone_id), reply =>
+    public static void ShowPromotion(int zone_id) => Server.Ask(LiveBracket, JsonTree.Create("zone_id", zone_id), reply =>
     {
         if (JsonTree.IsNullOrEmpty(reply.GetSubJsonTree("sixteen")))
         {
@@ -60,12 +62,28 @@ public sealed partial class UIWorldRankMain : XUI
         }
         m_zone_id = e.ps.GetInt("zoneID");
         xLabel("titleLbl")!.Text = WorldRankMatchController.NameOfZone(m_zone_id.ToString(CultureInfo.InvariantCulture));
+        DrawLive();
+    }
+
+    /// <summary>The player may come from his own match, which has changed the bracket.</summary>
+    public override void OnRestore(XEvent e)
+    {
+        base.OnRestore(e);
+        if (m_type == SHOW_TYPE.PROMOTION) Ask(LiveBracket, JsonTree.Create("zone_id", m_zone_id), reply =>
+        {
+            m_top16_map = reply;
+            DrawLive();
+        });
+    }
+
+    public static void ShowTeam(JsonTree match_record, SceneObject anchor) => UIModeFormationView.Show(anchor, match_record.GetString("uid"), "world_rank");
+
+    private void DrawLive()
+    {
         DrawBracket();
         Arrange(isLive: true);
         UpdateCombat();
     }
-
-    public static void ShowTeam(JsonTree match_record, SceneObject anchor) => UIModeFormationView.Show(anchor, match_record.GetString("uid"), "world_rank");
 
     private void ShowHistory(string zone)
     {

@@ -19,7 +19,7 @@ public sealed partial class UIWorldRankMatch
         xLabel("Integral/title")!.Text = WorldRankMatchController.NameOfZone(zone.ToString(CultureInfo.InvariantCulture));
         m_enrolled = m_matchCtrl.zone != 0;
         CountSignUps();
-        xLabel("descLabel")!.Text = isScoreMatch ? ScoreText() : SignUpText();
+        xLabel("descLabel")!.Text = isScoreMatch ? ScoreText().TrimEnd() : SignUpText();
         xSubObject("entrollWidget")!.SetActive(!isScoreMatch);
         xSubObject("combatWidget")!.SetActive(isScoreMatch);
         xSubObject("rankBtn")!.SetActive(isScoreMatch);

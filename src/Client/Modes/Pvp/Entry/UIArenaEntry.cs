@@ -29,6 +29,8 @@ public sealed partial class UIArenaEntry : XUI
 
     private UICenterXListOnScrollView? m_centerXlist => m_center ??= xSubObject("mode_panel")?.GetComponentInChildren<UICenterXListOnScrollView>();
 
+    private ScrollView? Pages => ScrollView.At(xSubObject("mode_list"));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -48,6 +50,8 @@ public sealed partial class UIArenaEntry : XUI
         m_featureCtrl = actor.GetFeatureController()!;
         m_matchCtrl = actor.GetWorldRankMatchController()!;
         UpdateUI();
+        // On a wide screen all cards are there at once.
+        if (Pages is { } pages) pages.CanMoveHorizontally = pages.Progress(isHorizontal: true).Share < 1;
         m_centerXlist?.SetListener(OnPage);
         Recenter(e.ps.GetString("param_1"));
     }
@@ -80,8 +84,9 @@ public sealed partial class UIArenaEntry : XUI
 
     private void OnPage(SceneObject? centered, int count, int index)
     {
-        nextBtn.SetActive(index != count - 2);
-        preBtn.SetActive(index > 1);
+        bool canTurn = Pages?.CanMoveHorizontally == true;
+        nextBtn.SetActive(canTurn && index != count - 2);
+        preBtn.SetActive(canTurn && index > 1);
     }
 
     /// <summary>A closed mode has no card.</summary>

@@ -20,7 +20,7 @@ public sealed class UIGuildMatchRank : XUI
     [Message]
     public void UpdateUI()
     {
-        Action<bool> fill = WhileShown<bool>(_ => Object.GetWidget<XList>("room_list")!.Fill(m_gmc.RoomList!, Fill));
+        Action<bool> fill = WhileShown<bool>(_ => Object.GetWidget<XVirtualList>("room_list")!.Fill(m_gmc.RoomList!, Fill));
         m_gmc.listRooms(() => fill(true));
     }
 

@@ -28,6 +28,9 @@ public sealed class Arrival : Component
         arrival.Restart(Math.Min(place, MostSteps) * Step);
     }
 
+    /// <summary>For a screen with an entrance of its own.</summary>
+    public static void Skip(SceneObject part) => part.GetComponent<Arrival>()?.End();
+
     protected override void OnEnabled()
     {
         if (drop != 0 && IsOn) Restart(Step * 2);

@@ -1,3 +1,5 @@
+using Dravo.Engine.Figures;
+
 namespace Dravo.Client;
 
 /// <summary>Loads a model, on a mount if there is one, and hands both over when they stand together.</summary>
@@ -44,6 +46,8 @@ public sealed class XLoadModel : IWaitForLoad
     public override IEnumerator StartLoad()
     {
         m_state = STATE.LOADING;
+        foreach (string figure in (string[])[m_ridePath, m_resPath])
+            if (FigureLibrary.Shared.IsNew(figure)) yield return new WorkAside(() => FigureLibrary.Shared.Find(figure));
         if (m_ridePath.Length > 0)
         {
             AsyncRoutine<SceneObject> mount = Create(null, m_ridePath);

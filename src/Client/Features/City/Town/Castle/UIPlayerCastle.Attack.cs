@@ -19,6 +19,8 @@ public sealed partial class UIPlayerCastle
         Button attack = xButton("war_btn")!;
         attack.IsInteractable = march is not (ATTACK_STATE.START_OUT or ATTACK_STATE.ARRIVE or ATTACK_STATE.RETURN_HOME);
         attack.SetListener(__on_march_to_player);
+        xSubObject("rally")!.SetActive(m_actorCtrl.gid.Length > 0);
+        xButton("rally").SetListener(() => UILaunchRally.Show(castleUID, CASTLE_TYPE.PLAYER));
     }
 
     private void __on_march_to_player()

@@ -51,6 +51,13 @@ public sealed partial class UIPlayerCastle : XUI
         UpdateUI();
     }
 
+    /// <summary>Back from a battle or another place: what was told then is old.</summary>
+    public override void OnRestore(XEvent e)
+    {
+        base.OnRestore(e);
+        if (e.ps.HaveProperty("castle_info")) SyncData();
+    }
+
     public override void OnForeground()
     {
         base.OnForeground();
@@ -75,6 +82,7 @@ public sealed partial class UIPlayerCastle : XUI
         xLabel("union_name")!.Text = m_castle_info.GetString("union_name");
         UpdateDefenseTeam();
         ProtectCountDown();
+        xSubObject("umbrella")!.SetActive(IsMine);
         xSubObject("MyView")!.SetActive(IsMine);
         xSubObject("OtherPlayerView")!.SetActive(!IsMine);
         if (IsMine) UpdateMyInfoArea();

@@ -63,26 +63,28 @@ public sealed partial class UIEquipEnchant
         UpdatePreview();
     }
 
-    /// <summary>Takes what comes first until the next level is reached.</summary>
     private void AotuSelectEquips()
+    {
+        if (m_curEnchantLevel >= m_maxEnhantLevel) UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
+        else if (!SelectForNextLevel()) UIMgr.instance.ShowMessage("s_not_enough_money");
+    }
+
+    /// <summary>Takes what comes first until the next level is reached.</summary>
+    /// <returns>False: the money ended before.</returns>
+    private bool SelectForNextLevel()
     {
         int target = EquipController.GetUpgradeEnergy(m_enchantLevel, m_curEnchantLevel + 1, m_equip_cfg.GetInt("quality"));
         XList list = xWidget<XList>("EnchantItems")!;
-        if (m_curEnchantLevel >= m_maxEnhantLevel)
-        {
-            UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
-            return;
-        }
         for (int i = 0; i < m_hasEquips.Count; i++)
         {
             while (m_energy < target && m_enchantItems.GetInt(m_hasEquips[i].GetString("uid")) < m_hasEquips[i].GetInt("count"))
             {
-                if (!AddEnchantItem(m_hasEquips[i], list[i])) return;
+                if (!AddEnchantItem(m_hasEquips[i], list[i])) return true;
                 if (m_needMoney <= Money) continue;
                 ReduceEnchantItem(m_hasEquips[i], list[i]);
-                UIMgr.instance.ShowMessage("s_not_enough_money");
-                return;
+                return false;
             }
         }
+        return true;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class UIEquipEnchant : XUI
     private string m_heroUID = "";
     private int m_slot;
     private JsonTree m_hero = JsonTree.Empty, m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
-    private JsonTree m_enchantItems = new(), m_nextAddNcp = new();
+    private JsonTree m_enchantItems = new(), m_nextAddNcp = new(), m_needItems = new();
     private List<JsonTree> m_hasEquips = [];
     private int m_energy, m_enchantLevel, m_curEnchantLevel, m_maxEnhantLevel, m_needMoney;
 
@@ -55,6 +55,10 @@ public sealed partial class UIEquipEnchant : XUI
         UpdateEnchantItems();
         SetProcessBar();
         UpdatePreview();
+        bool canRise = m_enchantLevel < m_maxEnhantLevel;
+        foreach (string button in (ReadOnlySpan<string>)["OKBtn", "AutoSelectBtn"]) xButton(button)!.IsInteractable = canRise;
+        // Who opens this wants the next level, and one click is enough for it.
+        if (canRise) SelectForNextLevel();
     }
 
     private void UpdataViewBox()
@@ -104,7 +108,7 @@ public sealed partial class UIEquipEnchant : XUI
         Label money = xLabel("need_money_Label")!;
         money.Text = m_needMoney < 1 ? "0" : $"{WidgetEx.Digits(Money)}/{WidgetEx.Digits(m_needMoney)}";
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
-        JsonTree needs = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
+        JsonTree needs = m_needItems = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
         SceneObject area = xSubObject("need_area")!;
         area.SetActive(needs.Count > 0);
         area.GetWidget<XList>("NeedList")!.Fill(needs.GetKeysArray(), (row, id) =>
@@ -118,6 +122,7 @@ public sealed partial class UIEquipEnchant : XUI
     {
         if (m_enchantItems.GetKeysArray().Sum(uid => m_enchantItems.GetInt(uid)) == 0) UIMgr.instance.ShowMessage("s_error_pls_select_enchant_items");
         else if (Money < m_needMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
+        else if (m_needItems.GetKeysArray().FirstOrDefault(id => Goods.Owned(id) < m_needItems.GetInt(id)) is { } missing) UIItemOutput.ShowItemOutputUI(missing);
         else if (m_hasEquips.Exists(IsPity)) UIMgr.instance.ShowOKCancelMessageBox("s_enchant_eats_treasure", Send, null);
         else Send();
     }

@@ -21,11 +21,12 @@ public sealed partial class UIBabel
         else m_babelCtrl.StartBattle(m_target_level);
     }
 
+    /// <summary>Where one team fights, the heroes of the two others can join it.</summary>
     private void ShowAdjust(int index)
     {
         UIAdjustTeam.m_curIndex = index;
         UIAdjustTeam.ShowAdjustTeamUIByHeroList(m_babelCtrl.TeamOf(index), JsonTree.Create("team_param", "babel_arena"),
-            m_babelCtrl.GetCanSelectHeros(index), _ => SaveTeam(index), null);
+            ShownTeams == Teams ? m_babelCtrl.GetCanSelectHeros(index) : [.. GlobalManager.main_actor!.GetHeroController()!], _ => SaveTeam(index), null);
     }
 
     private void SaveTeam(int index)

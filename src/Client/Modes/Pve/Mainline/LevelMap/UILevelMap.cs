@@ -6,8 +6,6 @@ namespace Dravo.Client;
 [Screen("LevelMapUI")]
 public sealed class UILevelMap : LevelScreen
 {
-    private static readonly string[] s_lands = ["youansenlin-1", "shuijingdigong-1", "pingyuanhuangmo-1", "rongyanshandi-1", "dungeon-1"];
-
     /// <summary>Which of the road's 16 places so many levels take.</summary>
     private static readonly int[][] s_places =
     [
@@ -29,7 +27,7 @@ public sealed class UILevelMap : LevelScreen
     public override void OnStart()
     {
         base.OnStart();
-        m_bg_line_list = Array.ConvertAll(s_lands, land => xSubObject(land)!);
+        m_bg_line_list = [.. Object.GetComponentsInChildren<XLand>(includeInactive: true).Select(static land => land.Object)];
         xButton("Close").SetListener(static () => GlobalManager.instance.currentState?.ReturnToLastUI());
     }
 

@@ -1,0 +1,92 @@
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
+
+namespace Dravo.Bench.Balance;
+
+/// <summary>A battle against monsters that a player of its level should win: who waits there, and how long he may take.</summary>
+/// <param name="Group">What it is counted with: a dungeon's common levels, its boss, ten floors of a tower.</param>
+internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss)
+{
+    /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
+    private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201)];
+    private const int LastWithFriends = 1208;
+    private const float NewHero = 10; // levels' worth of points that everybody begins with
+
+    private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
+    private static readonly JsonTree s_planned = JsonTree.Parse(File.ReadAllBytes(ContentFolder.At("..", "tools", "economy", "guide", "players.json")))!;
+
+    public static IEnumerable<Trial> All() => Campaign().Concat(Tower());
+
+    /// <summary>What the monsters have of a planned hero's strength.</summary>
+    public float Share => Factor("attack") / (s_planned.GetFloat($"{Level}.attack") + NewHero);
+
+    /// <summary>Their health, compared with their strength: it decides how long the battle takes.</summary>
+    public float Health => Factor("max_hp") / Factor("attack");
+
+    /// <summary>Fights once, with another team for each seed.</summary>
+    /// <param name="strength">The heroes' share of what the plan expects of them.</param>
+    /// <param name="monsters">What the monsters have, compared with the tables.</param>
+    /// <param name="health">The same for their health alone.</param>
+    public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1)
+    {
+        JsonTree wave = s_tables.Need("spawn", Spawn);
+        JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
+        JsonTree others = Side("b", wave.GetStringList("heros"), Times(wave.GetSubJsonTree("monster_factor")!, monsters, health));
+        FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(heroes, others, seed, Limit));
+        World.Current.Step(BattleTime.NominalFrame);
+        return (battle.Result == "success", battle.useBattleTimeF);
+    }
+
+    private static IEnumerable<Trial> Campaign()
+    {
+        const int boss = 2;
+        foreach ((string id, object? value) in s_tables.Table("levels"))
+        {
+            JsonTree row = (JsonTree)value!;
+            bool isBoss = row.GetInt("type") == boss;
+            yield return new Trial($"campaign-{row.GetString("dungeon_id")}{(isBoss ? "-boss" : "")}", row.GetString("spawn_id"), row.GetInt("level"), row.GetInt("max_battle_time"), isBoss);
+        }
+    }
+
+    private static IEnumerable<Trial> Tower()
+    {
+        const int stage = 10;
+        foreach ((string id, object? value) in s_tables.Table("babel"))
+        {
+            JsonTree row = (JsonTree)value!;
+            int floor = int.Parse(id);
+            bool isBoss = floor % stage == 0;
+            string group = $"tower-{(floor + stage - 1) / stage * stage}{(isBoss ? "-boss" : "")}";
+            foreach (string formation in (string[])["formation", "formation_2", "formation_3"])
+                if (row.GetString(formation) is { Length: > 0 } spawn) yield return new Trial(group, spawn, row.GetInt("level"), 300, isBoss);
+        }
+    }
+
+    /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
+    private IEnumerable<string> Team(int seed) => int.TryParse(Spawn, out int level) && level <= LastWithFriends
+        ? s_friends.Where(friend => friend.From <= level).Select(static friend => friend.Hero)
+        : new RandomTeams((uint)(seed + Level * 1000)).Mixed();
+
+    private float Factor(string property) => s_tables.Need("spawn", Spawn).GetFloat($"monster_factor.{property}") + NewHero;
+
+    private static JsonTree Times(JsonTree factors, float share, float health = 1)
+    {
+        JsonTree changed = new JsonTree();
+        foreach (string property in factors.Keys)
+            changed.SetFloat(property, (factors.GetFloat(property) + NewHero) * share * (property == "max_hp" ? health : 1) - NewHero);
+        return changed;
+    }
+
+    private JsonTree Side(string name, IEnumerable<string> ids, JsonTree factors)
+    {
+        JsonTree team = new JsonTree();
+        foreach (string id in ids)
+        {
+            JsonTree fighter = JsonTree.Create("id", id, "uid", $"{name}{team.Count}", "level", Level, "monster_factor", factors);
+            ObjectBuilder.instance.CalMonsterProp(fighter);
+            team[fighter.GetString("uid")] = fighter;
+        }
+        return JsonTree.Create("uid", name, "name", name, "level", Level, "team", team);
+    }
+}

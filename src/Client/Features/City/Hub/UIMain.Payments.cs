@@ -1,0 +1,17 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The month card that can be bought just now.</summary>
+public sealed partial class UIMain
+{
+    private void RechargeMcard()
+    {
+        SceneObject button = xSubObject("mcard")!;
+        JsonTree? card = GlobalManager.main_actor?.GetPayController()?.GetActiveSkuList().Find(static row => row.GetInt("mcard") != 0 && row.GetString("name").Length > 0);
+        button.SetActive(card is not null);
+        if (card is null) return;
+        button.GetWidget<Label>("mcard_lable")!.SetTextKey(card.GetString("name"));
+        button.SetListener(() => UIRechargeDetails.GetActivityListAndShow(card));
+    }
+}

@@ -1,0 +1,45 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Lists of properties before and after a step.</summary>
+internal static class GainRows
+{
+    private static readonly string[] s_basics = ["attack", "max_hp", "physical_defense", "magical_defense"];
+
+    /// <summary>What changes; the basics while nothing does.</summary>
+    public static void FillGains(this XList list, JsonTree now, JsonTree after)
+    {
+        List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && Written(name, now, now, after) != Written(name, after, now, after))];
+        if (names.Count == 0) names = [.. s_basics];
+        PropertyFormatMgr.SortPropNameList(names);
+        list.Fill(names, (row, name) =>
+        {
+            row.GetWidget<Label>("title")!.SetTextKey(name);
+            row.Object.GetComponent<XChange>()!.SetChange(Written(name, now, now, after), Written(name, after, now, after), after.GetFloat(name).CompareTo(now.GetFloat(name)));
+        });
+    }
+
+    /// <summary>What a level adds, before and after a star.</summary>
+    public static void FillGrowth(this XList list, JsonTree before, JsonTree after) =>
+        list.Fill(after.GetKeys().FindAll(name => PropertyFormatMgr.IsShowProp(name, true) && after.GetFloat(name) > before.GetFloat(name)), (row, name) =>
+        {
+            row.GetWidget<Label>("title")!.SetTextKey(name + "_grow");
+            row.Object.GetComponent<XChange>()!.SetChange(before.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), after.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), 1);
+        });
+
+    /// <summary>"Grand +2" in the colour of the quality.</summary>
+    public static void ShowQualityStep(this Label label, int quality, int sub_quality)
+    {
+        string name = HeroController.QualityToName(quality);
+        label.Text = sub_quality < 1 ? name : $"{name} +{sub_quality}";
+        label.TextColour = XColorTable.QualityToColor(quality);
+    }
+
+    /// <summary>As everywhere in the game; a gain too small for whole numbers gets one more digit.</summary>
+    private static string Written(string name, JsonTree shown, JsonTree now, JsonTree after)
+    {
+        bool isSmall = now.GetFloat(name) != after.GetFloat(name) && PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name)) == PropertyFormatMgr.FormatPropValue(name, after.GetFloat(name));
+        return isSmall ? XUtil.FormatHalvesUp(shown.GetFloat(name), "n1") : PropertyFormatMgr.FormatPropValue(name, shown.GetFloat(name));
+    }
+}

@@ -1,0 +1,58 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What each VIP rank brings, and its package.</summary>
+public sealed partial class UIRechargeShop
+{
+    private static readonly (string Title, string Column, bool IsAlwaysShown)[] s_rights =
+    [
+        ("s_vip_buy_stamina_times", "buy_stamina_times", true), ("s_vip_buy_money_times", "buy_money_times", true),
+        ("s_vip_buy_wood_times", "buy_wood_times", true), ("s_vip_buy_water_times", "buy_water_times", true),
+        ("s_vip_buy_crystal_times", "buy_crystal_times", true), ("s_vip_shop_buy_max_num", "shop_buy_max_num", true),
+        ("s_vip_sweep_item_count", "sweep_item_count", false), ("s_vip_buy_skill_point_times", "buy_sp_times", true),
+        ("s_vip_buy_arena_times", "buy_arena_times", false), ("s_vip_buy_twm_times", "buy_twm_times", false),
+        ("s_reset_mainline_boss_level_times", "reset_mainline_boss_level_times", false),
+        ("s_buy_reset_blood_battle_times", "buy_reset_blood_battle_times", false), ("s_buy_endless_challenge_times", "buy_endless_times", false),
+    ];
+
+    /// <summary>The lines of a rank: a text, with a number where it has one.</summary>
+    public static List<(string Title, string Value)> RightsOf(JsonTree vip) =>
+    [
+        .. Enumerable.Range(1, 3).Select(number => vip.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
+        .. s_rights.Where(right => right.IsAlwaysShown || vip.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.GetInt(right.Column)))),
+    ];
+
+    [Message]
+    public void UpdatePackageUI()
+    {
+        SceneObject panel = xSubObject("vip_package_panel")!;
+        JsonTree? package = GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("vip.package") is { } bought
+            ? ConfigManager.GetConfig("vip", m_curVipLevel) is { } row && row.GetStringList("package_item_list").Count > 0 && !bought.ContainsKey($"{m_curVipLevel}") ? row : null
+            : null;
+        panel.SetActive(package is not null);
+        if (package is null) return;
+        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.GetString("level"));
+        panel.GetWidget<SpriteWidget>("package_icon")!.SetSpriteName(package.GetString("package_icon"));
+        panel.GetWidget<Label>("name_area/discount/val")!.SetTextKey("s_over_value");
+        panel.GetWidget<Label>("orig_price/value")!.Text = package.GetString("package_orig_price");
+        panel.GetWidget<Label>("cur_price/value")!.Text = package.GetString("package_cur_price");
+        panel.SetListener(() => UIBuyVipPackage.ShowBuyUI(package));
+    }
+
+    private void Browse(int level)
+    {
+        m_curVipLevel = level;
+        JsonTree vip = ConfigManager.GetConfig("vip", level) ?? JsonTree.Empty;
+        xLabel("cur_vip_title")!.Text = string.Format(Localization.Get("s_vip_right_title"), level);
+        xLabel("need_diamond_prompt")!.Text = string.Format(Localization.Get("s_vip_need_diamond_prompt"), WidgetEx.Digits(vip.GetInt("diamond")));
+        xSubObject("prev_vip_btn")!.SetActive(level > 0);
+        xSubObject("next_vip_btn")!.SetActive(level < Player.max_vip_level);
+        xWidget<XList>("vip_rule_desc")!.Fill(RightsOf(vip), static (line, right) =>
+        {
+            line.GetWidget<Label>("title")!.SetTextKey(right.Title);
+            line.GetWidget<Label>("value")!.Text = right.Value;
+        });
+        UpdatePackageUI();
+    }
+}

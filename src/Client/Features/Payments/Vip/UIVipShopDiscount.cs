@@ -1,0 +1,27 @@
+using System.Globalization;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What each VIP rank pays for the packages of the shop.</summary>
+[Screen("VipShopDiscountUI")]
+public sealed class UIVipShopDiscount : XUI
+{
+    [Sample]
+    public static void ShowUI() => UIMgr.instance.ShowUI("VipShopDiscountUI");
+
+    public static string Percent(float discount) => $"{(discount * 100).ToString("0.##", CultureInfo.InvariantCulture)}%";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xLabel("vipLevel")!.Text = "VIP " + Localization.Get("s_level");
+        xLabel("title")!.Text = "VIP " + Localization.Get("s_discount");
+        List<JsonTree> rows = [.. (ConfigManager.GetConfig("vip_shop_discount") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
+        xWidget<XList>("list")!.Fill(rows, static (line, row) =>
+        {
+            line.GetWidget<Label>("VipLevel")!.Text = "VIP " + row.GetString("vip_level_range");
+            line.GetWidget<Label>("Discount")!.Text = Percent(row.GetFloat("discount"));
+        });
+    }
+}

@@ -1,0 +1,69 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Helpers for some hours on the map: what there is, what runs, and for how long.</summary>
+[Screen("BuffUseUI")]
+public sealed class UIBuffUse : XUI
+{
+    private List<JsonTree> m_bufItems = [];
+
+    private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
+
+    [Sample]
+    public static void Show() => UIMgr.instance.ShowUI("BuffUseUI", new JsonTree());
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        m_bufItems = [.. ConfigManager.GetConfig("item")!.Values.OfType<JsonTree>()
+            .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") is "11" or "12").OrderBy(static row => row.GetInt("buy_price_diamond"))];
+        xWidget<XList>("buffUseList")!.Fill(m_bufItems, ShowItem);
+    }
+
+    private void ShowItem(Widget row, JsonTree item)
+    {
+        string id = item.GetString("id");
+        int owned = GlobalManager.main_actor!.GetItemController()!.GetItemCount(id);
+        XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
+        box.showCount = owned > 0;
+        box.SetItem(id, Math.Max(1, owned));
+        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.GetString("name"))}({string.Format(Localization.Get("s_hours_text"), item.GetInt("mins") / 60)})";
+        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        Button button = row.GetWidget<Button>("btn")!;
+        button.SetText(owned < 1 ? string.Format(Localization.Get("s_buy_accelerate_diamond"), item.GetInt("buy_price_diamond")) : Localization.Get("s_use"));
+        button.SetListener(() => BuyOrUse(item));
+        ShowTime(row.Object.FindSubObjectRecursive("progress")!, Player.__GetJsonTree().GetTime($"buff.{id}.end_time", DateTime.MinValue));
+    }
+
+    private void ShowTime(SceneObject progress, DateTime end)
+    {
+        int remaining = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, end, true);
+        progress.SetActive(remaining > 0);
+        if (remaining <= 0) return;
+        progress.GetComponentInChildren<XCountDownSlideBar>()!.StartCountDown(remaining);
+        progress.GetComponentInChildren<XCountdown>()!.StartCountdown(remaining, UpdateUI);
+    }
+
+    private void BuyOrUse(JsonTree item)
+    {
+        int price = item.GetInt("buy_price_diamond");
+        if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.GetString("id")) >= 1) Use(item);
+        else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_speed_upgrade_build_need_diamond_tip"), price), () =>
+        {
+            if (Player.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+            else Use(item);
+        }, null, null);
+    }
+
+    private void Use(JsonTree item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.GetString("id")), () =>
+    {
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.GetString("name"))));
+        UpdateUI();
+    });
+}

@@ -1,0 +1,17 @@
+namespace Dravo.Client;
+
+/// <summary>What is under way, also over the city.</summary>
+public sealed partial class UIMain
+{
+    [Message] public void SyncRelation() => ShowTasks();
+
+    [Message] public void UpdateAllMyRelation2() => ShowTasks();
+
+    private void SyncTasks()
+    {
+        ShowTasks();
+        if (!Roads.IsClosed("WorldMapUI")) GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(new XCallbackFunc(WhileShown<JsonTree>(_ => ShowTasks())));
+    }
+
+    private void ShowTasks() => xWidget<TimeTaskListView>("task_list_view")?.UpdateUI();
+}

@@ -1,0 +1,71 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Putting teams together. A hero stands in one of them only.</summary>
+public sealed partial class UIWorldMapTeamList
+{
+    private const string Placed = "temp_use";
+
+    private void AddTeam() => UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), m_heroUseState, _ =>
+    {
+        JsonTree team = UIAdjustTeam.GetTeam();
+        if (team.IsEmpty())
+        {
+            UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+            return;
+        }
+        UIAdjustTeam.CloseUI();
+        JsonTree members = new JsonTree();
+        foreach (string hero in team.Keys)
+        {
+            members[hero] = new JsonTree();
+            if (m_heroUseState.GetSubJsonTree(hero) is { } state) state[Placed] = true;
+            else m_heroUseState[hero] = JsonTree.Create(Placed, true);
+        }
+        myTeam.Add(JsonTree.Create("team", members));
+        Redraw();
+    }, null, null);
+
+    private void RemoveTeam(int index)
+    {
+        Free(myTeam[index]);
+        myTeam.RemoveAt(index);
+        Redraw();
+    }
+
+    private void ClearTeams()
+    {
+        myTeam.ForEach(Free);
+        myTeam.Clear();
+        Redraw();
+    }
+
+    /// <summary>Its heroes may stand in another team; how they feel stays known.</summary>
+    private void Free(JsonTree team)
+    {
+        foreach (string hero in team.GetSubJsonTree("team")!.Keys) m_heroUseState.GetSubJsonTree(hero)?.Remove(Placed);
+    }
+
+    private void Redraw()
+    {
+        m_team_power = 0;
+        int number = 0;
+        Panels.Fill(myTeam.ToArray(), (row, team) =>
+        {
+            int index = number++;
+            XWorldMapTeamPanel panel = PanelOf(row);
+            panel.heroUseState = m_heroUseState;
+            m_team_power += panel.SetTeam(Own(team.GetSubJsonTree("team")!));
+            myTeam[index] = panel.teamJt;
+            SceneObject clear = row.Object.FindSubObjectRecursive("clear")!;
+            clear.SetActive(true);
+            clear.SetListener(() => RemoveTeam(index));
+        });
+        UpdateTeamCountAndPower(myTeam.Count, m_team_power);
+    }
+
+    private List<JsonTree> Own(JsonTree team) => [.. team.Keys.Where(m_heroCtrl.IsOwnHeroByUID).Select(uid => m_heroCtrl.GetHeroByUID(uid)!)];
+
+    private static XWorldMapTeamPanel PanelOf(Widget row) => row.Object.GetComponentInChildren<XWorldMapTeamPanel>()!;
+}

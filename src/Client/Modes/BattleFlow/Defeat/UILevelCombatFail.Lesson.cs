@@ -1,0 +1,58 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What a defeat teaches: who hurt the team most and how he fights, and the one step that helps now.</summary>
+public sealed partial class UILevelCombatFail
+{
+    private const int LargestTeam = 6;
+
+    /// <summary>What marks a hero for whom something can be done, the best first, and the link that leads there.</summary>
+    private static readonly (string Point, string Link, string Text)[] s_steps =
+    [
+        ("equips", "GoToHeroList", "s_defeat_step_equip"), ("memory", "GoToMemory", "s_defeat_step_memory"), ("skill", "GoToSkill", "s_defeat_step_skill"),
+        ("awake", "", "s_defeat_step_awake"), ("aureole", "", "s_defeat_step_halo"),
+    ];
+
+    private void ShowLesson()
+    {
+        JsonTree battle = CombatStatMgr.instance.GetCombatStat();
+        ShowWorstFoe([.. (battle.GetSubJsonTree("b") ?? JsonTree.Empty).Values.OfType<JsonTree>()]);
+        (string text, string link) = NextStep([.. (battle.GetSubJsonTree("a") ?? JsonTree.Empty).GetKeys()]);
+        SceneObject step = xSubObject("Step")!;
+        step.GetWidget<Label>("text")!.Text = text;
+        step.SetListener(link.Length > 0 ? () => Follow(link) : ReturnCity);
+    }
+
+    private void ShowWorstFoe(JsonTree[] foes)
+    {
+        SceneObject shown = xSubObject("Foe")!;
+        int all = foes.Sum(static foe => foe.GetInt("dmg.val"));
+        shown.SetActive(all > 0);
+        if (all == 0) return;
+        JsonTree worst = foes.MaxBy(static foe => foe.GetInt("dmg.val"))!;
+        JsonTree row = worst.prototype = ConfigManager.GetConfig("object", worst.GetString("id")) ?? JsonTree.Empty;
+        XViewBox box = shown.GetWidget<XViewBox>("face")!;
+        (box.showLevel, box.showTip, box.showStar) = (false, false, false);
+        box.SetHero(worst);
+        shown.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_defeat_worst"), worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
+        string way = row.GetString("name2") + "_way";
+        Label told = shown.GetWidget<Label>("way")!;
+        told.Object.SetActive(LocalizationMgr.Exists(way));
+        told.Text = Localization.Get(way);
+    }
+
+    private (string Text, string Link) NextStep(List<string> fought)
+    {
+        HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
+        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.GetString("uid"))) is { } idle)
+            return (Told("s_defeat_step_team", idle), "");
+        GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
+        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.GetString("uid")))];
+        foreach ((string point, string link, string text) in s_steps)
+            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.GetString("uid")}.{point}")) is { } hero) return (Told(text, hero), link.Length > 0 ? link : "GoToHeroLevelUp");
+        return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery");
+    }
+
+    private static string Told(string text, JsonTree hero) => string.Format(Localization.Get(text), Localization.Get(hero.GetString("name2")));
+}

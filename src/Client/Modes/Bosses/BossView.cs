@@ -1,0 +1,41 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What the screens of all bosses show of him: his figure, his skills and his health.</summary>
+internal static class BossView
+{
+    /// <summary>The boss among his side; an empty record when he isn't there.</summary>
+    public static JsonTree Find(JsonTree info)
+    {
+        string id = info.GetString("monster_id");
+        JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.GetString("id") == id);
+        JsonTree found = boss?.CopyTrees() ?? new JsonTree();
+        found.prototype = ConfigManager.GetConfig("object", found.GetString("id"));
+        return found;
+    }
+
+    public static void ShowFigure(XUI screen, JsonTree boss)
+    {
+        if (boss.GetString("res_path") is { Length: > 0 } figure)
+            screen.xWidget<XModelPreviewer>("XModelPreviewer")!.PreviewModel(figure, 1, Vector3.Zero, false, "", "preview");
+        List<JsonTree> skills = [];
+        foreach ((string id, object? value) in boss.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        {
+            JsonTree skill = (value as JsonTree)?.CopyTrees() ?? new JsonTree();
+            skill.prototype = ConfigManager.GetConfig("skill", id);
+            if ((SKILL_TYPE)skill.GetInt("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+        }
+        screen.xSubObject("boss_skill")!.GetWidget<XList>("skill")!.Fill(skills, static (box, skill) => box.Object.GetComponentInChildren<XViewBox>()!.SetSkill(skill));
+    }
+
+    public static void ShowHealth(SceneObject place, float share)
+    {
+        place.FindSubObjectRecursive("hp_progress")!.GetComponentInChildren<Slider>()!.Value = share;
+        place.GetWidget<Label>("percent")!.Text = Percent(share);
+    }
+
+    public static string Percent(float share) => (share * 100).ToString("f2", CultureInfo.InvariantCulture) + "%";
+
+    public static string IconOf(JsonTree boss) => ConfigManager.GetConfig("object", boss.GetString("monster_id"))?.GetString("icon") ?? "";
+}

@@ -1,0 +1,103 @@
+namespace Dravo.Client;
+
+/// <summary>Fights against bosses whom many fight: those of the whole nation and those of a guild.</summary>
+[ActorComponent(66)]
+public sealed class MonsterController : Component
+{
+    /// <summary>Damage from which a fight against a world boss is worth a replay.</summary>
+    private const int Remarkable = 500_000;
+
+    private const int FirstBossLevel = 21;
+
+    private JsonTree m_a = new();
+    private JsonTree m_b = new();
+    private JsonTree m_union_boss_data = new();
+    private JsonTree m_world_boss_data = new();
+
+    public List<JsonTree> UnionBossList => [.. m_union_boss_data.GetSubJsonTreeList("boss_list").OrderBy(static boss => boss.GetInt("level") is var level && level == FirstBossLevel ? 0 : level)];
+
+    public JsonTree UnionBossHerosState => WoundsOf(GlobalManager.SN_UNION_BOSS);
+
+    public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
+
+    /// <summary>The world bosses as last told.</summary>
+    public JsonTree WorldBossData => m_world_boss_data;
+
+    public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
+    {
+        m_union_boss_data = reply;
+        cb?.Invoke(reply);
+    });
+
+    public void GetWorldBossList(XCallbackFunc? cb) => Server.Ask("/monster/getWorldBossList", new JsonTree(), reply =>
+    {
+        m_world_boss_data = reply;
+        cb?.Invoke(reply);
+    });
+
+    public static void GetWorldBossDetailInfo(string monster_uid, XCallbackFunc? cb) =>
+        Server.Ask("/monster/getWorldBossDetailInfo", JsonTree.Create("boss_uid", monster_uid), reply => cb?.Invoke(reply));
+
+    public void StartUnionBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
+
+    public void StartWorldBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_WORLD_BOSS, "/monster/attackWorldBossStart", team, monster);
+
+    private void Start(string mode, string url, JsonTree team, JsonTree monster)
+    {
+        JsonTree members = new JsonTree();
+        foreach (string hero in team.Keys) members[hero] = new JsonTree();
+        Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
+        {
+            JsonTree? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id"));
+            JsonTree player = Object.GetPropController()!.__GetJsonTree();
+            m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
+            m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
+            bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
+            JsonTree ps = JsonTree.Create(
+                "a_player", m_a,
+                "b_player", m_b,
+                "hero_state", WoundsOf(mode).CopyTrees(),
+                "scene_name", row?.GetString("map"),
+                "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
+                "max_battle_time", ConfigManager.misc.GetInt("boss_battle_time"),
+                "need_record", isWorldBoss,
+                "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));
+            if (isWorldBoss)
+            {
+                ps["show_b_hp_number"] = true;
+                ps["camera"] = new List<string> { "back_boss", "back_boss" };
+            }
+            GlobalManager.instance.StartBattle(mode, ps);
+        });
+    }
+
+    private void OnBattleOver(string mode, JsonTree payload)
+    {
+        bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        string result = payload.GetString("result");
+        JsonTree body = JsonTree.Create(
+            "result", result,
+            "use_time", battle.useBattleTimeF,
+            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation!),
+            "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!),
+            "boss_uid", m_b.GetString("uid"),
+            "hp_dmg", payload.GetInt("hp_dmg"),
+            "b_hp1", payload.GetInt("b_hp1"),
+            "b_hp2", payload.GetInt("b_hp2"));
+        if (isWorldBoss && payload.GetInt("hp_dmg") > Remarkable) body["report"] = payload.GetSubJsonTree("playback_seq");
+        Server.Ask(isWorldBoss ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver", body, reply =>
+        {
+            if (result == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
+            else UILevelCombatFail.ShowCombatLevelFail(mode);
+            if (!isWorldBoss) GlobalManager.instance.StartRoutine(UIUnionBossResult.ShowInCity(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, reply));
+        });
+    }
+
+    private JsonTree WoundsOf(string mode) => Object.GetModeFormationController()!.GetModeFormationHeroState(mode);
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static MonsterController? GetMonsterController(this SceneObject o) => o.GetComponent<MonsterController>();
+}

@@ -1,0 +1,69 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>One boss of the guild: what the others have left of him, and the way into the fight.</summary>
+[Screen("UnionBossCastleUI")]
+public sealed class UIUnionBossCastle : XUI
+{
+    private JsonTree m_boss_info = JsonTree.Empty;
+
+    public UIUnionBossCastle() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionBossCastleUI", castle_info);
+
+    [Sample]
+    private static void OpenSample()
+    {
+        if (GlobalManager.main_actor!.GetMainActorController()!.gid is not { Length: > 0 } gid)
+            Show(JsonTree.Create("monster_id", "313", "level", 24, "items", JsonTree.Create("5045", 2), "formation", JsonTree.Create("0", JsonTree.Create("heroes", JsonTree.Create("boss", JsonTree.Create("id", "313"))))));
+        else GlobalManager.main_actor!.GetMonsterController()!.GetUnionBossList(gid, static reply => Show(reply.GetSubJsonTreeList("list")[0]));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("detailBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.UNION_BOSS));
+        xButton("rally").SetListener(() => UILaunchRally.Show(m_boss_info.GetString("uid"), CASTLE_TYPE.UNION_BOSS));
+        xButton("btn").SetListener(() =>
+        {
+            MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
+            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_boss_info = e.ps;
+        xLabel("title")!.SetTextKey("s_union_boss");
+        xLabel("boss_name")!.SetTextKey(m_boss_info.GetString("name"));
+        SceneObject info = xSubObject("right")!;
+        info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = $"Lv.{m_boss_info.GetInt("level")}";
+        if (JsonTree.ToID_CountArray(m_boss_info.GetSubJsonTree("items") ?? JsonTree.Empty) is [var prize, ..])
+            info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, 1);
+        ShowHealth(info.FindSubObjectRecursive("boss_state")!);
+        BossView.ShowFigure(this, GetBossInfo());
+        xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
+    }
+
+    public JsonTree GetBossInfo() => BossView.Find(m_boss_info);
+
+    /// <summary>An untouched boss is whole.</summary>
+    private void ShowHealth(SceneObject place)
+    {
+        JsonTree states = ModeFormationController.GetModeFormationHeroState(m_boss_info.GetSubJsonTree("formation"));
+        if (states.IsEmpty())
+        {
+            BossView.ShowHealth(place, 1);
+            place.GetWidget<Label>("percent")!.Text = "100%";
+        }
+        else BossView.ShowHealth(place, states.Values.OfType<JsonTree>().Last().GetFloat("hp_percent"));
+    }
+}

@@ -1,0 +1,86 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>All world bosses: who is out, how he feels, and who leads against him.</summary>
+[Screen("WorldBossUI")]
+public sealed class UIWorldBoss : XUI
+{
+    private JsonTree m_bossData = JsonTree.Empty;
+
+    public UIWorldBoss()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
+
+    [Road("WorldBossMainUI")]
+    [Road("WorldBossUI", Feature = "WorldBoss")]
+    public static void Show() => GlobalManager.main_actor!.GetMonsterController()!.GetWorldBossList(static reply =>
+        UIMgr.instance.ShowUI("WorldBossUI", JsonTree.Create("boss_data", reply)));
+
+    [Sample]
+    private static void OpenSample()
+    {
+        if (Roads.IsClosed("WorldBossUI")) UIMgr.instance.ShowUI("WorldBossUI", new JsonTree());
+        else Show();
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("shopBtn").SetListener(static () => UIShop.ShowShop("world_boss_shop", ""));
+        xButton("record").SetListener(static () => UIBattleReport.Show("world_boss"));
+        xButton("rules").SetListener(static () => UIUnionMineRule.Show(UIUnionMineRule.TYPE.TYPE_WORLD_BOSS));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UISystemBar.ShowSystemBar();
+        m_bossData = e.ps.GetSubJsonTree("boss_data") ?? JsonTree.Empty;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        List<JsonTree> bosses = m_bossData.GetSubJsonTreeList("boss_list");
+        if (bosses.Count > 0) ShowTime(bosses[0]);
+        xWidget<XList>("list")!.Fill([.. bosses.OrderBy(static boss => boss.GetInt("rank"))], ShowBoss);
+    }
+
+    private static bool IsOut(JsonTree boss) => boss.GetString("event_state") == "on";
+
+    private void ShowTime(JsonTree boss)
+    {
+        bool isOut = IsOut(boss);
+        xLabel("timeLbl")!.SetTextKey(isOut ? "s_world_boss_suicide_time" : "s_world_boss_born_time");
+        xWidget<XCountdown>("time")!.StartCountdown(boss.GetTime(isOut ? "event_time.et" : "next_event_time.st"), UpdateUI);
+    }
+
+    private void ShowBoss(Widget row, JsonTree boss)
+    {
+        bool isOut = IsOut(boss);
+        (int lowest, int highest) = (boss.GetInt("min_level"), boss.GetInt("max_level"));
+        int level = GlobalManager.main_actor!.GetMainActorController()!.level;
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(BossView.IconOf(boss));
+        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(boss.GetString("name"))} {ConfigManager.GetConfig("world_boss", boss.GetString("boss_id"))?.GetString("level_tag")}";
+        Label band = row.GetWidget<Label>("level")!;
+        band.Text = $"{lowest}-{highest}";
+        band.TextColour = XColorTable.NameToColor(level >= lowest && level <= highest ? "green" : "white");
+        row.GetWidget<Label>("first")!.Text = isOut ? $"{Localization.Get("s_first")}:{boss.GetString("rank_one")}" : "";
+        SceneObject health = row.Object.FindSubObjectRecursive("hp_progress")!;
+        health.SetActive(isOut);
+        if (isOut) BossView.ShowHealth(row.Object, boss.GetFloat("state.hp_percent"));
+        row.GetWidget<Button>("move")!.SetListener(() =>
+        {
+            if (!isOut)
+            {
+                UIMgr.instance.ShowMessage("s_not_right_time");
+                return;
+            }
+            CloseUI();
+            UIWorldBossCastle.Show(boss.GetString("uid"));
+        });
+    }
+}

@@ -1,0 +1,233 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Spends what a player owns on the heroes of his campaign team, as somebody would who raises all six alike: whoever is behind
+/// comes first, and nothing is saved.
+/// </summary>
+public sealed class RoadHeroes
+{
+    private const string Apple = "5004";
+    private const int SkillRound = 4;
+    private const int Basic = 1;
+    private static readonly string[] s_resources = ["wood", "water", "crystal"];
+
+    /// <summary>What else a day is for: shops, mounts, mistakes.</summary>
+    private const int Purse = 200;
+
+    private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
+
+    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+
+    private static ItemController Bag => GlobalManager.main_actor!.GetItemController()!;
+
+    private static List<string> Team => Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.GetKeys();
+
+    public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), s_tables);
+
+    /// <summary>What his next memory asks for, unless it is there.</summary>
+    public static string? NextKeepsake(JsonTree hero) =>
+        ConfigManager.GetConfig("memory", $"{Step(hero) + 1}")?.GetStringList("need_item") is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
+
+    /// <summary>The invitations that his next memory asks for, unless they are there.</summary>
+    public static string? MissingPieces(JsonTree hero) => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id") is { Length: > 0 } pieces
+        && ConfigManager.GetConfig("memory", $"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.GetInt("need_frag_count") ? pieces : null;
+
+    public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
+
+    public static bool IsOpen(string feature) => FeatureLimits.IsOpen(s_tables.Row("feature", feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
+
+    public void SpendAll()
+    {
+        FeedTheYoungest();
+        foreach (string hero in Team) Dress(hero);
+        bool isBusy = true;
+        for (int round = 0; isBusy && round < 400; round++)
+        {
+            isBusy = false;
+            foreach (string hero in Team.OrderBy(static hero => Step(Hero(hero))))
+            {
+                isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Enchant(hero);
+                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero) | Comfort(hero);
+            }
+        }
+    }
+
+    private static JsonTree Hero(string uid) => Record.GetSubJsonTree($"hero.{uid}")!;
+
+    private static bool Has(List<string> needs)
+    {
+        for (int i = 0; i + 1 < needs.Count; i += 2)
+            if (Count(needs[i]) < int.Parse(needs[i + 1])) return false;
+        return true;
+    }
+
+    private static bool CanPay(int money) => Record.GetInt("money") - Purse >= money;
+
+    private void FeedTheYoungest()
+    {
+        while (Count(Apple) > 0)
+        {
+            string youngest = Team.MinBy(static uid => Hero(uid).GetInt("level"))!;
+            if (Hero(youngest).GetInt("level") >= Record.GetInt("level")) return;
+            Orders.Need("item/useExpItem", JsonTree.Create("item_id", Apple, "hero_use_info", JsonTree.Create(youngest, 1)));
+        }
+    }
+
+    private void Dress(string uid)
+    {
+        foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), s_tables))
+            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.GetString("uid"), "slot_id", slot));
+    }
+
+    private bool Remember(string uid)
+    {
+        string memory = $"{Step(Hero(uid)) + 1}";
+        if (ConfigManager.GetConfig("memory", memory) is not { } row) return false;
+        string pieces = ConfigManager.GetConfig("object", Hero(uid).GetString("id"))!.GetString("fragment_id");
+        if (!CanPay(row.GetInt("need_money")) || !Has(row.GetStringList("need_item")) || (pieces.Length > 0 && Count(pieces) < row.GetInt("need_frag_count"))) return false;
+        Orders.Need("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", memory));
+        return true;
+    }
+
+    private bool Awake(string uid)
+    {
+        JsonTree hero = Hero(uid);
+        if (!IsOpen("awak") || Awakenings.IsComplete(hero, s_tables) || Awakenings.Next(hero, s_tables) is not { } row) return false;
+        if (Step(hero) < row.GetInt("need_quality") || !Has(row.GetStringList("need_item"))) return false;
+        Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
+        return true;
+    }
+
+    /// <summary>A few levels of each skill at a time, so that nobody takes everything.</summary>
+    private bool TrainSkills(string uid)
+    {
+        bool hasTrained = false;
+        foreach (string id in Hero(uid).GetSubJsonTree("skill")!.GetKeys())
+        {
+            if (s_tables.Need("skill", id).GetInt("skill_type") == Basic) continue; // its level changes nothing
+            JsonTree skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
+            int level = skill.GetInt("level");
+            (int times, int money, int points) = (0, 0, 0);
+            for (; times < SkillRound && skill.GetBool("usable") && level + times < Hero(uid).GetInt("level"); times++)
+            {
+                JsonTree price = ConfigManager.GetConfig("skill_levelup", $"{level + times}")!;
+                money += price.GetInt("need_money");
+                points += price.GetInt("need_skill_points");
+                if (!CanPay(money) || points > Record.GetInt("skill_points")) break;
+            }
+            if (times == 0) continue;
+            Orders.Need("skill/upgradeSkill", JsonTree.Create("hero_uid", uid, "skill_id", id, "times", times));
+            hasTrained = true;
+        }
+        return hasTrained;
+    }
+
+    /// <summary>The piece that is furthest behind eats one level's worth of what lies in the bag.</summary>
+    private bool Enchant(string uid)
+    {
+        foreach (int slot in Enumerable.Range(1, Equipment.Slots).OrderBy(slot => Hero(uid).GetInt($"equip.{slot}.enhance_level")))
+        {
+            if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } piece) continue;
+            JsonTree row = s_tables.Need("item", piece.GetString("id"));
+            int level = piece.GetInt("enhance_level");
+            // What will soon be replaced is not worth the coins.
+            if (row.GetInt("quality") < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).GetInt("level"))) || level >= Enchanting.HighestLevel(row.GetInt("quality"), s_tables)) continue;
+            int wanted = Enchanting.Energy(level, level + 1, row.GetInt("quality"), s_tables) - piece.GetInt("enhance_exp");
+            if (Food(wanted) is not { } food) return false;
+            (int money, int reached, _) = Enchanting.Add(piece, food.Energy, s_tables);
+            if (!CanPay(money)) return false;
+            if (row.GetString("category") == Equipment.Armour && Enchanting.Materials(piece, reached, s_tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value))) continue;
+            Orders.Need("equip/enhance", JsonTree.Create("hero_uid", uid, "slot_id", slot, "items", food.Items));
+            return true;
+        }
+        return false;
+    }
+
+    private static int BestQuality(int level) => s_tables.Rows("item").Where(row => row.GetInt("type") == Equipment.ItemType && row.GetInt("limit_level") <= level).Max(static row => row.GetInt("quality"));
+
+    /// <summary>Energy items first, then equipment that nobody wants to wear.</summary>
+    private static (JsonTree Items, int Energy)? Food(int wanted)
+    {
+        JsonTree items = new JsonTree();
+        int energy = 0;
+        foreach ((string uid, object? value) in Record.GetSubJsonTree("items")!)
+        {
+            if (value is not JsonTree item || s_tables.Row("item", item.GetString("id")) is not { } row || !Enchanting.IsFood(row)) continue;
+            int each = Enchanting.EnergyOf(item, s_tables);
+            if (each < 1) continue;
+            int count = Math.Min(item.GetInt("count"), (wanted - energy + each - 1) / each);
+            items.SetInt(uid, count);
+            energy += count * each;
+            if (energy >= wanted) return (items, energy);
+        }
+        return null;
+    }
+
+    private bool SetGems(string uid)
+    {
+        bool hasSet = false;
+        foreach (string group in (string[])[Gems.Attack, Gems.Defence, .. Enumerable.Range(1, Equipment.Slots).Select(static slot => $"{slot}")])
+            for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, s_tables); slot++)
+            {
+                if (Hero(uid).GetString(Gems.PathOf(group, slot)!).Length > 0) continue;
+                JsonTree? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.GetInt("quality"), s_tables) && Gems.Fits(Hero(uid), group, s_tables.Need("item", gem.GetString("id")), s_tables))
+                    .MaxBy(static gem => gem.GetInt("quality"));
+                if (gem is null) continue;
+                Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_group", group, "index", slot, "gem_id", gem.GetString("id")));
+                hasSet = true;
+            }
+        return hasSet;
+    }
+
+    /// <summary>Makes a better gem for a slot of the hero's own when enough of those below lie in the bag.</summary>
+    private bool ImproveGems(string uid)
+    {
+        JsonTree hero = Hero(uid);
+        foreach (string group in (string[])[Gems.Attack, Gems.Defence])
+            for (int slot = 1; Gems.IsOpen(hero, group, slot, s_tables); slot++)
+            {
+                if (s_tables.Row("item", hero.GetString(Gems.PathOf(group, slot)!)) is not { } gem || s_tables.Row("item", $"{gem.GetString("category")}{gem.GetInt("quality") + 1}") is not { } better) continue;
+                if (!Gems.IsReadyFor(hero, better.GetInt("quality"), s_tables) || Count(gem.GetString("id")) < Gems.NeededCount(s_tables) - 1 || !CanPay(better.GetInt("need_money"))
+                    || s_resources.Any(resource => Record.GetInt(resource) < better.GetInt("need_" + resource))) continue;
+                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "slot_group", group, "gem_slot", slot, "target_gem_id", better.GetString("id")));
+                return true;
+            }
+        return false;
+    }
+
+    private bool FitRunes(string uid)
+    {
+        if (!IsOpen("RuneUI")) return false;
+        bool hasFitted = false;
+        for (int slot = 0; Runes.IsOpen(Hero(uid), slot, s_tables); slot++)
+        {
+            JsonTree? present = Runes.In(Hero(uid), slot, s_tables);
+            JsonTree? rune = s_tables.Rows("item").FirstOrDefault(row => Runes.Fits(slot, present, row, s_tables));
+            if (rune is null || Count(Runes.Dust) < rune.GetInt("compose_need_crystal") || !CanPay(rune.GetInt("compose_need_money"))) continue;
+            Orders.Need("rune/akeyCompose", JsonTree.Create("rune_id", rune.GetString("id"), "count", 1));
+            Orders.Need("rune/install", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_id", slot, "rune_id", rune.GetString("id")));
+            hasFitted = true;
+        }
+        return hasFitted;
+    }
+
+    private bool LightHalo(string uid)
+    {
+        JsonTree hero = Hero(uid);
+        if (!IsOpen("aureole") || !Aureoles.IsOpen(hero, s_tables) || Aureoles.NextStar(hero, s_tables) is not { } star) return false;
+        string pieces = ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id");
+        if (QualityStep.Of(hero).CompareTo(QualityStep.Of(star)) < 0 || !CanPay(star.GetInt("need_money")) || !Has(star.GetStringList("need_item"))
+            || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, s_tables))) return false;
+        Orders.Need("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
+        return true;
+    }
+
+    private static bool Comfort(string uid)
+    {
+        if (!IsOpen("pantheon")) return false;
+        JsonTree hero = Hero(uid);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, s_tables) is { } price && Record.GetInt(resource) >= price);
+        if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
+        return resource is not null;
+    }
+}

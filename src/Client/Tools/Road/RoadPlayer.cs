@@ -1,0 +1,225 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Plays day after day as somebody would who looks in twice, half an hour in all, and pays nothing: gifts and quests, new levels of
+/// the campaign, the tower, the march, old levels for what is left. Every battle is fought, only known ones are swept.
+/// The client must run, with a player who has just begun, on a server that knows him as a tester.
+/// </summary>
+/// <param name="isRaising">Whether he spends what he wins on his heroes.</param>
+public sealed class RoadPlayer(bool isRaising = true)
+{
+    private const int LargestTeam = 6;
+    private const int Tries = 2;
+
+    /// <summary>Pieces are for friends first: a new guest is invited when there are more than enough.</summary>
+    private const int Spare = 2;
+    private const int TenInvitations = 1080;
+    private const int Reserve = 100;
+    private const int Money = 1;
+    private const int Diamonds = 2;
+    private const string Stamp = "5021";
+    private const string Ticket = "5020";
+
+    /// <summary>Seconds of the first visit and of the later ones that go to new battles, at double speed from level 8 on.</summary>
+    private const float FirstDay = 1800;
+    private const float LaterDays = 1080;
+
+    /// <summary>At lunch and at supper, as the quests serve meals.</summary>
+    private static readonly TimeSpan s_lunch = new(12, 30, 0), s_supper = new(18, 30, 0);
+
+    private readonly RoadHeroes m_heroes = new();
+    private readonly HashSet<string> m_tried = [], m_givenUp = [];
+    private int m_seed;
+    private float m_time;
+
+    public int Day { get; private set; }
+
+    /// <summary>New levels of the campaign, and how many of them were lost at first.</summary>
+    public int NewLevels => m_tried.Count;
+
+    public int LostAtFirst { get; private set; }
+
+    /// <summary>Where he has lost, and how near it was.</summary>
+    public List<string> Defeats { get; } = [];
+
+    public int Level => Record.GetInt("level");
+
+    public int Heroes => Record.GetSubJsonTree("hero")!.Count;
+
+    public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
+
+    public int Cleared => ConfigManager.GetConfig("levels")!.Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
+
+    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+
+    private static MainlineController Campaign => GlobalManager.main_actor!.GetMainlineController()!;
+
+    private static JsonTree[] Team => [.. Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys.Select(static uid => Record.GetSubJsonTree($"hero.{uid}")!)];
+
+    /// <summary>The day as one line.</summary>
+    public override string ToString() =>
+        $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
+        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
+        + $"gear {Mean(Gear, static piece => ConfigManager.GetConfig("item", piece.GetString("id"))!.GetInt("quality")):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
+        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
+        + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
+
+    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.GetSubJsonTreeList("equip")).Where(static piece => piece is { Count: > 0 })];
+
+    private static double Mean(JsonTree[] things, Func<JsonTree, int> value) => things.Length == 0 ? 0 : things.Average(value);
+
+    public void PlayDay()
+    {
+        Day++;
+        m_givenUp.Clear();
+        Defeats.Clear();
+        m_time = Day == 1 ? FirstDay : LaterDays;
+        if (Day > 1) Visit(s_lunch);
+        Visit(s_supper);
+    }
+
+    private void Visit(TimeSpan hour)
+    {
+        TimeSpan wait = hour - TimeMgr.instance!.serverUTCTime.TimeOfDay;
+        if (wait < TimeSpan.Zero) wait += TimeSpan.FromDays(1);
+        Orders.Ask("test/execCmd", "name", "modify_time", "seconds", (int)wait.TotalSeconds);
+        Orders.Ask("property_cd/sync");
+        Orders.Ask("sync/slowSync");
+        TakeGifts();
+        if (Day > 1 && hour == s_lunch) Orders.Ask("vip/buyStamina");
+        PlayCampaign();
+        Climb();
+        if (RoadHeroes.IsOpen("BloodBattleUI") && hour == s_supper) RoadChallenges.March();
+        if (RoadHeroes.IsOpen("Endless") && hour == s_supper) RoadChallenges.Watch();
+        Shop();
+        PlayCampaign();
+        TakeGifts();
+    }
+
+    private void Raise()
+    {
+        if (isRaising) m_heroes.SpendAll();
+    }
+
+    private void TakeGifts()
+    {
+        Orders.Ask("signin/signin");
+        Orders.Ask("online_reward/openOnlineReward");
+        JsonTree post = new JsonTree();
+        if (Orders.Ask("mail/getMails", new JsonTree(), post) == "ok") foreach (JsonTree letter in post.GetSubJsonTreeList("mails")) Orders.Ask("mail/takeMail", "mail_uid", letter.GetString("uid"));
+        while (Record.GetInt("diamond") >= TenInvitations + Reserve && Orders.Ask("lottery/drop", "lottery_id", "2", "free", false, "consec_ten", true)) { }
+        while (Orders.Ask("lottery/drop", "lottery_id", "10", "free", true, "consec_ten", false)) { }
+        Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
+        while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
+        foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= Spare * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+        foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
+        for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
+        LineUp();
+        Raise();
+    }
+
+    /// <summary>The strongest of each class, then whoever is strongest of the others.</summary>
+    private static void LineUp()
+    {
+        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.GetInt("t_cp"))];
+        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetInt("talent")), .. all];
+        JsonTree team = new JsonTree();
+        foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
+        foreach (string mode in (string[])["mainline", "babel"])
+            Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
+    }
+
+    /// <summary>New levels while there is time, then old ones: those that are closed open with the player's level.</summary>
+    private void PlayCampaign()
+    {
+        for (int defeats = 0; ;)
+        {
+            string level = Campaign.GetLastActivateLevelID() ?? "";
+            bool isNew = level.Length > 0 && !Campaign.IsLevelPass(Campaign.GetLevel(level)!);
+            if (!isNew || defeats >= Tries || m_time <= 0)
+            {
+                if (!Repeat()) return;
+            }
+            else if (!Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level), out _)) return;
+            else if (!Fight(level)) defeats++;
+            LineUp();
+            Raise();
+        }
+    }
+
+    private bool Fight(string id)
+    {
+        JsonTree level = ConfigManager.GetConfig("levels", id)!;
+        if (!Orders.Ask("mainline/enter", Where(id, level))) return false;
+        FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0),
+            BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")), ++m_seed, level.GetInt("max_battle_time")));
+        m_time -= battle.useBattleTimeF / (Level < 8 ? 1.5f : 2) + (NewLevels < 12 ? 25 : 8);
+        Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
+        bool isWon = battle.Result == "success";
+        if (m_tried.Add(id) && !isWon) LostAtFirst++;
+        if (!isWon) Defeats.Add($"{id} in {battle.useBattleTimeF:f0} s, {battle.bPlayerFormation!.GetInitHeroDeadUidList().Count} foes fainted");
+        return isWon;
+    }
+
+    /// <summary>
+    /// An old level for what the team lacks: a boss who keeps a friend's invitations, else where their next keepsakes are found.
+    /// Those that he does not know well enough to sweep he fights again.
+    /// </summary>
+    private bool Repeat()
+    {
+        HashSet<string> friends = [.. Team.Select(RoadHeroes.MissingPieces).OfType<string>()];
+        string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
+        JsonTree[] known = [.. ConfigManager.GetConfig("levels")!.Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
+            && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.GetString("id")), out _))];
+        JsonTree? chosen = known.LastOrDefault(row => row.GetString("hero_stone") is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.GetString("id")))
+            ?? known.LastOrDefault(row => IsSwept(row) && row.GetStringList("common_drop")[0] == keepsake) ?? known.LastOrDefault(IsSwept);
+        if (chosen is null) return false;
+        string id = chosen.GetString("id");
+        if (!IsSwept(chosen))
+        {
+            if (!Fight(id) || !IsSwept(chosen)) m_givenUp.Add(id);
+            return true;
+        }
+        if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
+        return Orders.Ask("mainline/enter", Where(id, chosen)) && Orders.Ask("mainline/leave", [.. Where(id, chosen), "result", "success", "dead_count", 0]);
+
+        static bool IsSwept(JsonTree row) => Campaign.GetLevel(row.GetString("id"))!.GetInt("star_level") >= 3;
+    }
+
+    private static object?[] Where(string id, JsonTree level) => ["area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", id];
+
+    /// <summary>Points buy whatever they can; coins only what is worth a small part of them.</summary>
+    private static void Shop()
+    {
+        const int share = 6;
+        foreach (string shop in ConfigManager.GetConfig("shop")!.GetKeys())
+        {
+            if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
+            foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
+            {
+                (int currency, int price) = (good.GetInt("currency"), good.GetInt("total_price"));
+                int owned = Record.GetInt(ConfigManager.GetConfig("currency", $"{currency}")!.GetString("property"));
+                if (currency == Diamonds || good.GetBool("sold") || price > (currency == Money ? owned / share : owned)) continue;
+                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.GetString("id"), "count", good.GetInt("count"), "total_price", price);
+            }
+        }
+    }
+
+    private void Climb()
+    {
+        while (RoadHeroes.IsOpen("Babel"))
+        {
+            int floor = Record.GetInt("babel.level") + 1;
+            if (ConfigManager.GetConfig("babel", $"{floor}") is not { } row || Level < row.GetInt("need_level") || row.GetString("formation_3").Length > 0) return;
+            JsonTree entry = new JsonTree();
+            if (Orders.Ask("babel/enter", JsonTree.Create("level_id", floor), entry) != "ok") return;
+            FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("babel", 0),
+                BattleHelper.InitLevelPkData(row.GetString("formation"), row.GetInt("level")), ++m_seed, 300));
+            object?[] end = ["use_time", battle.useBattleTimeF, "level_id", floor, "result", battle.Result, "report_uid", entry.GetString("report_uid")];
+            if (!Orders.Ask("babel/oneBattleOver", end) || !Orders.Ask("babel/leave", end) || battle.Result != "success") return;
+            Orders.Ask("babel/reqTakeBigRewards", "level_id", floor);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Dravo.Client;
+using Dravo.Engine.Ui;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>
+/// Compiles the client while the player reads the login, beside the game. Otherwise each screen stumbles when it opens for the
+/// first time: half of those 60 ms are the compiler's.
+/// </summary>
+public static class CompileAhead
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly TimeSpan s_start = TimeSpan.FromSeconds(2);
+
+    public static void Begin() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
+
+    private static void Run()
+    {
+        Thread.Sleep(s_start);
+        foreach (Type type in typeof(UIMgr).Assembly.GetTypes().Concat(typeof(Widget).Assembly.GetTypes()))
+        {
+            if (type.ContainsGenericParameters) continue;
+            foreach (MethodInfo method in type.GetMethods(Own))
+                if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        }
+    }
+}

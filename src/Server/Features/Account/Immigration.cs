@@ -1,0 +1,48 @@
+namespace Dravo.Server.Features;
+
+/// <summary>A player moves to another nation with all he has.</summary>
+internal sealed class Immigration : Module
+{
+    private const string Feature = "immigrant";
+
+    /// <summary>Whoever gave up a role to make room gets it back if the move is refused so soon after.</summary>
+    private static readonly TimeSpan s_regret = TimeSpan.FromMinutes(30);
+
+    [Endpoint("immigrant/immigrant")]
+    private void Move(PlayerCall call)
+    {
+        Role role = call.Role;
+        var nation = call.Body.GetString("nation_id");
+        Refusal.Unless(call.Body.GetString("account_uid", role.Account) == role.Account, "s_error_input");
+        try
+        {
+            Check(call, role, nation);
+            call.Player.Pay("diamond", call.Tables.Misc("immigration_need_diamond") * (call.Player.Int("immigrant_times") + 1));
+        }
+        catch (Refusal)
+        {
+            if (World.Roles.ReleasedBy(role.Account).FirstOrDefault(one => one.Nation == nation && one.LoginTime > call.Now - s_regret) is { } given) _ = World.Roles.Restore(given);
+            throw;
+        }
+        call.Player.Add("immigrant_times", 1);
+        call.Player.Set("nation_id", nation);
+        call.Player.Did("immigrate");
+    }
+
+    private void Check(PlayerCall call, Role role, string nation)
+    {
+        call.Player.RequireFeature(Feature);
+        Refusal.When(nation == role.Nation || !World.Nations.IsOpen(nation), "s_can_not_immigrant");
+        Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation), "s_can_not_immigrant");
+        List<int> ages = call.Tables.Table("misc").GetIntList("immigration_interval_time2");
+        var own = AgeOf(call, role.Nation);
+        Refusal.When(own <= ages[0], "s_not_conform_immigration_rule");
+        // Who comes from a young nation may go to any that is older.
+        Refusal.Unless(AgeOf(call, nation) is var age && age > ages[0] && (own < ages[1] ? age > own : age > ages[1]), "s_can_not_immigrant");
+        Refusal.When(Guild.Of(World, role.Uid) is not null || call.Player.Keys(Marches.Root).Count > 0, "s_immigration_pack_first");
+        Refusal.When(World.Roles.IsNameTaken(role.Name, nation), "s_actor_name_taken");
+    }
+
+    private double AgeOf(PlayerCall call, string nation) =>
+        (call.Now - ServerClock.Parse(World.Nations.All.First(one => one.GetString("nation_id") == nation).GetString("open_time"), call.Now)).TotalSeconds;
+}

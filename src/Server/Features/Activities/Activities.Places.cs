@@ -1,0 +1,200 @@
+using Dravo.Server.Neighbours;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Who is ahead. People and neighbours of a nation stand together; when a round is over, the mail brings what a place is worth.</summary>
+internal sealed partial class Activities
+{
+    /// <summary>The record that knows which rounds have scores.</summary>
+    private const string Book = "activities";
+
+    private const int Leaders = 10;
+    private const int CultureRows = 50;
+
+    public override void StartDay(WorldCall call)
+    {
+        RecordWriter book = call.Shared(Book);
+        foreach (var id in book.Keys("rounds"))
+            foreach (var first in book.Keys($"rounds.{id}"))
+            {
+                var path = $"rounds.{id}.{first}";
+                ActivityRound? round = World.Tables.Row("activity", id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null;
+                if (round is not null && World.Clock.Day < round.End) continue;
+                if (round is not null && !book.Bool($"{path}.paid"))
+                {
+                    book.Set($"{path}.paid", true);
+                    Pay(call, round);
+                }
+                if (round is not null && World.Clock.Day < round.End + ActivityRound.DaysClosed) continue;
+                foreach (Score one in World.Scores[ListOf(id, first)].Range(0, int.MaxValue)) call.SetScore(ListOf(id, first), one.Uid, null);
+                book.Remove(path);
+            }
+    }
+
+    [Endpoint("activity/getActivityRank")]
+    private void ListPlaces(PlayerCall call)
+    {
+        ActivityRound asked = Asked(call, "id");
+        Refusal.Unless(asked.IsRanked, "s_error_input");
+        call.Reply["rank"] = Places(asked, call.Role.Nation).Take(CultureRows).Select(object? (one) =>
+        {
+            JsonTree row = RowOf(asked, one);
+            row["nobility"] = World.Records.Get(one.Uid).Tree.GetInt("arena.nobility", 0);
+            return row;
+        }).ToList();
+    }
+
+    [Endpoint("activity/getScoreActivityRank")]
+    private void ListPage(PlayerCall call)
+    {
+        ActivityRound asked = Asked(call, "id");
+        Refusal.Unless(asked.IsRanked, "s_error_input");
+        List<Standing> all = Places(asked, call.Role.Nation);
+        var rows = Math.Max(1, World.Tables.Misc("score_rank_paging", 10));
+        var first = (Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows)) - 1) * rows;
+        call.Reply["count"] = all.Count;
+        call.Reply["rank_list"] = all.Skip(first).Take(rows).Select(object? (one, i) =>
+        {
+            JsonTree row = RowOf(asked, one);
+            row["no"] = first + i;
+            return row;
+        }).ToList();
+    }
+
+    /// <summary>What collecting together or alone has brought so far is taken by hand.</summary>
+    [Endpoint("activity/takeActivtiyReward")]
+    private void TakeStep(PlayerCall call)
+    {
+        ActivityRound asked = Asked(call, "id");
+        var step = call.Body.GetInt("index");
+        Refusal.Unless(asked.Type == ACTIVITY_TYPE.SCORE_RANK && step >= 1 && step <= asked.Steps.Count, "s_error_input");
+        Refusal.Unless(asked.IsOn(World.Clock.Day), "s_activity_is_over");
+        var taken = $"{PathOf(call.Player, asked)}.taken.{step}";
+        Refusal.When(call.Player.Bool(taken), "s_error_input");
+        Refusal.When(ScoreOf(call.Player, asked) < asked.Steps[step - 1].Goal, "s_no_gain");
+        call.Player.Set(taken, true);
+        JsonTree reward = StepReward(asked, step);
+        call.Player.GiveReward(reward);
+        call.Reply["reward"] = reward;
+        call.Reply["info"] = Show(call.Player, asked);
+    }
+
+    private static JsonTree StepReward(ActivityRound round, int step) => round.Row.GetSubJsonTree($"score_mail_reward.{round.Steps[step - 1].Reward}")!;
+
+    private static string ListOf(string id, string first) => $"activity:{id}:{first}";
+
+    private void Rank(PlayerWriter player, ActivityRound running, int points)
+    {
+        player.Call!.SetScore(ListOf(running.Id, $"{running.First}"), player.Uid, points);
+        player.Call.Shared(Book).SetMissing($"rounds.{running.Id}.{running.First}.end", running.End);
+    }
+
+    private void ShowPlaces(PlayerWriter player, ActivityRound one, JsonTree shown)
+    {
+        List<Standing> all = Places(one, player.Role.Nation);
+        var uid = one.IsOfGuilds ? player.Text("guild.gid") : player.Uid;
+        shown["rank_no"] = all.FindIndex(standing => standing.Uid == uid);
+        shown["score"] = shown["ps_0"] = ScoreOf(player, one);
+        JsonTree leaders = new JsonTree();
+        foreach (var (i, leader) in all.Take(Leaders).Index()) leaders[$"{i}"] = Trees.Of(("name", NameOf(one, leader.Uid)), ("diamond", leader.Score));
+        shown["rank_list"] = leaders;
+        for (var step = 1; step <= one.Steps.Count && one.Type == ACTIVITY_TYPE.SCORE_RANK; step++)
+            shown[$"reward_{step}_take_state"] = player.Int($"{Mine}.{one.Id}.round") == one.First && player.Bool($"{Mine}.{one.Id}.taken.{step}");
+    }
+
+    /// <summary>What the player himself has, or his guild together.</summary>
+    private int ScoreOf(PlayerWriter player, ActivityRound one)
+    {
+        if (one.IsOfGuilds && Guild.Of(World, player.Uid) is { } guild) return Sum(guild, PointsOf(one, player.Role.Nation));
+        return player.Int($"{Mine}.{one.Id}.round") == one.First ? player.Int($"{Mine}.{one.Id}.value") : 0;
+    }
+
+    /// <summary>The best first; of two equals the person stands before the neighbour.</summary>
+    private List<Standing> Places(ActivityRound round, string nation)
+    {
+        List<Standing> all = PointsOf(round, nation);
+        if (round.IsOfGuilds) all = Guild.In(World, nation).Select(guild => new Standing(guild.Uid, Sum(guild, all))).Where(static one => one.Score > 0).ToList();
+        return all.OrderByDescending(static one => one.Score).ToList();
+    }
+
+    private static int Sum(Guild guild, List<Standing> points)
+    {
+        HashSet<string> members = [.. guild.Members];
+        return (int)Math.Min(int.MaxValue, points.Where(one => members.Contains(one.Uid)).Sum(static one => (long)one.Score));
+    }
+
+    private List<Standing> PointsOf(ActivityRound round, string nation)
+    {
+        List<Standing> all = World.Scores[ListOf(round.Id, $"{round.First}")].Range(0, int.MaxValue)
+            .Where(one => World.Roles.Find(one.Uid)?.Nation == nation).Select(static one => new Standing(one.Uid, (int)one.Points)).ToList();
+        var gone = GoneOf(round);
+        foreach (Neighbour neighbour in World.Village.In(nation).Walkers)
+            if ((int)(Zeal(neighbour, round) * round.Row.GetInt("typical", 0) * gone) is > 0 and var points) all.Add(new Standing(neighbour.Uid, points));
+        return all;
+    }
+
+    /// <summary>How much of what an eager player reaches a neighbour will reach: a few try hard, most only look in.</summary>
+    private static double Zeal(Neighbour neighbour, ActivityRound round) => 1.2 * Math.Pow(neighbour.Luck($"{round.Id} {round.First}"), 8);
+
+    /// <summary>The part of a round that has gone by.</summary>
+    private double GoneOf(ActivityRound round)
+    {
+        DateTime start = World.Clock.StartOf(round.First);
+        return Math.Clamp((World.Clock.UtcNow - start) / (World.Clock.StartOf(round.End) - start), 0, 1);
+    }
+
+    private JsonTree RowOf(ActivityRound round, Standing one)
+    {
+        JsonTree row = Trees.Of(("uid", one.Uid), ("name", NameOf(round, one.Uid)), ("score", $"{one.Score}"));
+        if (World.Roles.Find(one.Uid) is { } role) (row["level"], row["head_id"]) = (role.Level, role.HeadId);
+        return row;
+    }
+
+    private string NameOf(ActivityRound round, string uid) => (round.IsOfGuilds ? Guild.Find(World, uid)?.Name : World.Roles.Find(uid)?.Name) ?? "";
+
+    private void Pay(WorldCall call, ActivityRound round)
+    {
+        foreach (var nation in World.Scores[ListOf(round.Id, $"{round.First}")].Range(0, int.MaxValue).Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
+        {
+            List<Standing> places = Places(round, nation);
+            foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.Find(one.Uid) is { IsNeighbour: false }))
+            {
+                PlayerWriter player = call.Other(one.Uid);
+                SendStepsLeft(player, round);
+                var uid = round.IsOfGuilds ? player.Text("guild.gid") : one.Uid;
+                var place = places.FindIndex(standing => standing.Uid == uid);
+                if (place >= 0 && PrizeOf(round, nation, place, places[place].Score) is { } prize)
+                    Send(player, "place", prize, ("ps_0", round.Row.GetString("name")), ("ps_1", $"{place + 1}"));
+            }
+        }
+    }
+
+    /// <summary>Prizes are written as first and last place, the score that is asked for, and the key of the reward; a festival asks for none.</summary>
+    private JsonTree? PrizeOf(ActivityRound round, string nation, int place, int score)
+    {
+        var isFestival = round.Type == ACTIVITY_TYPE.ACT_LOTTERY;
+        foreach (var group in round.Row.GetStringList("reward").Chunk(isFestival ? 3 : 4))
+        {
+            if (place < int.Parse(group[0]) || place > int.Parse(group[1])) continue;
+            if (!isFestival && int.TryParse(group[2], out var least) && score < least) continue;
+            JsonTree reward = round.RewardOf(World.Tables, group[^1]);
+            return isFestival ? FestivalGuest.Scaled(World.Tables, reward, GuestOf(round, nation).Level) : reward;
+        }
+        return null;
+    }
+
+    /// <summary>What was earned and not taken is not lost.</summary>
+    private void SendStepsLeft(PlayerWriter player, ActivityRound round)
+    {
+        var path = $"{Mine}.{round.Id}";
+        if (round.Type != ACTIVITY_TYPE.SCORE_RANK || player.Int($"{path}.round") != round.First) return;
+        var score = ScoreOf(player, round);
+        for (var step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
+        {
+            if (player.Bool($"{path}.taken.{step}")) continue;
+            player.Set($"{path}.taken.{step}", true);
+            Send(player, "event", StepReward(round, step), ("ps_0", round.Row.GetString("name")));
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Deeds that wake heroes who came late: one fight at a hero's side is worth his next star.</summary>
+internal sealed class AwakeTasks : Module
+{
+    private const string Table = "hero_awake_task";
+    private const string Current = "awake.current_task_id";
+
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name != "mainline.win" || player.Tables.Row(Table, player.Text(Current)) is not { } task || task.GetString("mainline_level_id") != deed.Of) return;
+        if (player.FindHero(task.GetString("hero_id")) is { } uid && Formations.Team(player, "mainline").Contains(uid)) player.Set(DoneOf(task), true);
+    }
+
+    [Endpoint("awake/setCurrentTask")]
+    private void TakeOn(PlayerCall call)
+    {
+        call.Player.RequireFeature("awak");
+        JsonTree task = call.Tables.Row(Table, call.Body.GetString("task_id")) ?? throw new Refusal("s_error_input");
+        Refusal.Unless(call.Player.FindHero(task.GetString("hero_id")) is { } uid && TaskOf(call.Player, uid) == task, "s_error_input");
+        Refusal.When(call.Player.Int("level") < task.GetInt("need_level"), "s_awake_task_waits");
+        call.Player.Set(Current, task.GetString("id"));
+    }
+
+    [Endpoint("awake/quitCurrentTask")]
+    private void GiveUp(PlayerCall call) => call.Player.Set(Current, "");
+
+    [Endpoint("awake/doAwake")]
+    private void Wake(PlayerCall call)
+    {
+        var uid = call.Body.GetString("hero_uid");
+        call.Player.RequireHero(uid);
+        Refusal.Unless(TaskOf(call.Player, uid) is { } task && call.Player.Bool(DoneOf(task)), "s_awake_task_waits");
+        call.Player.Set(Current, "");
+        call.Player.AddStar(uid);
+        call.Reply["upgrade_star"] = true;
+    }
+
+    /// <summary>The task that a hero has at his present star.</summary>
+    private static JsonTree? TaskOf(PlayerWriter player, string uid) => player.Tables.Rows(Table)
+        .FirstOrDefault(task => task.GetString("hero_id") == player.Text($"hero.{uid}.id") && task.GetInt("star") == player.StarOf($"hero.{uid}"));
+
+    private static string DoneOf(JsonTree task) => $"awake.{task.GetString("id")}.done";
+}

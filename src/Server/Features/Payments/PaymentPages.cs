@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Dravo.Server.Http;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The page on which a player pays in the browser. On the game's own server this costs nothing, and the page says so: "Pay"
+/// delivers the order as a real gateway's report would.
+/// </summary>
+internal sealed class PaymentPages : Module
+{
+    private const string Paid = "pay";
+    private const string Key = "payment_key";
+
+    private static readonly string s_frame = ReadFrame();
+
+    /// <summary>How an order travels within an address.</summary>
+    public static string InfoOf(string uid, string order, JsonTree product) => Uri.EscapeDataString(Convert.ToBase64String(Encoding.UTF8.GetBytes(
+        Trees.Of(("actor_uid", uid), ("c_order_id", order), ("recharge_id", product.GetString("id"))).ToString())));
+
+    [Page("pay/till")]
+    private Task<string> Open(PageCall call) => Serve(call, call["info"], isGenuine: _ => true);
+
+    /// <summary>The same for gateways that only take what this server has signed.</summary>
+    [Page("pay/gateway.do")]
+    private Task<string> OpenSigned(PageCall call) => Serve(call, call["passback_params"], payment =>
+        call["total_amount"] == Amount(payment.Product) && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(call["sign"]), Encoding.UTF8.GetBytes(Sign(payment))));
+
+    [Endpoint("payMgr/getAlipayOrder")]
+    private void SignOrder(PlayerCall call)
+    {
+        var order = call.Body.GetString("order_id");
+        JsonTree? product = Sales.Find(call.Tables, call.Body.GetString("recharge_id"));
+        Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, order), "s_error_input");
+        var sign = Sign(new Payment(order, call.Player.Uid, order, product!));
+        JsonTree parameters = Trees.Of(("out_trade_no", order), ("total_amount", Amount(product!)), ("currency", product!.GetString("currency_type")),
+            ("passback_params", Uri.UnescapeDataString(InfoOf(call.Player.Uid, order, product))));
+        // The second gateway wants its signature among the parameters.
+        if (call.Body.GetString("pay_platform") == "alipay2") parameters["sign"] = sign;
+        else call.Reply["sign"] = sign;
+        call.Reply["params"] = parameters;
+    }
+
+    private async Task<string> Serve(PageCall call, string info, Func<Payment, bool> isGenuine)
+    {
+        if (Read(info) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
+        var price = LocalPrice.Write(payment.Product.GetFloat("price", 0), payment.Product.GetString("unit"), call.Region);
+        var thing = NameOf(payment.Product);
+        if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
+        if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
+        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", ask: true);
+        if (call["answer"] != Paid) return Say("Nothing was paid", "You have cancelled. You can close this page.");
+        await Sales.Deliver(World, payment);
+        return Say("Thank you!", $"On its way: {thing}. You can go back to the game.");
+    }
+
+    private bool IsOnSale(Payment payment)
+    {
+        lock (World.Gate) return Sales.IsOnSale(new PlayerWriter(World.Records.Get(payment.Uid), World), payment.Product);
+    }
+
+    private Payment? Read(string info)
+    {
+        Span<byte> bytes = new byte[info.Length];
+        if (!Convert.TryFromBase64String(info, bytes, out var length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
+        RequestBody order = new RequestBody(told);
+        try
+        {
+            var (uid, id) = (order.GetString("actor_uid"), order.GetString("c_order_id"));
+            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.GetString("id")}", uid, id, product) : null;
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
+    }
+
+    private string NameOf(JsonTree product) => product.GetString("name") is { Length: > 0 } name
+        ? World.Content.Text(name) : $"{product.GetInt("diamond", 0)} {World.Content.Text("s_diamond")}";
+
+    private string Sign(Payment payment) => Convert.ToHexStringLower(HMACSHA256.HashData(
+        Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{payment.Uid} {payment.Order} {payment.Product.GetString("id")}")));
+
+    private static string Amount(JsonTree product) => product.GetFloat("price", 0).ToString("0.00", CultureInfo.InvariantCulture);
+
+    private static string Say(string title, string text, bool ask = false) => s_frame.Replace("{title}", title)
+        .Replace("{text}", ask ? text : $"<p>{Safe(text)}</p>").Replace("{buttons}", ask ? """<form method="post"><button name="answer" value="cancel">Cancel</button><button name="answer" value="pay" class="primary">Pay</button></form>""" : "");
+
+    private static string Safe(string text) => WebUtility.HtmlEncode(text);
+
+    private static string ReadFrame()
+    {
+        using StreamReader file = new StreamReader(typeof(PaymentPages).Assembly.GetManifestResourceStream("PaymentPage.html")!);
+        return file.ReadToEnd();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Dravo.Server.Http;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// The address at which payments are reported, with the store's receipt. Whoever reports it, "success" means that the order is
+/// delivered; any other answer is the key of a text. Prices and diamonds in a report are never believed.
+/// </summary>
+internal sealed class PaymentReports : Module
+{
+    private const string Delivered = "success";
+    private const string Refused = "s_pay_refused";
+
+    [Page("pay/callback")]
+    private async Task<string> Hear(PageCall call)
+    {
+        try
+        {
+            Payment? payment = call.Has("originalJson") ? ReadGoogle(call) : call.Has("amazon_user_id") ? ReadAmazon(call) : call.Has("payment") ? ReadOneStore(call) : ReadPlatform(call);
+            if (payment is not null && await Sales.Deliver(World, payment)) return Delivered;
+        }
+        catch (Refusal)
+        {
+            // Something in it was of the wrong kind.
+        }
+        World.Log.Event("pay: a report was refused");
+        return Refused;
+    }
+
+    /// <summary>The store signs the purchase, which names its buyer.</summary>
+    private Payment? ReadGoogle(PageCall call)
+    {
+        if (!IsSigned("google_public_key", call["originalJson"], call["sign"]) || Trees.Read(call["originalJson"]) is not { } purchase) return null;
+        RequestBody bought = new RequestBody(purchase), told = Info(call["callbackInfo"]);
+        var uid = told.GetString("actor_uid");
+        return bought.GetString("developerPayload") == uid && bought.GetString("productId") == told.GetString("recharge_id")
+            ? PaymentOf($"google {bought.GetString("orderId")}", uid, call, bought.GetString("productId")) : null;
+    }
+
+    private Payment? ReadAmazon(PageCall call) =>
+        Receipt(call["order_id"]) is { } receipt && receipt.GetString("sku") == call["sku"] && receipt.GetString("userId") == call["amazon_user_id"]
+            ? PaymentOf($"amazon {receipt.GetString("id")}", Info(call["callbackInfo"]).GetString("actor_uid"), call, call["sku"]) : null;
+
+    private Payment? ReadOneStore(PageCall call)
+    {
+        var source = $"&actor_id={call["actor_id"]}&actor_uid={call["actor_uid"]}&order_id={call["order_id"]}&price={call["price"]}&diamond={call["diamond"]}&secret_key={World.Setting("secret_key")}";
+        return IsMD5(source, call["sign"]) && (Receipt(Decode(call["payment"])) ?? Receipt(Decode(call["query"]))) is { } receipt && receipt.GetString("sku") == call["recharge_id"]
+            ? PaymentOf($"onestore {receipt.GetString("id")}", call["actor_uid"], call, call["recharge_id"]) : null;
+    }
+
+    /// <summary>The game's own platform signs with a key that it shares with this server; without one nobody pays that way.</summary>
+    private Payment? ReadPlatform(PageCall call)
+    {
+        var (key, order, info) = (World.Setting("pay_sign_key"), call["orderId"], call["callbackInfo"]);
+        if (key.Length == 0 || !IsMD5(order + call["price"] + info + key, call["sign"]) || Trees.Read(info) is not { } record) return null;
+        RequestBody told = new RequestBody(record);
+        Payment? payment = told.GetString("c_order_id") == order ? PaymentOf($"platform {order}", told.GetString("actor_uid"), call, told.GetString("recharge_id")) : null;
+        return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out var price) && price == payment.Product.GetFloat("price", 0) ? payment : null;
+    }
+
+    private Payment? PaymentOf(string proof, string uid, PageCall call, string product)
+    {
+        // The client's own name for the order is only for telling it what has arrived.
+        var order = call["c_order_id"];
+        if (!Sales.IsOrderOf(World, uid, order)) order = $"{uid}_{Accounts.Secrets.Digest(proof)[..12]}";
+        return Sales.Find(World.Tables, product) is { } row && Sales.IsOrderOf(World, uid, order) ? new Payment(proof, uid, order, row) : null;
+    }
+
+    /// <summary>What a store has written and signed: Base64 of the text, a point, Base64 of the signature.</summary>
+    private RequestBody? Receipt(string receipt) =>
+        receipt.Split('.') is [var text, var sign] && IsSigned("store_public_key", Decode(text), sign) && Trees.Read(Decode(text)) is { } told ? new RequestBody(told) : null;
+
+    private bool IsSigned(string key, string text, string sign)
+    {
+        if (World.Setting(key) is not { Length: > 0 } setting) return false;
+        using RSA store = RSA.Create();
+        try
+        {
+            store.ImportSubjectPublicKeyInfo(Convert.FromBase64String(setting), out _);
+            return store.VerifyData(Encoding.UTF8.GetBytes(text), Convert.FromBase64String(sign), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+    }
+
+    private static bool IsMD5(string source, string sign) => CryptographicOperations.FixedTimeEquals(
+        Encoding.UTF8.GetBytes(Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(source)))), Encoding.UTF8.GetBytes(sign));
+
+    private static RequestBody Info(string text) => new(Trees.Read(Decode(text)) ?? JsonTree.Empty);
+
+    private static string Decode(string text)
+    {
+        Span<byte> bytes = new byte[text.Length];
+        return Convert.TryFromBase64String(text, bytes, out var length) ? Encoding.UTF8.GetString(bytes[..length]) : "";
+    }
+}

@@ -1,0 +1,94 @@
+using Dravo.Server.Accounts;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Something that was paid for.</summary>
+/// <param name="Proof">Tells this payment from all others, also when it is reported again or in another way.</param>
+/// <param name="Uid">The role that gets it.</param>
+/// <param name="Order">The name that the role's client has for the order.</param>
+/// <param name="Product">A row of "recharge"; price and contents come from there and never from outside.</param>
+internal sealed record Payment(string Proof, string Uid, string Order, JsonTree Product);
+
+/// <summary>Delivers what was paid for: once, whoever reports the payment and however often.</summary>
+internal static class Sales
+{
+    /// <summary>What the client has not heard of yet, by order.</summary>
+    public const string News = $"{PlayerWriter.Hidden}.paid";
+
+    private const int LongestOrder = 80;
+
+    private static readonly Dictionary<int, string> s_cards = new() { [1] = Quests.MonthCard, [2] = Quests.SuperMonthCard };
+
+    /// <summary>A product by its id, or by the name under which a store sells it.</summary>
+    public static JsonTree? Find(GameTables tables, string id) =>
+        id.Length == 0 ? null : tables.Rows("recharge").FirstOrDefault(row => row.GetString("id") == id) ?? tables.Rows("recharge").FirstOrDefault(row => row.GetString("tag") == id);
+
+    /// <summary>The role that got it; null when nothing was delivered for this proof.</summary>
+    public static string? TakerOf(GameWorld world, string proof)
+    {
+        var (book, page) = PlaceOf(proof);
+        lock (world.Gate) return world.Records.Get($"shared:{book}").Tree.GetString(page) is { Length: > 0 } uid ? uid : null;
+    }
+
+    /// <summary>False when the proof belongs to somebody else. Whoever has got it already gets nothing more.</summary>
+    public static async Task<bool> Deliver(GameWorld world, Payment payment)
+    {
+        if (TakerOf(world, payment.Proof) is { } taker) return taker == payment.Uid;
+        var isTheirs = true;
+        await world.Transactions.RunOutside(call =>
+        {
+            var (book, page) = PlaceOf(payment.Proof);
+            RecordWriter paid = call.Shared(book);
+            isTheirs = paid.Text(page, payment.Uid) == payment.Uid;
+            if (paid.Has(page)) return;
+            paid.Set(page, payment.Uid);
+            Give(call.Other(payment.Uid), payment);
+        });
+        return isTheirs;
+    }
+
+    /// <summary>Whether somebody can buy it now, which only matters before he pays.</summary>
+    public static bool IsOnSale(PlayerWriter player, JsonTree product) =>
+        product.GetInt("buy_times", 0) is not (> 0 and var most) || TimesBought(player, product) < most;
+
+    /// <summary>Only a role of this server can be given something, and its orders bear its name.</summary>
+    public static bool IsOrderOf(GameWorld world, string uid, string order)
+    {
+        lock (world.Gate)
+            return world.Roles.Find(uid) is { IsNeighbour: false } && order.Length <= LongestOrder && order.StartsWith($"{uid}_", StringComparison.Ordinal)
+                && order.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+    }
+
+    private static (string Book, string Page) PlaceOf(string proof)
+    {
+        var digest = Secrets.Digest(proof);
+        return ($"paid:{digest[..2]}", digest);
+    }
+
+    private static void Give(PlayerWriter player, Payment payment)
+    {
+        JsonTree product = payment.Product;
+        var (id, diamonds) = (product.GetString("id"), product.GetInt("diamond", 0));
+        var thanks = player.Tables.Row("vip", player.Int("vip_level"))?.GetFloat("gift_diamond", 0) ?? 0;
+        var extra = (int)MathF.Round(thanks * diamonds);
+        if (product.GetInt("always_give", 0) == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GetInt("gift_diamond", 0);
+
+        player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.GetInt("version", 0))));
+        player.Add("pay.history.times", 1);
+        player.Add("recharge_diamond", diamonds);
+        if (s_cards.TryGetValue(product.GetInt("mcard", 0), out var card)) Quests.AddCard(player, card);
+        JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.GetStringList("item_list")));
+        player.GiveReward(goods);
+        JsonTree news = Trees.Of(("c_order_id", payment.Order), ("recharge_id", id), ("price", product.GetFloat("price", 0)), ("currency_type", product.GetString("currency_type")));
+        news.Replace(goods);
+        player.Set($"{News}.{payment.Order}", news);
+        player.Did(Deeds.Recharged, diamonds, id);
+    }
+
+    private static int TimesBought(PlayerWriter player, JsonTree product)
+    {
+        var path = $"pay.history.{product.GetString("id")}";
+        return player.Int($"{path}.version") == product.GetInt("version", 0) ? player.Int($"{path}.times") : 0;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The parcel of each VIP rank, once, for diamonds.</summary>
+internal sealed class VipPackages : Module
+{
+    [Endpoint("vip/buyVipPackage")]
+    private void Buy(PlayerCall call)
+    {
+        var level = call.Body.GetInt("vip_level");
+        JsonTree? row = call.Tables.Row("vip", level);
+        List<string> items = row?.GetStringList("package_item_list") ?? [];
+        Refusal.Unless(items.Count > 0 && call.Player.Int("vip_level") >= level, "s_error_input");
+        var path = $"vip.package.{level}";
+        Refusal.When(call.Player.Has(path), "s_bought");
+        call.Player.Pay("diamond", row!.GetInt("package_cur_price"));
+        call.Player.Set(path, 1);
+        call.Player.GiveItems(items);
+        if (row.GetString("package_hero_id") is { Length: > 0 } hero) call.Player.AddHero(hero);
+        call.Reply["rewards"] = Trees.Of(("item_list", items));
+    }
+}

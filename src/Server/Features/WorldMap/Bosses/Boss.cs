@@ -1,0 +1,128 @@
+using System.Globalization;
+using Dravo.Server.Neighbours;
+using Dravo.Server.Storage;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// A boss whom many fight at once. His health, the ranking and his end follow from all blows in the order of their times: those of people
+/// are written down, those of neighbours are drawn from the boss's uid. So everybody sees the same, and nothing runs while nobody looks.
+/// </summary>
+internal sealed class Boss
+{
+    /// <summary>No neighbour alone takes more than this share of him.</summary>
+    private const double StrongestNeighbour = 0.02;
+
+    private readonly RecordWriter _book;
+    private readonly List<(string Uid, int Damage)> _blows = [];
+
+    /// <param name="neighbours">Who comes to fight him; asked once a visit.</param>
+    public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
+    {
+        (World, Visit) = (call.World, visit);
+        Row = call.Tables.Need(visit.Table, visit.Row);
+        Monster = Made(call.Tables, visit, Row);
+        MostHealth = Monster.GetInt("n_cp.max_hp");
+        _book = call.Shared(visit.Book);
+        if (_book.Text("visit") != visit.Uid)
+        {
+            _book.Set("visit", visit.Uid);
+            _book.Set("neighbours", neighbours().Take(60).ToList());
+            _book.Remove("blows");
+            _book.Remove("is_paid");
+        }
+        Count(call.Now);
+    }
+
+    public GameWorld World { get; }
+    public BossVisit Visit { get; }
+    public JsonTree Row { get; }
+    public JsonTree Monster { get; }
+    public int MostHealth { get; }
+    public int Health { get; private set; }
+    public bool IsDead => Health <= 0;
+    public string Name => Row.GetString("name");
+    public float Share => (float)Health / MostHealth;
+
+    /// <summary>Prizes are handed out once; true for whoever does it.</summary>
+    public bool TakePrizes()
+    {
+        if (_book.Bool("is_paid")) return false;
+        _book.Set("is_paid", true);
+        return true;
+    }
+
+    /// <summary>All who have hit him, the strongest first.</summary>
+    public List<(string Uid, int Damage)> Ranking { get; private set; } = [];
+
+    /// <summary>People who have hit him.</summary>
+    public IEnumerable<string> People => _book.Keys("blows").Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
+
+    /// <summary>What counts of it is told: nobody can take more than is left.</summary>
+    public int Hit(string uid, int damage, DateTime now)
+    {
+        var before = DamageOf(uid);
+        _book.Set($"blows.{_book.Keys("blows").Count}", Trees.Of(("uid", uid), ("damage", Math.Clamp(damage, 0, MostHealth)), ("time", ServerClock.Text(now))));
+        Count(now);
+        return DamageOf(uid) - before;
+    }
+
+    /// <summary>From 0; -1 for somebody who has not hit him.</summary>
+    public int PlaceOf(string uid) => Ranking.FindIndex(one => one.Uid == uid);
+
+    public int DamageOf(string uid) => Ranking.Find(one => one.Uid == uid).Damage;
+
+    /// <summary>The boss as a side of a battle, with the health that he has left.</summary>
+    public JsonTree Side()
+    {
+        JsonTree monster = Monster.CopyTrees();
+        monster["state"] = State();
+        JsonTree info = Trees.Of(("uid", Visit.Uid), ("name", Name), ("level", Monster.GetInt("level")), ("head_id", ""));
+        JsonTree team = Trees.Of(("heroes", Trees.Of((monster.GetString("uid"), monster))), ("actor_info", info), ("t_cp", monster.GetInt("t_cp")));
+        JsonTree side = info.CopyTrees();
+        side["formation"] = Trees.Of(("0", team));
+        return side;
+    }
+
+    public JsonTree State() => Trees.Of(("hp", Health), ("max_hp", MostHealth), ("hp_percent", Share), ("S", IsDead ? "D" : Health < MostHealth ? "H" : "I"));
+
+    private void Count(DateTime now)
+    {
+        List<(string Uid, int Damage, DateTime Time)> all = NeighbourBlows().Where(blow => blow.Time <= now).ToList();
+        foreach (var blow in _book.Keys("blows"))
+            all.Add((_book.Text($"blows.{blow}.uid"), _book.Int($"blows.{blow}.damage"), _book.Time($"blows.{blow}.time", Visit.Start)));
+        _blows.Clear();
+        Health = MostHealth;
+        foreach (var (uid, damage, _) in all.OrderBy(static blow => blow.Time))
+        {
+            if (IsDead) break;
+            var taken = Math.Min(damage, Health);
+            Health -= taken;
+            _blows.Add((uid, taken));
+        }
+        Ranking = _blows.GroupBy(static blow => blow.Uid).Select(static one => (one.Key, one.Sum(static blow => blow.Damage)))
+            .OrderByDescending(static one => one.Item2).ToList();
+    }
+
+    private IEnumerable<(string Uid, int Damage, DateTime Time)> NeighbourBlows()
+    {
+        List<string> fighters = _book.Texts("neighbours");
+        // On some days they nearly manage alone.
+        var together = 0.7 + 0.35 * Luck("together");
+        var share = Math.Min(StrongestNeighbour, together / Math.Max(1, fighters.Count));
+        foreach (var uid in fighters)
+            yield return (uid, (int)(MostHealth * share * (0.5 + Luck(uid))), Visit.Start + (Visit.End - Visit.Start) * Luck($"{uid}'s hour"));
+    }
+
+    private double Luck(string purpose) => Lots.Fraction(Lots.Mix(Lots.Mix(Lots.Mix(0, Visit.Book), Visit.Uid), purpose));
+
+    private static JsonTree Made(GameTables tables, BossVisit visit, JsonTree row)
+    {
+        JsonTree spawn = tables.Need("spawn", row.GetString("spawn_id"));
+        JsonTree monster = Trees.Of(("id", spawn.GetString("monster_id")), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
+            ("level", row.GetInt("level")), ("quality", 0), ("monster_factor", spawn.GetSubJsonTree("monster_factor")!));
+        MonsterNumbers.Complete(monster, tables);
+        monster.prototype = null;
+        return monster;
+    }
+}

@@ -1,0 +1,61 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>What fights against bosses have in common: heroes keep the wounds of a day, and so does the boss.</summary>
+internal sealed class BossFights : Module
+{
+    private static readonly string[] s_modes = [BossVisit.OfWorld, BossVisit.OfGuild];
+
+    // All are well again in the morning.
+    public override void StartDay(PlayerWriter player)
+    {
+        foreach (var mode in s_modes)
+            foreach (var hero in player.Keys(Heroes(mode))) player.Remove($"{Heroes(mode)}.{hero}.state");
+    }
+
+    public static void Begin(PlayerCall call, Boss boss, int limit)
+    {
+        PlayerWriter player = call.Player;
+        var mode = boss.Visit.Table;
+        Refusal.When(boss.IsDead, "s_boss_dead");
+        JsonTree team = Formations.CheckTeam(player, call.Body.GetTree("team"));
+        Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
+        foreach (var hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
+        player.UseToday($"{PlayerWriter.Hidden}.boss.{mode}", limit, "s_boss_times_used_up");
+        player.Open(mode, boss.Visit.Uid);
+        call.Reply["monster"] = boss.Side();
+    }
+
+    /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
+    /// <returns>The damage that counts.</returns>
+    public static int? End(PlayerCall call, Boss? boss)
+    {
+        PlayerWriter player = call.Player;
+        if (boss is null || !player.IsIn(boss.Visit.Table, boss.Visit.Uid))
+        {
+            call.Reply["repeat_request"] = true;
+            return null;
+        }
+        player.Close();
+        RequestBody states = call.Body.GetTree("hero_state");
+        foreach (var hero in states.Keys)
+        {
+            if (!player.Has($"hero.{hero}")) continue;
+            RequestBody state = states.GetTree(hero);
+            player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", Trees.Of(("hp", state.GetInt("hp")), ("max_hp", state.GetInt("max_hp")),
+                ("hp_percent", Math.Clamp(state.GetFloat("hp_percent"), 0, 1)), ("S", state.GetInt("hp") <= 0 ? "D" : state.GetFloat("hp_percent") < 1 ? "H" : "I")));
+        }
+        var damage = boss.Hit(player.Uid, call.Body.GetInt("hp_dmg"), call.Now);
+        player.Did("boss.fight", of: boss.Visit.Table);
+        return damage;
+    }
+
+    public static int CoinsOf(PlayerWriter player) => player.Tables.Need("land", $"{Math.Clamp(player.Int("level"), 1, 100)}").GetInt("boss_coins", 0);
+
+    /// <summary>Neighbours whose levels lie in a band.</summary>
+    public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>
+        world.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid);
+
+    private static string Heroes(string mode) => $"mode_form.{mode}.0.heroes";
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>One stay of a boss: who he is, where, and from when to when. Its uid is all that is needed to find it again.</summary>
+internal sealed record BossVisit(string Table, string Row, string Where, long Number, DateTime Start, DateTime End)
+{
+    public const string OfWorld = "world_boss";
+    public const string OfGuild = "union_boss";
+
+    public string Uid => $"{Table}:{Row}:{Number}";
+
+    /// <summary>The record that holds what happens to him; the next boss of that place writes over it.</summary>
+    public string Book => $"{Table}:{Where}:{Row}";
+
+    /// <summary>Where the boss of a row stays now, or will come next. All nations meet theirs at the same hours.</summary>
+    public static BossVisit World(GameWorld world, string nation, string row)
+    {
+        GameTables tables = world.Tables;
+        var pause = tables.Misc("world_boss_every_hours", 4);
+        DateTime day = world.Clock.StartOf(world.Clock.Day);
+        var part = (int)((world.Clock.UtcNow - day).TotalHours / pause);
+        DateTime start = day.AddHours(part * pause);
+        DateTime end = start.AddMinutes(tables.Misc("world_boss_stay_minutes", 60));
+        return new BossVisit(OfWorld, row, nation, world.Clock.Day * 24L / pause + part, start, end);
+    }
+
+    /// <summary>A guild's boss stays all day, with the wounds of that day.</summary>
+    public static BossVisit Guild(GameWorld world, string gid, string row) =>
+        new(OfGuild, row, gid, world.Clock.Day, world.Clock.StartOf(world.Clock.Day), world.Clock.StartOf(world.Clock.Day + 1));
+
+    /// <summary>The start of the next visit to the same place.</summary>
+    public static DateTime Next(GameWorld world, BossVisit visit)
+    {
+        DateTime next = visit.Start.AddHours(world.Tables.Misc("world_boss_every_hours", 4));
+        DateTime tomorrow = world.Clock.StartOf(world.Clock.Day + 1);
+        return next < tomorrow ? next : tomorrow;
+    }
+
+    /// <summary>Table, row and number of a uid; null for anything else.</summary>
+    public static (string Row, long Number)? Parse(string uid, string table) =>
+        uid.Split(':') is [var named, var row, var number] && named == table && long.TryParse(number, CultureInfo.InvariantCulture, out var n) ? (row, n) : null;
+}

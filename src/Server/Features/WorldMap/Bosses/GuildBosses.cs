@@ -1,0 +1,97 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Each day a guild has a few bosses of its own, and all members together one day to beat them.</summary>
+internal sealed class GuildBosses : Module
+{
+    private const string Earned = $"{PlayerWriter.Hidden}.boss.coins";
+
+    /// <summary>A guild meets bosses up to a little above its strongest member.</summary>
+    private const int Courage = 5;
+
+    [Endpoint("/monster/getUnionBossList")]
+    private void List(PlayerCall call)
+    {
+        Guild guild = GuildOf(call);
+        List<object?> list = Rows(World, guild).Select(object? (row) => Describe(Find(call, guild, row))).ToList();
+        call.Reply["boss_list"] = list;
+        call.Reply["list"] = list;
+    }
+
+    [Endpoint("/monster/attackUnionBossStart")]
+    private void Begin(PlayerCall call) =>
+        BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc("union_boss_times"));
+
+    [Endpoint("/monster/attackUnionBossOver")]
+    private void End(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        Boss? boss = FindSent(call);
+        if (BossFights.End(call, boss) is null) return;
+        var coins = Pay(player);
+        call.Reply["money"] = coins;
+        call.Reply["get_money"] = coins;
+        call.Reply["total_money"] = player.AddToday(Earned, coins);
+        call.Reply["union_score"] = call.Tables.Misc("union_boss_score");
+        call.Reply["rank"] = boss!.PlaceOf(player.Uid);
+        HandOut(call, boss);
+    }
+
+    /// <summary>The boss of a member's guild with that uid, if it is still his day.</summary>
+    public static Boss? Find(WorldCall call, string member, string uid)
+    {
+        if (Guild.Of(call.World, member) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number) || !Rows(call.World, guild).Contains(row)) return null;
+        Boss boss = Find(call, guild, row);
+        return boss.Visit.Number == number ? boss : null;
+    }
+
+    /// <summary>What each fight brings; returns the coins.</summary>
+    public static int Pay(PlayerWriter player)
+    {
+        var coins = BossFights.CoinsOf(player);
+        player.Add("money", coins);
+        player.Add("union_score", player.Tables.Misc("union_boss_score"));
+        return coins;
+    }
+
+    /// <summary>Everybody who has hit him gets something once he gives up.</summary>
+    public static void HandOut(WorldCall call, Boss boss)
+    {
+        if (!boss.IsDead || !boss.TakePrizes()) return;
+        foreach (var uid in boss.People.ToList())
+            if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.GetStringList("items")));
+    }
+
+    /// <summary>All bosses of the tester's guild are whole again.</summary>
+    [TesterCommand("refreshUBoss")]
+    private void Renew(PlayerCall call)
+    {
+        Guild guild = GuildOf(call);
+        foreach (var row in Rows(World, guild)) call.Shared(BossVisit.Guild(World, guild.Uid, row).Book).Remove("visit");
+    }
+
+    private JsonTree Describe(Boss boss)
+    {
+        JsonTree entry = Trees.Of(("uid", boss.Visit.Uid), ("boss_id", boss.Visit.Row), ("monster_id", boss.Monster.GetString("id")), ("name", boss.Name),
+            ("level", boss.Monster.GetInt("level")), ("kill", boss.IsDead), ("hero_state", Trees.Of((boss.Monster.GetString("uid"), boss.State()))),
+            ("formation", boss.Side()["formation"]));
+        JsonTree items = new JsonTree();
+        foreach (var (id, count) in Bag.Pairs(boss.Row.GetStringList("items"))) items[id] = count;
+        entry["items"] = items;
+        return entry;
+    }
+
+    private Guild GuildOf(PlayerCall call) => Guild.Of(World, call.Player.Uid) ?? throw new Refusal("s_guild_none");
+
+    private static IEnumerable<string> Rows(GameWorld world, Guild guild)
+    {
+        var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
+        return world.Tables.Rows(BossVisit.OfGuild).Where((row, number) => number == 0 || row.GetInt("level") <= most).Select(static row => row.GetString("id"));
+    }
+
+    private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
+
+    private static Boss Find(WorldCall call, Guild guild, string row) =>
+        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }));
+}

@@ -1,0 +1,156 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Guests who come to a whole nation for some hours, one for each band of levels.</summary>
+internal sealed class WorldBosses : Module
+{
+    private const string Feature = "WorldBoss";
+    private const int Shown = 20;
+
+    /// <summary>Damage that is worth a replay.</summary>
+    private const int Remarkable = 500_000;
+
+    // Whoever is still fighting when the time is up may bring that battle to its end.
+    private static readonly TimeSpan s_lastBlow = TimeSpan.FromMinutes(5);
+
+    /// <summary>Tells of a boss who has come since the client last looked in.</summary>
+    public override void LookIn(PlayerCall call, JsonTree news)
+    {
+        if (!call.Player.IsFeatureOpen(Feature) || MineOf(call.Player) is not { } visit || call.Now >= visit.End) return;
+        news["boss"] = visit.Uid;
+        news["boss_name"] = World.Tables.Need(visit.Table, visit.Row).GetString("name");
+    }
+
+    [Endpoint("/monster/getWorldBossList")]
+    private void List(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        List<object?> list = [];
+        foreach (JsonTree row in World.Tables.Rows(BossVisit.OfWorld))
+        {
+            Boss boss = Find(call, row.GetString("type"));
+            JsonTree entry = Describe(boss);
+            entry["rank"] = row.GetInt("type");
+            entry["rank_one"] = boss.Ranking.Count > 0 ? NameOf(boss.Ranking[0].Uid) : "";
+            list.Add(entry);
+        }
+        call.Reply["boss_list"] = list;
+    }
+
+    [Endpoint("/monster/getWorldBossDetailInfo")]
+    private void Detail(PlayerCall call)
+    {
+        call.Player.RequireFeature(Feature);
+        Boss boss = FindSent(call) ?? throw new Refusal("s_not_right_time");
+        call.Reply.Replace(Describe(boss));
+        call.Reply["S"] = boss.IsDead ? "D" : "";
+        call.Reply["formation"] = boss.Side()["formation"];
+        call.Reply["attackers"] = boss.Ranking.Take(Shown).Select(object? (one) => Trees.Of(("name", NameOf(one.Uid)), ("dmg_hp", one.Damage))).ToList();
+        call.Reply["items"] = boss.Row.GetStringList("items");
+        if (boss.PlaceOf(call.Player.Uid) is >= 0 and var place) call.Reply["my_info"] = Trees.Of(("rank", place), ("dmg_hp", boss.DamageOf(call.Player.Uid)));
+    }
+
+    [Endpoint("/monster/attackWorldBossStart")]
+    private void Begin(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        player.RequireFeature(Feature);
+        Boss boss = FindSent(call) ?? throw new Refusal("s_not_right_time");
+        Refusal.When(call.Now >= boss.Visit.End, "s_not_right_time");
+        Refusal.Unless(IsInBand(boss.Row, player.Int("level")), "s_boss_other_level");
+        BossFights.Begin(call, boss, call.Tables.Need("vip", $"{player.Int("vip.vip_level")}").GetInt("world_boss_request_count", 3));
+    }
+
+    [Endpoint("/monster/attackWorldBossOver")]
+    private void End(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        Boss? boss = FindSent(call);
+        if (BossFights.End(call, boss) is not { } damage) return;
+        if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
+        var trophies = call.Tables.Misc("world_boss_trophies");
+        player.Add("w_boss_score", trophies);
+        player.Add("money", BossFights.CoinsOf(player));
+        call.Reply["w_boss_score"] = trophies;
+        call.Reply["money"] = BossFights.CoinsOf(player);
+        if (damage > Remarkable && call.Body.GetRecord("report") is { Count: > 0 } record)
+            new BattleReport(World, player.Uid, "", call.Body.GetString("result") == "success", [record]).For(player.Uid, BossVisit.OfWorld).Keep(call);
+        if (boss.IsDead) HandOut(call, boss);
+    }
+
+    /// <summary>The boss of the tester's level has just come, and is whole.</summary>
+    [TesterCommand("refreshWBoss")]
+    private void Renew(PlayerCall call)
+    {
+        if (MineOf(call.Player) is { } visit) call.Shared(visit.Book).Remove("visit");
+    }
+
+    [TesterCommand("killWorldBoss")]
+    private void Beat(PlayerCall call)
+    {
+        if (MineOf(call.Player) is not { } visit) return;
+        Boss boss = Find(call, visit.Row);
+        boss.Hit(call.Player.Uid, boss.Health, call.Now);
+        HandOut(call, boss);
+    }
+
+    [TesterCommand("addBossScore")]
+    private static void AddTrophies(PlayerCall call) => call.Player.Add("w_boss_score", Math.Clamp(call.Body.GetInt("count"), 0, 1_000_000));
+
+    [Due("boss.left")]
+    private void SayGoodbye(WorldCall call, JsonTree what)
+    {
+        // The next one is not here before the letters are written.
+        if (BossVisit.Parse(what.GetString("boss"), BossVisit.OfWorld) is not var (row, _)) return;
+        Boss boss = Find(call, what.GetString("nation"), row);
+        if (boss.Visit.Uid == what.GetString("boss")) HandOut(call, boss);
+    }
+
+    /// <summary>Trophies by place for all people who have hit him.</summary>
+    private static void HandOut(WorldCall call, Boss boss)
+    {
+        if (!boss.TakePrizes()) return;
+        List<string> places = call.Tables.Table("misc").GetStringList("world_boss_places");
+        foreach (var uid in boss.People.ToList())
+        {
+            var place = boss.PlaceOf(uid) + 1;
+            if (place == 0 || call.World.Roles.Find(uid) is null) continue;
+            var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
+            call.Other(uid).SendMail("world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.GetStringList("items")));
+        }
+    }
+
+    private JsonTree Describe(Boss boss)
+    {
+        List<int> band = boss.Row.GetIntList("level_range");
+        BossVisit visit = boss.Visit;
+        return Trees.Of(
+            ("uid", visit.Uid), ("boss_id", visit.Row), ("monster_id", boss.Monster.GetString("id")), ("name", boss.Name), ("level", boss.Monster.GetInt("level")),
+            ("event_state", World.Clock.UtcNow < visit.End ? "on" : "off"), ("event_time", Trees.Of(("st", ServerClock.Text(visit.Start)), ("et", ServerClock.Text(visit.End)))),
+            ("next_event_time", Trees.Of(("st", ServerClock.Text(BossVisit.Next(World, visit))))), ("state", boss.State()), ("min_level", band[0]), ("max_level", band[1]));
+    }
+
+    private Boss? FindSent(PlayerCall call)
+    {
+        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfWorld) is not var (row, number) || World.Tables.Row(BossVisit.OfWorld, row) is null) return null;
+        Boss boss = Find(call, row);
+        return boss.Visit.Number == number ? boss : null;
+    }
+
+    private Boss Find(PlayerCall call, string row) => Find(call, call.Role.Nation, row);
+
+    private Boss Find(WorldCall call, string nation, string row)
+    {
+        List<int> band = World.Tables.Need(BossVisit.OfWorld, row).GetIntList("level_range");
+        return new Boss(call, BossVisit.World(World, nation, row), () => BossFights.Between(World, nation, band[0], band[1]));
+    }
+
+    private BossVisit? MineOf(PlayerWriter player) =>
+        World.Tables.Rows(BossVisit.OfWorld).FirstOrDefault(row => IsInBand(row, player.Int("level"))) is { } mine
+            ? BossVisit.World(World, player.Role.Nation, mine.GetString("type")) : null;
+
+    private static bool IsInBand(JsonTree row, int level) => row.GetIntList("level_range") is [var lowest, var highest] && level >= lowest && level <= highest;
+
+    private string NameOf(string uid) => World.Roles.Find(uid)?.Name ?? "";
+}

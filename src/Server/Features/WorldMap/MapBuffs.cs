@@ -1,0 +1,29 @@
+namespace Dravo.Server.Features;
+
+/// <summary>Helpers for some hours: better harvests from the map, and teams that fight harder there.</summary>
+internal sealed class MapBuffs : Module
+{
+    public const string Harvest = "buff_harvest";
+    public const string Lunch = "buff_lunch";
+
+    public override void PassTime(PlayerWriter player)
+    {
+        foreach (var item in player.Keys("buff"))
+            if (player.Time($"buff.{item}.end_time", player.Now) <= player.Now) player.Remove($"buff.{item}");
+    }
+
+    /// <summary>So many percent more; 0 while none runs.</summary>
+    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc($"{item}_percent") : 0;
+
+    [Endpoint("/buff/buyBuff")]
+    private void Use(PlayerCall call)
+    {
+        var item = call.Body.GetString("item_id");
+        JsonTree? row = item is Harvest or Lunch ? call.Tables.Row("item", item) : null;
+        Refusal.When(row is null, "s_error_input");
+        if (call.Player.CountItem(item) > 0) call.Player.TakeItem(item, 1);
+        else call.Player.Pay("diamond", row!.GetInt("buy_price_diamond"));
+        DateTime running = call.Player.Time($"buff.{item}.end_time", call.Now);
+        call.Player.Set($"buff.{item}.end_time", (running > call.Now ? running : call.Now).AddMinutes(row!.GetInt("mins")));
+    }
+}

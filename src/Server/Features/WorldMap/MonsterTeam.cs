@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Monsters that guard a place, as teams of a side in a battle.</summary>
+internal static class MonsterTeam
+{
+    /// <summary>A side of monsters; their kinds are those of the Chair Tower's floors.</summary>
+    /// <param name="floors">The floor that each team comes from.</param>
+    public static JsonTree Side(GameWorld world, string uid, string name, int level, JsonTree factors, IEnumerable<int> floors)
+    {
+        JsonTree info = Trees.Of(("uid", uid), ("name", name), ("level", level), ("head_id", ""));
+        JsonTree formation = new JsonTree();
+        foreach (var (team, floor) in floors.Index()) formation[team.ToString(CultureInfo.InvariantCulture)] = Team(world, $"{uid}-{team}", level, factors, floor, info);
+        return Trees.Of(("uid", uid), ("name", name), ("level", level), ("actor_info", info), ("formation", formation), ("hero_state", new JsonTree()));
+    }
+
+    private static JsonTree Team(GameWorld world, string uid, int level, JsonTree factors, int floor, JsonTree info)
+    {
+        JsonTree team = new JsonTree();
+        JsonTree spawn = world.Tables.Need("spawn", $"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}");
+        foreach (var (number, id) in spawn.GetStringList("heros").Index())
+        {
+            JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
+            MonsterNumbers.Complete(monster, world.Tables);
+            monster.prototype = null;
+            team[monster.GetString("uid")] = monster;
+        }
+        return Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", team.Values.OfType<JsonTree>().Sum(static monster => monster.GetInt("t_cp"))));
+    }
+}

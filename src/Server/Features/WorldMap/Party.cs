@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Everybody who stands before a target together: one march, or a rally with those who have joined it in time.</summary>
+internal sealed class Party
+{
+    private readonly List<(PlayerWriter Owner, string March)> _marches;
+
+    public Party(WorldCall call, PlayerWriter leader, string march)
+    {
+        (Leader, Uid) = (leader, march);
+        _marches = [(leader, march)];
+        JsonTree members = Record.GetSubJsonTree("members") ?? JsonTree.Empty;
+        foreach (var uid in members.GetKeys())
+        {
+            PlayerWriter member = call.Other(members.GetString(uid));
+            if (Marches.StateOf(member, uid) is ATTACK_STATE.ARRIVE or ATTACK_STATE.GUARD) _marches.Add((member, uid));
+        }
+    }
+
+    public PlayerWriter Leader { get; }
+    public string Uid { get; }
+    public JsonTree Record => Marches.Find(Leader, Uid)!;
+    public CASTLE_TYPE Target => (CASTLE_TYPE)Record.GetInt("t_castle_type");
+    public string TargetUid => Record.GetString("t_uid");
+    public int Size => _marches.Count;
+    public IEnumerable<PlayerWriter> Owners => _marches.Select(static one => one.Owner);
+
+    /// <summary>All teams as a side of a battle. In caves nobody feels his wounds.</summary>
+    public JsonTree Side()
+    {
+        JsonTree formation = new JsonTree();
+        JsonTree states = new JsonTree();
+        foreach (var (owner, march) in _marches)
+        {
+            JsonTree info = Describe(owner);
+            JsonTree health = Target == CASTLE_TYPE.CAVE_MONSTER ? JsonTree.Empty : HomeHeroes.States(owner);
+            JsonTree heroes = Marches.Find(owner, march)!.GetSubJsonTree("heroes")!;
+            foreach (IGrouping<int, string> team in heroes.GetKeys().Where(hero => owner.Has($"hero.{hero}")).GroupBy(hero => heroes.GetInt($"{hero}.team")))
+            {
+                JsonTree fighters = new JsonTree();
+                foreach (var hero in team)
+                {
+                    JsonTree fighter = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+                    if (MapBuffs.Percent(owner, MapBuffs.Lunch) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
+                    fighters[hero] = fighter;
+                    if (health.GetSubJsonTree(hero) is { } state && state.GetFloat("hp_percent", 1) is var share && share < 1)
+                        states[hero] = Trees.Of(("hp", state.GetInt("hp")), ("hp_percent", share), ("S", share > 0 ? "H" : "D"));
+                }
+                formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =
+                    Trees.Of(("heroes", fighters), ("actor_info", info), ("t_cp", fighters.Values.OfType<JsonTree>().Sum(static hero => hero.GetInt("t_cp"))));
+            }
+        }
+        JsonTree side = Describe(Leader);
+        side["formation"] = formation;
+        side["hero_state"] = states;
+        return side;
+    }
+
+    /// <summary>Leaves the heroes as they came out of a battle.</summary>
+    public void Hurt(RequestBody states)
+    {
+        if (Target == CASTLE_TYPE.CAVE_MONSTER) return;
+        foreach (var (owner, march) in _marches)
+            foreach (var hero in Marches.Find(owner, march)!.GetSubJsonTree("heroes")!.GetKeys())
+                if (owner.Has($"hero.{hero}") && states.Has(hero)) owner.SetHealth(hero, states.GetTree(hero).GetFloat("hp_percent", 1));
+    }
+
+    /// <summary>Everybody stays there until a time and brings home the same.</summary>
+    public void Guard(DateTime end, JsonTree load)
+    {
+        foreach (var (owner, march) in _marches) Marches.Guard(owner, march, end, load.CopyTrees());
+    }
+
+    public void LeaveField()
+    {
+        foreach (var (owner, march) in _marches) Marches.LeaveField(owner, march);
+    }
+
+    public void GoHome(DateTime now)
+    {
+        foreach (var (owner, march) in _marches) Marches.GoHome(owner, march, now);
+    }
+
+    /// <summary>Divides what was taken; the leader gets what doesn't divide.</summary>
+    public void Share(JsonTree loot)
+    {
+        foreach (var (owner, march) in _marches)
+        {
+            JsonTree share = new JsonTree();
+            foreach (var resource in loot.Keys) share[resource] = loot.GetInt(resource) / Size + (owner == Leader ? loot.GetInt(resource) % Size : 0);
+            owner.Set($"{Marches.Root}.{march}.load", share);
+        }
+    }
+
+    private static JsonTree Describe(PlayerWriter player) => Trees.Of(("uid", player.Uid), ("name", player.Role.Name), ("level", player.Int("level")),
+        ("head_id", player.Role.HeadId), ("nobility", player.Int("arena.nobility")));
+}

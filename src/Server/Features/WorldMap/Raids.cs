@@ -1,0 +1,83 @@
+using Dravo.Server.Neighbours;
+
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Neighbours who come for what lies in a player's Larder. One is on his mind at a time, and the next only after the player has looked in
+/// again: so nobody comes home to a plundered castle, and castles at rest cost nothing.
+/// </summary>
+internal sealed class Raids : Module
+{
+    /// <summary>Marches against a player: who sends them, by uid of the march.</summary>
+    public const string Incoming = $"{PlayerWriter.Hidden}.incoming";
+
+    private const string Next = $"{PlayerWriter.Hidden}.next_raid";
+    private const int FirstHours = 3;
+    private const int MostHours = 12;
+    private static readonly TimeSpan s_late = TimeSpan.FromMinutes(10);
+
+    /// <summary>Raiders are a little weaker than the guards of the castle, or much.</summary>
+    private const int LeastPower = 60;
+    private const int MostPower = 105;
+
+    public override void LookIn(PlayerCall call, JsonTree news)
+    {
+        PlayerWriter player = call.Player;
+        if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || player.Keys(Incoming).Count > 0) return;
+        Plan(call, player, TimeSpan.FromMinutes(60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours))));
+    }
+
+    private void Plan(WorldCall call, PlayerWriter owner, TimeSpan wait)
+    {
+        owner.Set(Next, call.Now + wait);
+        World.Due.Add(call, call.Now + wait, "raid.come", Trees.Of(("owner", owner.Uid)));
+    }
+
+    [Due("raid.come")]
+    private void Come(WorldCall call, JsonTree what)
+    {
+        if (World.Roles.Find(what.GetString("owner")) is not { } role) return;
+        PlayerWriter owner = call.Other(role.Uid);
+        if (owner.Time(Next, call.Now) < call.Now - s_late)
+        {
+            // The world stood still meanwhile. Nobody waits behind the door.
+            Plan(call, owner, TimeSpan.FromMinutes(30 + World.Dice.Below(120)));
+            return;
+        }
+        if (IsSafe(owner) || !IsWorthIt(owner)) return;
+        var wanted = Castles.Defenders(World, owner).GetInt("t_cp") * (LeastPower + World.Dice.Below(MostPower - LeastPower)) / 100;
+        if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
+        PlayerWriter raider = call.Other(one.Uid);
+        if (raider.Keys(Marches.Root).Count > 0) return;
+        JsonTree team = new JsonTree();
+        foreach (var hero in raider.Keys("hero").OrderByDescending(hero => raider.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
+        var march = Marches.Start(raider, MarchTarget.Of(World, role), team, isThere: false);
+        owner.Set($"{Incoming}.{march}", raider.Uid);
+        World.Due.Add(call, raider.Time($"{Marches.Root}.{march}.arrive_time", call.Now), "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
+    }
+
+    [Due("raid.fight")]
+    private void Fight(WorldCall call, JsonTree what)
+    {
+        PlayerWriter raider = call.Other(what.GetString("raider"));
+        PlayerWriter owner = call.Other(what.GetString("owner"));
+        owner.Remove($"{Incoming}.{what.GetString("march")}");
+        if (Marches.Find(raider, what.GetString("march")) is null) return;
+        Party party = new Party(call, raider, what.GetString("march"));
+        // He has opened his umbrella in time.
+        if (IsSafe(owner)) party.GoHome(call.Now);
+        else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), Castles.Defenders(World, owner), false, "raid.fought", what);
+    }
+
+    [Due("raid.fought")]
+    private void End(WorldCall call, JsonTree what)
+    {
+        PlayerWriter raider = call.Other(what.GetString("raider"));
+        if (Marches.Find(raider, what.GetString("march")) is null) return;
+        Siege.End(call, new Party(call, raider, what.GetString("march")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());
+    }
+
+    private static bool IsSafe(PlayerWriter owner) => owner.Time("town.protect_time", owner.Now) > owner.Now;
+
+    private static bool IsWorthIt(PlayerWriter owner) => ((ReadOnlySpan<string>)["wood", "water", "crystal"]).ToArray().Any(resource => Castles.Loot(owner, resource) > 0);
+}

@@ -1,0 +1,223 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Marches that members of a guild go together. Neighbours join those of people, and call some of their own.</summary>
+internal sealed class Rallies : Module
+{
+    private const int MostTeams = 5;
+    private const int MostNeighbours = 3;
+
+    /// <summary>How long a guild's neighbours rest between two rallies of their own.</summary>
+    private static readonly TimeSpan s_rest = TimeSpan.FromHours(2);
+
+    private static readonly TimeSpan s_neighboursWait = TimeSpan.FromMinutes(10);
+
+    [Endpoint("/castle/createJijie")]
+    private void Call(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        Guild guild = GuildOf(call);
+        Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
+        Refusal.When(player.Keys(Marches.Root).Exists(march => player.Int($"{Marches.Root}.{march}.type") == (int)RELATION_TYPE.RALLY), "s_rally_have_one");
+        List<int> minutes = call.Tables.Table("misc").GetIntList("union_rally_time_list");
+        var choice = call.Body.GetInt("time_type");
+        Refusal.Unless(choice >= 0 && choice < minutes.Count, "s_error_input");
+        var target = call.Body.GetString("target_uid");
+        Refusal.Unless(Marches.To(player, target) is null, "s_march_on_its_way");
+        MarchTarget place = TargetOf(call, target);
+        JsonTree teams = TeamsOf(call);
+        CountMine(player, place.Type);
+        TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
+        var march = Marches.Gather(player, place, teams, wait);
+        foreach (var (number, friend) in Neighbours(guild).OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
+            World.Due.Add(call, call.Now + wait * (0.1 + 0.15 * number), "rally.join", Trees.Of(("leader", player.Uid), ("rally", march), ("who", friend)));
+        player.Did("world_map.rally");
+        Answer(call, player, march);
+    }
+
+    [Endpoint("/castle/JoinRally")]
+    private void Join(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        GuildOf(call);
+        var rally = call.Body.GetString("jijie_uid");
+        Refusal.Unless(LeaderOf(call, rally) is { } uid && uid != player.Uid, "s_rally_gone");
+        PlayerWriter leader = call.Other(LeaderOf(call, rally)!);
+        Refusal.Unless(Marches.StateOf(leader, rally) == ATTACK_STATE.GATHER, "s_rally_gone");
+        Refusal.When(player.Keys(Marches.Root).Exists(march => player.Text($"{Marches.Root}.{march}.rally") == rally), "s_march_on_its_way");
+        Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
+        JsonTree teams = TeamsOf(call);
+        CountMine(player, (CASTLE_TYPE)leader.Int($"{Marches.Root}.{rally}.t_castle_type"));
+        var march = Marches.Join(player, leader, rally, teams);
+        player.Did("world_map.rally");
+        call.Reply["relation_uid"] = march;
+        call.Reply["relation"] = Marches.Find(player, march);
+        call.Reply["rally_uid"] = rally;
+        call.Reply["rally"] = View(call, leader, rally);
+    }
+
+    [Endpoint("/castle/getAllJijie")]
+    private void List(PlayerCall call)
+    {
+        Guild guild = GuildOf(call);
+        if (call.Player.IsFeatureOpen(WorldMap.Feature)) WakeNeighbours(call, guild);
+        JsonTree rallies = new JsonTree();
+        foreach (var member in guild.Members)
+            foreach (var march in RalliesOf(World, member)) rallies[march] = View(call, call.Other(member), march);
+        call.Reply["rallies"] = rallies;
+    }
+
+    [Endpoint("castle/getUnionMineList")]
+    private void ListMines(PlayerCall call)
+    {
+        GuildOf(call);
+        call.Reply["list"] = Mine.All(World, call.Role.Nation).Select(static object? (mine) => mine.Describe()).ToList();
+    }
+
+    /// <summary>All mines are free again, and the tester may go there once more.</summary>
+    [TesterCommand("refreshUnionMine")]
+    private void RenewMines(PlayerCall call)
+    {
+        foreach (Mine mine in Mine.All(World, call.Role.Nation)) mine.Free(call);
+        call.Player.Remove($"{PlayerWriter.Hidden}.mines");
+    }
+
+    /// <summary>Who of the player's guild calls that rally; null for nobody.</summary>
+    public static string? LeaderOf(PlayerCall call, string rally) =>
+        Guild.Of(call.World, call.Player.Uid)?.Members.FirstOrDefault(member => RalliesOf(call.World, member).Contains(rally));
+
+    /// <summary>A march as clients read it; a rally has the marches of its members with it.</summary>
+    public static JsonTree? View(WorldCall call, PlayerWriter leader, string uid)
+    {
+        if (Marches.Find(leader, uid) is not { } march || march.GetSubJsonTree("members") is not { } members) return Marches.Find(leader, uid);
+        JsonTree view = march.CopyTrees();
+        JsonTree relations = new JsonTree();
+        foreach (var member in members.GetKeys())
+            if (Marches.Find(call.Other(members.GetString(member)), member) is { } joined) relations[member] = joined;
+        view["relations"] = relations;
+        return view;
+    }
+
+    /// <summary>Sends home everybody who has joined, together with the leader.</summary>
+    public static void CallOff(WorldCall call, PlayerWriter leader, string uid)
+    {
+        JsonTree members = leader.Tree($"{Marches.Root}.{uid}.members") ?? JsonTree.Empty;
+        foreach (var march in members.GetKeys())
+        {
+            PlayerWriter member = call.Other(members.GetString(march));
+            if (Marches.Find(member, march) is null) continue;
+            Marches.LeaveField(member, march);
+            Marches.GoHome(member, march, call.Now);
+        }
+    }
+
+    [Due("rally.join")]
+    private void JoinAsNeighbour(WorldCall call, JsonTree what)
+    {
+        if (World.Roles.Find(what.GetString("leader")) is null || World.Roles.Find(what.GetString("who")) is null) return;
+        PlayerWriter leader = call.Other(what.GetString("leader"));
+        var rally = what.GetString("rally");
+        PlayerWriter neighbour = call.Other(what.GetString("who"));
+        if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.GATHER || neighbour.Keys(Marches.Root).Count > 0) return;
+        Marches.Join(neighbour, leader, rally, BestTeam(neighbour));
+    }
+
+    /// <summary>Now and then a neighbour of the guild calls the others to a mine.</summary>
+    private void WakeNeighbours(PlayerCall call, Guild guild)
+    {
+        Storage.RecordWriter book = call.Shared($"rallies:{guild.Uid}");
+        if (book.Time("next", call.Now) > call.Now) return;
+        List<string> free = Neighbours(guild).ToList();
+        List<Mine> mines = Mine.All(World, call.Role.Nation).Where(mine => mine.Holder()?.Gid != guild.Uid).ToList();
+        if (free.Count == 0 || mines.Count == 0) return;
+        book.Set("next", call.Now + s_rest);
+        PlayerWriter leader = call.Other(free[World.Dice.Below(free.Count)]);
+        if (leader.Keys(Marches.Root).Count > 0) return;
+        var rally = Marches.Gather(leader, MarchTarget.Of(mines[World.Dice.Below(mines.Count)]), BestTeam(leader), s_neighboursWait);
+        DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(leader.Int($"{Marches.Root}.{rally}.way") + 5);
+        World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
+    }
+
+    /// <summary>Those whom a neighbour leads fight without anybody at the screen.</summary>
+    [Due("rally.fight")]
+    private void Fight(WorldCall call, JsonTree what)
+    {
+        PlayerWriter leader = call.Other(what.GetString("leader"));
+        var rally = what.GetString("rally");
+        if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.ARRIVE) return;
+        Party party = new Party(call, leader, rally);
+        if (Siege.Defenders(call, party) is not { } defenders) party.GoHome(call.Now);
+        else World.Matches.Begin($"rally {rally}", party.Side(), defenders, false, "rally.fought", what);
+    }
+
+    [Due("rally.fought")]
+    private void EndFight(WorldCall call, JsonTree what)
+    {
+        PlayerWriter leader = call.Other(what.GetString("leader"));
+        if (Marches.Find(leader, what.GetString("rally")) is null || Marches.StateOf(leader, what.GetString("rally")) != ATTACK_STATE.ARRIVE) return;
+        Siege.End(call, new Party(call, leader, what.GetString("rally")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());
+    }
+
+    private MarchTarget TargetOf(PlayerCall call, string uid)
+    {
+        if (Mine.Find(World, call.Role.Nation, uid) is { } mine)
+        {
+            Refusal.When(mine.Holder()?.Gid == call.Player.Text("guild.gid"), "s_mine_is_yours");
+            return MarchTarget.Of(mine);
+        }
+        if (GuildBosses.Find(call, call.Player.Uid, uid) is not { } boss) return WorldMap.TargetOfRaid(call, uid);
+        Refusal.When(boss.IsDead, "s_boss_dead");
+        return MarchTarget.Of(boss);
+    }
+
+    /// <summary>All heroes that were sent, each with the number of his team.</summary>
+    private static JsonTree TeamsOf(PlayerCall call)
+    {
+        JsonTree all = new JsonTree();
+        RequestBody sent = call.Body.GetTree("teams");
+        Refusal.When(sent.Count > MostTeams, "s_error_input");
+        foreach (var (number, key) in sent.Keys.Index())
+        {
+            JsonTree team = Formations.CheckTeam(call.Player, sent.GetTree(key));
+            WorldMap.RequireReady(call.Player, team);
+            foreach (var hero in team.GetKeys())
+            {
+                Refusal.When(all.ContainsKey(hero), "s_error_can_not_use_same_hero");
+                all[hero] = Trees.Of(("team", number));
+            }
+        }
+        Refusal.When(all.Count == 0, "s_at_last_select_a_hero");
+        return all;
+    }
+
+    private static void CountMine(PlayerWriter player, CASTLE_TYPE target)
+    {
+        if (target == CASTLE_TYPE.UNION_MINE) player.UseToday($"{PlayerWriter.Hidden}.mines", player.Tables.Misc("union_mine_times"), "s_mine_times_used_up");
+    }
+
+    private static JsonTree BestTeam(PlayerWriter player)
+    {
+        JsonTree team = new JsonTree();
+        foreach (var hero in player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
+        return team;
+    }
+
+    private IEnumerable<string> Neighbours(Guild guild) => guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true });
+
+    private static IEnumerable<string> RalliesOf(GameWorld world, string uid)
+    {
+        // Neighbours whom nobody has touched yet are at home.
+        if (world.Roles.Find(uid) is { IsNeighbour: true } && !world.Records.IsStored(uid)) return [];
+        JsonTree marches = world.Records.Get(uid).Tree.GetSubJsonTree(Marches.Root) ?? JsonTree.Empty;
+        return marches.GetKeys().Where(march => marches.GetInt($"{march}.type") == (int)RELATION_TYPE.RALLY).ToList();
+    }
+
+    private Guild GuildOf(PlayerCall call) => Guild.Of(World, call.Player.Uid) ?? throw new Refusal("s_guild_none");
+
+    private static void Answer(PlayerCall call, PlayerWriter player, string march)
+    {
+        call.Reply["relation_uid"] = march;
+        call.Reply["relation"] = View(call, player, march);
+    }
+}

@@ -1,0 +1,200 @@
+using System.Globalization;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Who defends a target, and what it brings to beat them: for players who fight themselves and for neighbours alike.</summary>
+internal static class Siege
+{
+    public const string Mode = "castle";
+
+    /// <summary>What castles have taken from others, all in all.</summary>
+    public const string LootBoard = "castle_loot";
+
+    private const int ChanceOfGuest = 3;
+
+    private static readonly string[] s_resources = ["wood", "water", "crystal"];
+
+    /// <summary>Null when nothing is to be had there any more.</summary>
+    public static JsonTree? Defenders(WorldCall call, Party party)
+    {
+        GameWorld world = call.World;
+        var nation = party.Leader.Role.Nation;
+        switch (party.Target)
+        {
+            case CASTLE_TYPE.PLAYER:
+                PlayerWriter owner = call.Other(party.TargetUid);
+                return owner.Time("town.protect_time", call.Now) > call.Now ? null : Castles.Defenders(world, owner);
+            case CASTLE_TYPE.UNION_MINE:
+                return Mine.Find(world, nation, party.TargetUid) is { } mine && mine.Holder()?.Gid != Guild.GidOf(world, party.Leader.Uid) ? mine.Defenders() : null;
+            case CASTLE_TYPE.UNION_BOSS:
+                return GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { IsDead: false } boss ? boss.Side() : null;
+            default:
+                return Land.Find(world, nation, party.TargetUid) is { } land && !LandBook.IsEmpty(world, land) ? LandView.Defenders(world, land) : null;
+        }
+    }
+
+    /// <summary>The last battle is over: prizes, the next state of the march, and the reports.</summary>
+    /// <param name="reply">Takes what the leader's client shows of it.</param>
+    public static void End(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
+    {
+        switch (party.Target)
+        {
+            case CASTLE_TYPE.PLAYER: EndRaid(call, party, hasWon, battles, reply); break;
+            case CASTLE_TYPE.UNION_MINE: EndMine(call, party, hasWon, battles); break;
+            case CASTLE_TYPE.UNION_BOSS: EndGuildBoss(call, party, hasWon, battles, damage, reply); break;
+            default:
+                // The place may have gone during the last battle.
+                if (Land.Find(call.World, party.Leader.Role.Nation, party.TargetUid) is not { } land) party.GoHome(call.Now);
+                else if (land.IsCave) EndCave(call, party, land, hasWon, battles, reply);
+                else EndField(call, party, land, hasWon, battles);
+                break;
+        }
+    }
+
+    private static void EndCave(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles, JsonTree reply)
+    {
+        PlayerWriter player = party.Leader;
+        player.Remove($"{Marches.Root}.{party.Uid}");
+        JsonTree items = new JsonTree();
+        // Somebody may have been quicker.
+        if (hasWon && !LandBook.IsEmpty(call.World, land))
+        {
+            LandBook.Clear(call, land);
+            player.GiveItems(land.Treasures);
+            foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
+            reply["items"] = items;
+            player.Did("world_map.cave", of: land.Kind);
+        }
+        Report(call, party, "", hasWon, battles, hasWon ? "s_report_cave_won" : "s_report_cave_lost", [land.Name, $"{land.Level}"], ("items", items));
+    }
+
+    private static void EndField(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles)
+    {
+        var holder = LandBook.Holder(call.World, land);
+        if (hasWon)
+        {
+            if (holder is { March.Length: > 0 } other) Expel(call, land, other.Uid, other.March);
+            DateTime end = call.Now + land.Gathering;
+            JsonTree load = Trees.Of((land.Kind, land.Yield));
+            party.Guard(end, load);
+            LandBook.Hold(call, land, party.Leader.Uid, party.Uid, end);
+            party.Leader.Did("world_map.field", of: land.Kind);
+        }
+        else party.GoHome(call.Now);
+        Report(call, party, holder?.Uid ?? "", hasWon, battles, hasWon ? "s_report_field_won" : "s_report_field_lost", [land.Name, $"{land.Level}"],
+            ("resource", hasWon ? Trees.Of((land.Kind, land.Yield)) : new JsonTree()));
+    }
+
+    private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles)
+    {
+        Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
+        if (hasWon)
+        {
+            if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, call.Other(leader), march);
+            DateTime end = call.Now + mine.Hold;
+            mine.Take(call, Guild.GidOf(call.World, party.Leader.Uid), end, party.Leader.Uid, party.Uid);
+            party.Guard(end, Trees.Of(("union_score", mine.Sugar)));
+            foreach (PlayerWriter owner in party.Owners) owner.Did("world_map.mine");
+        }
+        else party.GoHome(call.Now);
+        Report(call, party, "", hasWon, battles, hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasWon ? Trees.Of(("union_score", mine.Sugar)) : new JsonTree()));
+    }
+
+    private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
+    {
+        if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
+        {
+            boss.Hit(party.Leader.Uid, damage, call.Now);
+            foreach (PlayerWriter owner in party.Owners) GuildBosses.Pay(owner);
+            GuildBosses.HandOut(call, boss);
+            reply["union_score"] = call.Tables.Misc("union_boss_score");
+        }
+        party.GoHome(call.Now);
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", Trees.Of(("union_score", call.Tables.Misc("union_boss_score")))));
+    }
+
+    private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
+    {
+        PlayerWriter owner = call.Other(party.TargetUid);
+        JsonTree loot = new JsonTree();
+        JsonTree? guest = null;
+        if (hasWon)
+        {
+            foreach (var resource in s_resources)
+            {
+                var count = Castles.Loot(owner, resource);
+                if (count <= 0) continue;
+                owner.Add(resource, -count);
+                loot[resource] = count;
+                reply[resource] = count;
+            }
+            if (loot.Count > 0) reply["items"] = loot.CopyTrees();
+            party.Share(loot);
+            call.SetScore(LootBoard, party.Leader.Uid, party.Leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
+            party.Leader.Did("world_map.raid");
+            guest = Invite(call, party.Leader, owner);
+            if (guest is not null) reply["captive_hero"] = Trees.Of(("captive", guest));
+        }
+        party.GoHome(call.Now);
+        BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest));
+        BattleReport theirs = new BattleReport(call.World, party.Leader.Uid, owner.Uid, hasWon, battles);
+        Describe(theirs, battles.Count, hasWon ? "s_report_robbed" : "s_report_defended", [party.Leader.Role.Name], ("resource", loot.CopyTrees()));
+        theirs.For(owner.Uid, Mode).Keep(call);
+        if (!owner.Role.IsNeighbour && owner.Has("castle")) owner.Set("castle.report_time", call.Now);
+    }
+
+    /// <summary>Now and then one of the guards comes along, if there is a free bed. Nobody's Host ever does.</summary>
+    private static JsonTree? Invite(WorldCall call, PlayerWriter host, PlayerWriter owner)
+    {
+        if (call.World.Dice.Below(ChanceOfGuest) > 0) return null;
+        List<string> guards = Castles.Defenders(call.World, owner).GetSubJsonTree("formation.0.heroes")!.Keys.Select(PlayerCard.OwnUid)
+            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row("object", owner.Text($"hero.{hero}.id"))?.GetString("fragment_id").Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
+        if (guards.Count == 0 || guards[call.World.Dice.Below(guards.Count)] is var guest && !PotatoTower.Capture(call, host, owner, guest)) return null;
+        return host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
+    }
+
+    /// <summary>Sends home who gathers there; he keeps what he has by now.</summary>
+    private static void Expel(WorldCall call, Land land, string holder, string march)
+    {
+        LandBook.Leave(call, land, march);
+        Withdraw(call, call.Other(holder), march);
+    }
+
+    private static void Withdraw(WorldCall call, PlayerWriter leader, string march)
+    {
+        if (Marches.Find(leader, march) is null || Marches.StateOf(leader, march) != ATTACK_STATE.GUARD) return;
+        Party party = new Party(call, leader, march);
+        party.LeaveField();
+        party.GoHome(call.Now);
+    }
+
+    /// <summary>One report for everybody who was there.</summary>
+    private static BattleReport Report(WorldCall call, Party party, string enemy, bool hasWon, List<JsonTree> battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)
+    {
+        BattleReport report = new BattleReport(call.World, party.Leader.Uid, enemy, hasWon, battles);
+        Describe(report, battles.Count, text, words, gains);
+        foreach (PlayerWriter owner in party.Owners)
+        {
+            report.For(owner.Uid, Mode);
+            if (!owner.Role.IsNeighbour) owner.Set("castle.report_time", call.Now);
+        }
+        report.Keep(call);
+        return report;
+    }
+
+    public static void Describe(BattleReport report, int battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)
+    {
+        JsonTree side = (JsonTree)report.Summary["a_player"]!;
+        side["desc"] = text;
+        side["ps_list"] = words;
+        foreach (var (key, value) in gains)
+        {
+            if (value is not { Count: > 0 }) continue;
+            if (key == "captive_hero") report.Summary[key] = value.CopyTrees();
+            else side[key] = value.CopyTrees();
+        }
+        JsonTree numbers = new JsonTree();
+        for (var battle = 0; battle < battles; battle++) numbers[battle.ToString(CultureInfo.InvariantCulture)] = true;
+        report.Summary["battles"] = numbers;
+    }
+}

@@ -1,0 +1,43 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Account;
+
+/// <summary>Moving to another nation, and what is given back when it fails.</summary>
+public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"] })
+{
+    [Fact]
+    public async Task Whoever_can_pay_lives_in_another_nation_from_then_on()
+    {
+        using ServerClient player = await Grown(diamonds: 500);
+        var before = player.Record.GetInt("diamond");
+        await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
+        Assert.Equal((before - 500, 1, "2"), (player.Record.GetInt("diamond"), player.Record.GetInt("immigrant_times"), player.Record.GetString("nation_id")));
+        await player.Enter();
+        Assert.Equal("2", Assert.Single((await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list")).GetString("nation_id"));
+    }
+
+    [Fact]
+    public async Task A_role_given_up_for_nothing_comes_back()
+    {
+        using ServerClient player = await Grown(diamonds: 0);
+        var second = (await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", "Second"), ("head_id", "1"), ("master_hero", "139"))).GetString("actor_uid");
+        Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        await player.Do("nation/unbindActor", ("token", player.Token), ("uid", second));
+        Assert.Single(await Roles(player));
+        Assert.Equal("s_error_no_enough_diamond", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal([player.Uid, second], (await Roles(player)).Order(StringComparer.Ordinal).OrderBy(uid => uid != player.Uid));
+        Assert.Equal("s_error_input", await player.Try("immigrant/immigrant", ("nation_id", "3"), ("account_uid", "somebody")));
+    }
+
+    private static async Task<List<string>> Roles(ServerClient player) =>
+        (await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list").ConvertAll(static role => role.GetString("uid"));
+
+    private async Task<ServerClient> Grown(int diamonds)
+    {
+        ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 65));
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("diamond", diamonds));
+        await client.Do("sync/slowSync");
+        return client;
+    }
+}

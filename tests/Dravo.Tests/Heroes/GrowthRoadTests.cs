@@ -1,0 +1,139 @@
+namespace Dravo.Tests.Heroes;
+
+/// <summary>Every way to grow is walked to its end in its own screen, as a player would.</summary>
+[Collection("client"), TakesLong]
+public sealed class GrowthRoadTests
+{
+    private const int LongestRoad = 120;
+    private static readonly string[] s_materials = ["G", "invite_knight_m", "5044", "5045", "5046", "5047", "5048"];
+
+    [Fact]
+    public void Each_system_keeps_its_promises_from_the_first_step_to_the_last()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Command("setHeroLevel", "level", 100);
+        player.Command("setHeroQuality", "quality", 7);
+        player.Command("did", "id", "pay", "of", "stamina", "count", 1_000_000);
+        HeroController heroes = player.Actor.GetHeroController()!;
+        JsonTree guest = heroes.GetHeroByID("100")!, host = heroes.GetMasterHero()!;
+        player.Do(SampleScenes.City());
+
+        foreach (string item in ConfigManager.tables.Rows("memory").SelectMany(static row => row.GetStringList("need_item")).Where(static id => id.Length > 3).Append("G").Append("invite_knight_m").Distinct())
+            player.Command("addItem", "id", item, "count", 1_000_000);
+        for (int step = QualitySteps.LevelOf(QualityStep.Of(guest), ConfigManager.tables) + 1; step <= QualitySteps.HighestLevel; step++)
+            player.Ask("memory/activate", JsonTree.Create("hero_uid", guest.GetString("uid"), "memory_id", $"{step}"));
+
+        Walk(player, "SkinUI", new JsonTree(), host, "growth");
+        Walk(player, "MountUI", new JsonTree(), host, "growth");
+        Walk(player, "HeroFormUI", JsonTree.Create("hero_uid", guest.GetString("uid"), "form_id", "1"), guest, "growth");
+        Walk(player, "AureoleMainUI", guest, guest, "growth");
+        foreach (string good in Comforts.Resources) Walk(player, "SacrificeUI", JsonTree.Create("hero_uid", guest.GetString("uid")), guest, good);
+    }
+
+    /// <summary>Screen, button and what opens, and the feature that must be open; "" for none.</summary>
+    private static readonly (string Screen, string Button, string Opens, string Feature)[] s_doors =
+    [
+        ("HeroListUI", "heroAwake", "HeroAwakeUI", "awak"), ("HeroListUI", "heroForm", "HeroFormUI", ""), ("HeroListUI", "FuncTab/Karma", "KarmaUI", ""),
+        ("HeroListUI", "FuncTab/Memory", "MemoryUI", ""), ("HeroListUI", "FuncTab/Strengthen", "StrengthenUI", ""),
+        ("ActorDetailUI", "Skin", "SkinUI", "SkinUI"), ("ActorDetailUI", "ride", "MountUI", "MountUI"), ("ActorDetailUI", "titles", "TitleUI", ""),
+    ];
+
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    public void Each_door_opens_or_says_when_it_will(string stage)
+    {
+        using PlayingClient player = new PlayingClient(stage);
+        player.Do(SampleScenes.City());
+        foreach ((string screen, string button, string opens, string feature) in s_doors)
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI(screen);
+            player.Game.WaitFor(screen);
+            player.Game.Click(screen, button);
+            bool isOpen = feature.Length == 0 || player.Actor.GetFeatureController()!.IsFeatureOpen(feature);
+            player.Game.Until(() => UIMgr.instance.IsUIActive(isOpen ? opens : "AutoHiddenMessageUI"), what: $"{opens} behind {button}");
+        }
+    }
+
+    [Fact]
+    public void A_run_of_breaches_ends_with_the_star_or_with_the_screen()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.Command("addItem", "id", "5040", "count", 1000);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        int star = HeroController.GetHeroStar(hero);
+        player.Do(SampleScenes.City());
+        UIHeroAwake.Show("100");
+        game.WaitFor("HeroAwakeUI");
+        game.Click("HeroAwakeUI", "more");
+        game.Until(() => hero.GetInt("awake.breach") >= 2, what: "two breaches");
+        UIMgr.instance.CloseUI("HeroAwakeUI");
+        game.Run(1);
+        int breach = hero.GetInt("awake.breach");
+        game.Run(2);
+        Assert.Equal((star, breach), (HeroController.GetHeroStar(hero), hero.GetInt("awake.breach")));
+
+        UIHeroAwake.Show("100");
+        game.WaitFor("HeroAwakeUI");
+        game.Click("HeroAwakeUI", "more");
+        game.WaitFor("HeroStarUpgradeUI");
+        Assert.Equal((star + 1, 0), (HeroController.GetHeroStar(hero), hero.GetInt("awake.breach")));
+        Assert.False(UIMgr.instance.IsUIActive("HeroAwakeUI"));
+    }
+
+    [Fact]
+    public void A_long_rehearsal_outlives_the_server_and_the_screen()
+    {
+        string folder = Directory.CreateTempSubdirectory("rehearsal").FullName;
+        using (PlayingClient player = new PlayingClient(SamplePlayer.Complete, folder: folder))
+        {
+            GameDriver game = player.Game;
+            JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+            player.Do(SampleScenes.City());
+            UIMgr.instance.ShowUI("RefineFastUI", hero);
+            game.WaitFor("RefineFastUI");
+            game.Click("RefineFastUI", "times/3");
+            game.Click("RefineFastUI", "porp_refine");
+            game.Click("RefineFastUI", "attack_refine");
+            string before = XilianController.GetXilianProp(hero).ToString();
+            game.Click("RefineFastUI", "fastRefine");
+            game.Until(() => XilianController.GetXilianProp(hero).ToString() != before, what: "the last try");
+            game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "a quiet line");
+            player.RestartServer();
+            game.Run(1);
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0); // something else was asked meanwhile
+            UIMgr.instance.CloseUI("RefineFastUI");
+            string kept = XilianController.GetXilianProp(hero).ToString();
+            Assert.Equal(kept, player.Server.World.Records.Get(player.Record.GetString("uid")).Tree.GetSubJsonTree($"hero.{hero.GetString("uid")}.xilian")!.ToString());
+            player.Ask("xilian/saveXilian", JsonTree.Create("hero_uid", hero.GetString("uid")));
+            Assert.NotEqual(kept, XilianController.GetXilianProp(hero).ToString());
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static void Walk(PlayingClient player, string screen, JsonTree parameters, JsonTree hero, string growth)
+    {
+        foreach (string item in s_materials) player.Command("addItem", "id", item, "count", 1_000_000);
+        GameDriver game = player.Game;
+        UIMgr.instance.ShowUI(screen, parameters);
+        game.WaitFor(screen);
+        int steps = 0;
+        // What the castle grows runs out before its comforts do.
+        for (; !game.Widget(screen, growth + "/complete").ActiveInHierarchy && !game.Widget(screen, growth + "/take").GetComponent<XPriceButton>()!.isShort; steps++)
+        {
+            Assert.True(steps < LongestRoad, $"{screen} has no end");
+            string promised = game.TextOf(screen, growth + "/power/new");
+            string before = hero.ToString();
+            game.Click(screen, growth + "/take");
+            game.Step();
+            if (UIMgr.instance.IsUIActive("MessageBox")) game.ClickAnswer(0);
+            game.Until(() => hero.ToString() != before, what: $"step {steps + 1} of {screen}");
+            Assert.Equal(promised, WidgetEx.Digits(HeroController.GetCombatPower(hero)));
+        }
+        Assert.True(steps > 2, $"{screen} took {steps} steps");
+        UIMgr.instance.CloseUI(screen);
+        game.Step();
+    }
+}

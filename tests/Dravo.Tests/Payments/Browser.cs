@@ -1,0 +1,27 @@
+namespace Dravo.Tests.Payments;
+
+/// <summary>The player's browser: keeps the page that the game has opened, and presses its buttons.</summary>
+internal sealed class Browser : IDisposable
+{
+    private readonly HttpClient _http = new();
+
+    public Browser() => WebPages.Opener = page => Page = page;
+
+    public Uri? Page { get; set; }
+
+    public string Read(Uri? page = null) => _http.GetStringAsync(page ?? Page).GetAwaiter().GetResult();
+
+    /// <param name="answer">"pay" or "cancel".</param>
+    public string Press(string answer, Uri? page = null)
+    {
+        using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("answer", answer)]);
+        using HttpResponseMessage reply = _http.PostAsync(page ?? Page, form).GetAwaiter().GetResult();
+        return reply.Content.ReadAsStringAsync().GetAwaiter().GetResult();
+    }
+
+    public void Dispose()
+    {
+        WebPages.Opener = null;
+        _http.Dispose();
+    }
+}

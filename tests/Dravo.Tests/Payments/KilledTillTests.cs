@@ -1,0 +1,34 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+
+namespace Dravo.Tests.Payments;
+
+/// <summary>The server dies at the moment at which it has said "Thank you".</summary>
+[TakesLong]
+public sealed class KilledTillTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-till-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task What_was_paid_stays_paid_and_is_delivered_once()
+    {
+        using ServerProcess process = ServerProcess.Start(_folder);
+        using ServerClient client = await process.Connect();
+        using HttpClient browser = new HttpClient();
+        string page = $"{process.Url}/pay/till?info={PaymentPages.InfoOf(client.Uid, client.Uid + "_c-1-1", Trees.Of(("id", "diamonds_320")))}";
+        Assert.Contains("Thank you", await Pay());
+        process.Restart();
+        Assert.Contains("This order is paid", await Pay());
+        Assert.Single((await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards"));
+        Assert.Equal((320, 1), (client.Record.GetInt("recharge_diamond"), client.Record.GetInt("pay.history.times")));
+
+        async Task<string> Pay()
+        {
+            using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]);
+            using HttpResponseMessage answer = await browser.PostAsync(page, form);
+            return await answer.Content.ReadAsStringAsync();
+        }
+    }
+}

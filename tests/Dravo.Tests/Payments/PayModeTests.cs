@@ -1,0 +1,60 @@
+namespace Dravo.Tests.Payments;
+
+/// <summary>Several ways to pay: what is offered to whom, and what follows.</summary>
+[Collection("client")]
+public sealed class PayModeTests : IDisposable
+{
+    private readonly PlayingClient _player = new();
+    private readonly Browser _browser = new();
+
+    private GameDriver Game => _player.Game;
+
+    public void Dispose()
+    {
+        _browser.Dispose();
+        _player.Dispose();
+    }
+
+    private void Buy(IPayAdapter? adapter)
+    {
+        UserPlatformMgr.instance.currentPayAdapter = adapter;
+        _browser.Page = null;
+        _player.Actor.GetPayController()!.RequestPay(RechargeTable.Find("diamonds_60")!);
+    }
+
+    /// <summary>The server's rules, and the screen or page that opens.</summary>
+    [Theory]
+    [InlineData("""{}""", "AltPayPromptUI")]
+    [InlineData("""{"support_pay": [{"mode": "paypal"}]}""", "page")]
+    [InlineData("""{"support_pay": [{"mode": "paypal", "default": true}, {"mode": "wx_qrcode"}]}""", "SelectPayModeUI")]
+    [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "wx_qrcode"}, {"mode": "paypal", "default": true}]}""", "page")]
+    [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "wx_qrcode", "default": true, "pay_times": 1}, {"mode": "paypal"}]}""", "page")]
+    [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "wx_qrcode", "default": true, "lang": "Klingon"}, {"mode": "paypal"}, {"mode": "alipay"}]}""", "SelectPayModeUI")]
+    [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "wx_qrcode", "level_range": [50, 99]}, {"mode": "paypal", "utc_offset": -1}]}""", "page")]
+    public void One_way_is_taken_at_once_and_several_are_offered(string options, string opens)
+    {
+        ResourceManager.serverConfig["more_pay_options"] = JsonTree.Parse(options);
+        Buy(PayModeSelectBridge.instance);
+        Game.Until(() => opens == "page" ? _browser.Page is not null : UIMgr.instance.IsUIActive(opens), what: opens);
+        Game.Run(1);
+        Assert.Equal(opens == "page", _browser.Page is not null);
+    }
+
+    /// <summary>Whoever stops in the store is offered the others, and the same order is paid there.</summary>
+    [Fact]
+    public void A_purchase_that_was_stopped_in_the_store_is_paid_on_a_page()
+    {
+        using StorePhone phone = new StorePhone();
+        GooglePlayPayAdapter store = GooglePlayPayAdapter.instance;
+        Game.Until(() => store.m_state == PAY_ADAPTER_STATE.READY, what: "the store");
+        Assert.Equal(("4,99 €", "EUR"), (RechargeTable.PriceOf(RechargeTable.Find("diamonds_60")!), RechargeTable.Find("diamonds_60")!.GetString("currency_type")));
+        Buy(store);
+        Game.Until(() => phone.Asked is not null, what: "the store's question");
+        PhoneHost.Send("/Root/Sdk", "purchaseFailedEvent", """{"error": "1005 cancelled", "response": 1}""");
+        Game.Click("AltPayPromptUI", "PayModeList/0");
+        Game.Until(() => _browser.Page is not null, what: "the page");
+        _browser.Press("pay");
+        Game.World.TellFocus(true);
+        Game.Until(() => _player.Record.GetInt("pay.history.diamonds_60.times") == 1, what: "the diamonds");
+    }
+}

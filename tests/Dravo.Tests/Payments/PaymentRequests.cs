@@ -1,0 +1,16 @@
+namespace Dravo.Tests.Payments;
+
+internal sealed class PaymentRequests : RequestCases
+{
+    public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
+    [
+        // Nobody has paid anything.
+        ("pay/queryOrderResult", [], "s_pay_nothing_yet"),
+        ("payMgr/createEmptyOrder", [("order", JsonTree.Create("c_order_id", "somebody_c-1-1", "recharge_id", "diamonds_60"))], Input),
+        ("payMgr/getAlipayOrder", [("order_id", "somebody_c-1-1"), ("recharge_id", "diamonds_60")], Input),
+        ("pay/start_pay", [("sku", JsonTree.Create("id", "diamonds_for_all"))], Input),
+        ("activity/getActivity", [("id", "nothing")], "s_activity_is_over"),
+        ("vip/buyVipPackage", [("vip_level", 1)], Input),
+        ("vip/buyVipPackage", [("vip_level", 0)], Input),
+    ];
+}

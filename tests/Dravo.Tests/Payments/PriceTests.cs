@@ -1,0 +1,40 @@
+namespace Dravo.Tests.Payments;
+
+public sealed class PriceTests
+{
+    [Theory]
+    [InlineData("", "$1,234.50")]
+    [InlineData("US", "$1,234.50")]
+    [InlineData("DE", "1.234,50\u00a0$")]
+    [InlineData("NL", "$\u00a01.234,50")]
+    [InlineData("CH", "$\u00a01,234.50")]
+    public void A_price_is_written_as_in_the_players_country(string region, string expected) => Assert.Equal(expected, LocalPrice.Write(1234.5f, "$", region));
+
+    [Theory]
+    [InlineData("HK$1999", "HK$")]
+    [InlineData("HK$398.00", "HK$")]
+    [InlineData("1,999.00 €", " €")]
+    public void The_unit_is_what_is_left_without_the_number(string price, string unit) => Assert.Equal(unit, PayController.GetUnit(price));
+
+    /// <summary>What is left over beyond the last whole cell stays empty.</summary>
+    [Fact]
+    public void Cells_of_a_code_are_whole_pixels()
+    {
+        List<bool[]> cells = [.. Enumerable.Range(0, 25).Select(static i => Enumerable.Range(0, 25).Select(j => i == 0 && j == 24).ToArray())];
+        uint[] colors = UIQrCode.GetColors(cells, 256, 256);
+        Assert.Equal(100, colors.Count(static color => color == 0xFF000000));
+        Assert.Equal(250 * 250 - 100, colors.Count(static color => color == 0xFFFFFFFF));
+        // The last cell of the first row of the matrix lies at the left, at the end of the rows.
+        Assert.Equal(0xFF000000, colors[249 * 256]);
+    }
+
+    /// <summary>A receipt of New Year's Eve is still good on the second of January, and none comes alive again after a year.</summary>
+    [Theory]
+    [InlineData("""{"order_day": 365}""", 2, 0, false)]
+    [InlineData("""{"order_day": 365}""", 5, 0, true)]
+    [InlineData("""{"order_day": 10}""", 13, 0, false)]
+    [InlineData("""{"order_day": 365, "order_time": 1000000}""", 2, 1000000 + 3 * 86400, false)]
+    [InlineData("""{"order_day": 10, "order_time": 1000000}""", 10, 1000000 + 365 * 86400, true)]
+    public void A_receipt_is_handed_in_for_three_days(string order, int day, long seconds, bool isOver) =>
+        Assert.Equal(isOver, PayController.IsExpired(JsonTree.Parse(order)!, day, seconds, 3));
+}

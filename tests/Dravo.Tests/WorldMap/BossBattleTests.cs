@@ -1,0 +1,58 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>Bosses through the screens: what a team hits counts for everybody.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class BossBattleTests
+{
+    [Fact]
+    public void A_team_fights_a_world_boss_and_a_guild_boss_and_both_keep_their_wounds()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Server.Clock.Shift = playing.Server.Clock.StartOf(playing.Server.Clock.Day + 1).AddMinutes(5) - playing.Server.Clock.UtcNow;
+        playing.Ask("sync/slowSync");
+        playing.Do(SampleScenes.City());
+
+        Roads.Open("WorldBossUI");
+        game.Click("WorldBossUI", "list/0/move");
+        game.WaitFor("WorldBossCastleUI");
+        int health = Health();
+        int trophies = playing.Record.GetInt("w_boss_score");
+        game.Click("WorldBossCastleUI", "btn");
+        Fight(GlobalManager.SN_WORLD_BOSS);
+        Assert.True(playing.Record.GetInt("w_boss_score") > trophies);
+        Roads.Open("WorldBossUI");
+        game.Click("WorldBossUI", "list/0/move");
+        game.WaitFor("WorldBossCastleUI");
+        Assert.InRange(health - Health(), 20_000, 1_000_000);
+        Assert.NotEqual(Localization.Get("s_temporary_have_rank"), game.TextOf("WorldBossCastleUI", "my_rank"));
+        UIMgr.instance.CloseUI("WorldBossCastleUI");
+
+        Roads.Open("union_boss");
+        game.Click("UnionBossListUI", "list/0/move");
+        game.Click("UnionBossCastleUI", "btn");
+        Fight(GlobalManager.SN_UNION_BOSS);
+        game.Click("UnionBossResultUI", "FuncBtns");
+        Assert.Equal(40, playing.Record.GetInt("union_score"));
+
+        int Health() => UIMgr.instance.FindUI("WorldBossCastleUI")!.GetComponent<UIWorldBossCastle>()!.GetBossInfo().GetInt("state.hp");
+
+        void Fight(string state)
+        {
+            game.WaitFor("AdjustTeamUI");
+            UIAdjustTeam.SetTeam([.. playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
+            game.Click("AdjustTeamUI", "GoNext");
+            game.Until(() => game.Root.currentState?.name == state, what: "the battle");
+            // Nobody beats him alone.
+            const string end = "LevelCombatFailUI";
+            game.Until(() => UIMgr.instance.IsUIActive(end), seconds: 400, what: "the end");
+            game.WaitFor(end);
+            game.Until(() => game.Widget(end, "Back").ActiveInHierarchy, what: "the way back");
+            game.Click(end, "Back");
+            game.WaitForState(GlobalManager.SN_CITY);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>Many fight one boss at once, and all agree on what is left of him.</summary>
+public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds = 1, Testers = ["*"], Seed = 1 })
+{
+    private const int Fighters = 50;
+
+    [Fact]
+    public async Task Fifty_fighters_see_the_same_health_the_same_ranking_and_their_prizes()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        List<ServerClient> players = [];
+        for (var i = 0; i < Fighters; i++) players.Add(await Grown($"Fighter {i}"));
+        JsonTree boss = await Boss(players[0]);
+        var before = boss.GetInt("state.hp");
+        await Task.WhenAll(players.Select((player, i) => Fight(player, boss.GetString("uid"), damage: 1000 + i)));
+
+        List<JsonTree> seen = [.. await Task.WhenAll(players.Select(player => player.Do("monster/getWorldBossDetailInfo", ("boss_uid", boss.GetString("uid")))))];
+        var left = before - Enumerable.Range(0, Fighters).Sum(static i => 1000 + i);
+        Assert.All(seen, info => Assert.Equal(left, info.GetInt("state.hp")));
+        Assert.Single(seen.Select(static info => info.GetJson("attackers")).Distinct());
+        Assert.Equal(Fighters, seen.Select(static info => info.GetInt("my_info.rank")).Distinct().Count());
+        Assert.All(seen.Index(), one => Assert.Equal(1000 + one.Index, one.Item.GetInt("my_info.dmg_hp")));
+        Assert.True(seen[^1].GetInt("my_info.rank") < seen[0].GetInt("my_info.rank"));
+
+        // A second result for the same fight counts for nothing.
+        Assert.True((await players[0].Do("monster/attackWorldBossOver", ("boss_uid", boss.GetString("uid")), ("hp_dmg", 5000))).GetBool("repeat_request"));
+
+        _server.Clock.StandsAt += TimeSpan.FromHours(3);
+        await players[0].Do("sync/slowSync");
+        foreach (ServerClient player in players)
+        {
+            await player.Do("sync/slowSync");
+            Assert.Single(_server.World.Records.Get(player.Uid).Tree.GetSubJsonTreeList("private.mails"), static letter => letter.GetString("id") == "world_boss");
+            player.Dispose();
+        }
+    }
+
+    [Fact]
+    public async Task Heroes_who_fell_rest_until_tomorrow_and_nobody_fights_without_end()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        using ServerClient player = await Grown("Rowan");
+        var uid = (await Boss(player)).GetString("uid");
+        var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        await Fight(player, uid, 10, fallen: hero);
+        Assert.Equal("s_hero_not_ready", await player.Try("monster/attackWorldBossStart", ("boss_uid", uid), ("team", Team(player))));
+        _server.Clock.StandsAt += TimeSpan.FromDays(1);
+        uid = (await Boss(player)).GetString("uid");
+        for (var fight = 0; fight < 3; fight++) await Fight(player, uid, 10);
+        Assert.Equal("s_boss_times_used_up", await player.Try("monster/attackWorldBossStart", ("boss_uid", uid), ("team", Team(player))));
+    }
+
+    private static JsonTree Team(ServerClient player) => Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()));
+
+    private static async Task Fight(ServerClient player, string boss, int damage, string fallen = "")
+    {
+        await player.Do("monster/attackWorldBossStart", ("boss_uid", boss), ("team", Team(player)));
+        JsonTree states = fallen.Length == 0 ? new JsonTree() : Trees.Of((fallen, Trees.Of(("hp", 0), ("hp_percent", 0f))));
+        await player.Do("monster/attackWorldBossOver", ("boss_uid", boss), ("hp_dmg", damage), ("result", "fail"), ("hero_state", states));
+    }
+
+    private static async Task<JsonTree> Boss(ServerClient player) => (await player.Do("monster/getWorldBossList")).GetSubJsonTreeList("boss_list")[0];
+
+    private async Task<ServerClient> Grown(string name)
+    {
+        ServerClient client = await ServerClient.InWorld(_server, name);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 40));
+        return client;
+    }
+}

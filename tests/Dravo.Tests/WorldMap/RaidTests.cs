@@ -1,0 +1,76 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>Neighbours come for what lies in the Larder, within limits, and never under an umbrella.</summary>
+public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 })
+{
+    private static readonly DateTime s_start = new(2030, 3, 4, 10, 0, 0, DateTimeKind.Utc);
+
+    private DateTime Now
+    {
+        get => _server.Clock.UtcNow;
+        set => _server.Clock.StandsAt = value;
+    }
+
+    [Fact]
+    public async Task A_neighbour_is_seen_coming_fights_and_leaves_a_report()
+    {
+        using ServerClient player = await Owner("Rowan");
+        JsonTree march = await Visitor(player);
+        Assert.NotEqual(player.Uid, march.GetString("a_uid"));
+        Assert.Equal("ok", await player.Try("castle/getRelationTeam", ("relation_uid", march.GetString("uid"))));
+
+        var (wood, most) = (player.Record.GetInt("wood"), Loot(player));
+        Now = march.GetTime("arrive_time");
+        await player.Do("sync/slowSync");
+        List<JsonTree> reports = [];
+        // The fight takes place aside.
+        for (var wait = 0; wait < 100 && reports.Count == 0; wait++)
+        {
+            await Task.Delay(20);
+            reports = (await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports");
+        }
+        JsonTree side = Assert.Single(reports).GetSubJsonTree("a_player")!;
+        var lost = side.GetString("desc") == "s_report_robbed" ? most : 0;
+        await player.Do("sync/slowSync");
+        Assert.InRange(wood - player.Record.GetInt("wood"), lost - 50, lost);
+        Assert.Empty((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+    }
+
+    [Fact]
+    public async Task Nobody_attacks_under_an_umbrella()
+    {
+        using ServerClient player = await Owner("Rowan");
+        JsonTree march = await Visitor(player);
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5022"), ("count", 1));
+        await player.Do("castle/buyProtect");
+        var wood = player.Record.GetInt("wood");
+        Now = march.GetTime("arrive_time").AddSeconds(5);
+        await player.Do("sync/slowSync");
+        await Task.Delay(100);
+        Assert.Empty((await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports"));
+        Assert.True(player.Record.GetInt("wood") >= wood);
+    }
+
+    private int Loot(ServerClient player) => Castles.Loot(new Dravo.Server.Players.PlayerWriter(_server.World.Records.Get(player.Uid), _server.World), "wood");
+
+    /// <summary>Waits until somebody is on his way.</summary>
+    private async Task<JsonTree> Visitor(ServerClient player)
+    {
+        await player.Do("sync/slowSync");
+        Now = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        return Assert.Single((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
+    }
+
+    private async Task<ServerClient> Owner(string name)
+    {
+        Now = s_start;
+        ServerClient client = await ServerClient.InWorld(_server, name);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 25));
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("wood", 90_000));
+        await client.Do("castle/castleInit");
+        return client;
+    }
+}
