@@ -26,8 +26,8 @@ public sealed class LessonTests
         {
             string screen = step.GetString("ui"), path = GlobalManager.instance.guideMgr.GetWidgetpath(step, new JsonTree());
             if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
-            else Screens.OpenSample(screen);
-            player.Game.WaitFor(screen);
+            else if (screen.Length > 0) Screens.OpenSample(screen);
+            if (screen.Length > 0) player.Game.WaitFor(screen);
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.GetString("words")), null);
             player.Game.Step(3);
             if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.GetString("widget_path")}");
@@ -52,6 +52,22 @@ public sealed class LessonTests
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.Equal(3, campaign.team!.Count);
         Assert.True(player.Record.GetBool("guide.first_hero"));
+    }
+
+    [Fact]
+    public void A_skipped_lesson_holds_nobody_and_never_comes_back()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Root.guideMgr.isMuted = false;
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Click("PacketUI", "BackToLastUI");
+        player.Game.WaitFor("MainUI");
+        player.Game.Run(1);
+        Assert.Equal(GuideManager.STATE.IDLE, player.Game.Root.guideMgr.state);
     }
 
     /// <summary>Clicks the hand, reads what is said, and puts away what a battle has brought.</summary>

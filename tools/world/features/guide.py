@@ -75,15 +75,27 @@ FIRST = [
     ]),
 ]
 
-# Feature, its button in the hub, Bram, Pip.
+# Feature, Bram's sentence, and where Pip points. A place without a screen is a building of the city.
+TOWER, ARENA, HEROES = ('MainUI', 'PveEntryUI', 'Follow me!'), ('MainUI', 'ArenaEntryUI', 'To the arena!'), ('MainUI', 'Hero', 'Who wants to try it first?')
 FEATURES = [
-    ('RankUI', 'RankUI', 'There is a list of all hosts, the best on top. I would not look at it before breakfast.', 'Are we on it? Look!'),
-    ('friend', 'Friend', 'Other hosts live nearby. Some are kind. Send them something small.', 'Can they be my friends, too?'),
-    ('Babel', 'PveEntryUI', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.', 'How high is it? Let me count!'),
-    ('twm', 'ArenaEntryUI', 'The arena is open. It is a friendly fight. Mostly.', 'Who wants to fight us? Let us see!'),
-    ('WorldMap', 'Explore', 'There is land behind the hill. It has wood, water and neighbours.', 'We have a whole world? Since when?'),
-    ('GuildMainUI', 'Guild', 'A guild is many hosts and one kitchen. Join one, or start one.', 'Do they have cake? Ask them!'),
-    ('pantheon', 'pantheon', 'The great ones of the past have a hall now. Speak softly there.', 'Is one of them me? Not yet?'),
+    ('RankUI', 'There is a list of all hosts, the best on top. I would not look at it before breakfast.', [('MainUI', 'RankUI', 'Are we on it? Look!')]),
+    ('friend', 'Other hosts live nearby. Some are kind. Send them something small.', [('MainUI', 'Friend', 'Can they be my friends, too?')]),
+    ('Babel', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.', [TOWER, ('PveEntryUI', 'mode_list.Babel.join', 'How high is it? Let me count!')]),
+    ('twm', 'The arena is open. It is a friendly fight. Mostly.', [ARENA, ('ArenaEntryUI', 'mode_list.twm.join', 'Who wants to fight us? Let us see!')]),
+    ('alchemy', 'The purple tower makes something out of almost nothing. Wash your hands after.', [('', 'zhucheng_logic/alchemy', 'It smells of plums in there!')]),
+    ('WorldMap', 'There is land behind the hill. It has wood, water and neighbours.', [('MainUI', 'Explore', 'We have a whole world? Since when?')]),
+    ('Endless', 'The pie cools on the sill at night. Somebody has to watch it.', [TOWER, ('PveEntryUI', 'mode_list.Endless.join', 'I can stay awake all night! Until nine.')]),
+    ('BloodBattleUI', 'The No-Nap March goes on until somebody sits down. Take good shoes.', [ARENA, ('ArenaEntryUI', 'mode_list.BloodBattleUI.join', 'I am not tired. Are you?')]),
+    ('GuildMainUI', 'A guild is many hosts and one kitchen. Join one, or start one.', [('MainUI', 'Guild', 'Do they have cake? Ask them!')]),
+    ('awak', 'A hero who has done enough may wake a new star. It takes patience. And items.', [HEROES, ('HeroListUI', 'heroAwake', 'A star! I can count that one, too!')]),
+    ('ArenaUI', 'Every evening there is a cup. Last year it leaked.', [ARENA, ('ArenaEntryUI', 'mode_list.ArenaUI.join', 'Shall we win it?')]),
+    ('pantheon', 'The great ones of the past have a hall now. Speak softly there.', [('MainUI', 'pantheon', 'Is one of them me? Not yet?')]),
+    ('WorldBossMainUI', 'A very large guest has come. All hosts feed him together.', [TOWER, ('PveEntryUI', 'mode_list.WorldBossMainUI.join', 'How large is "very"?')]),
+    ('MountUI', 'The stables are clean. I did it myself. Now they may have animals.', [('', 'zhucheng_logic/MountUI', 'Can I have the one with the spots?')]),
+    ('RuneUI', 'Runes are small stones with a will of their own. Heroes can carry some.', [HEROES, ('HeroListUI', 'FuncTab.Rune', 'This one hums. Is that good?')]),
+    ('RefineUI', 'Good tools can be made better. Slowly. That is the secret.', [HEROES, ('HeroListUI', 'FuncTab.Strengthen', 'Shiny!')]),
+    ('WorldRankMatchUI', 'Hosts from everywhere meet now. Bring a clean shirt.', [ARENA, ('ArenaEntryUI', 'mode_list.WorldRankMatchUI.join', 'From everywhere? Even from there?')]),
+    ('aureole', 'Some heroes begin to glow. It is not a fever. I have asked.', [HEROES, ('HeroListUI', 'FuncTab.Strengthen', 'Now we can read at night!')]),
 ]
 
 
@@ -98,8 +110,8 @@ def lessons():
             click('LevelMapUI', mark(level), 'This one is next! Is everybody still here?'),
             click('LevelInfoUI', 'Combat', 'Ready? I am. Nearly.'),
         ]
-    for feature, button, bram, pip in FEATURES:
-        yield f'new_{feature}', ['city'], {'condition': ['new_feature_open'], 'sub_type': feature}, [say(bram), click('MainUI', button, pip)]
+    for feature, bram, places in FEATURES:
+        yield f'new_{feature}', ['city'], {'condition': ['new_feature_open'], 'sub_type': feature}, [say(bram), *(click(*place) for place in places)]
 
 
 def made():
