@@ -6,7 +6,7 @@ public sealed class LessonTests
 {
     private const string Victory = "LevelCombatSuccessUI";
 
-    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI"];
+    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI", "BoxRewardUI"];
 
     [Fact]
     public void Every_row_of_the_guides_tables_finds_its_widget_on_the_real_screen()
@@ -38,7 +38,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void Who_does_only_what_the_hand_shows_fights_practises_and_finds_friends()
+    public void Who_does_only_what_the_hand_shows_wins_seven_fights_and_has_used_what_there_is()
     {
         using PlayingClient player = new PlayingClient();
         player.Game.Root.guideMgr.isMuted = false;
@@ -47,11 +47,12 @@ public sealed class LessonTests
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetComponent<SkillController>()!;
 
-        Follow(player.Game, () => campaign.GetLevelPassCount("1103") > 0, seconds: 600);
+        Follow(player.Game, () => campaign.GetLevelPassCount("1107") > 0, seconds: 900);
 
-        Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
-        Assert.Equal(3, campaign.team!.Count);
-        Assert.True(player.Record.GetBool("guide.first_hero"));
+        List<JsonTree> heroes = [.. player.Actor.GetHeroController()!];
+        Assert.Contains(heroes.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
+        Assert.Equal(4, campaign.team!.Count);
+        Assert.All((string[])["invitation", "shopping", "bag", "meal"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 
     [Fact]

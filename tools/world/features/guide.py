@@ -27,7 +27,7 @@ HOME = {'command': 'show_ui', 'ui': 'MainUI'}
 
 
 def mark(level):
-    return f'LevelList.{LEVELS.index(level)}.mark'
+    return f'LevelList.{LEVELS.index(level)}'
 
 
 # Name, what begins it, when it may begin, steps.
@@ -63,11 +63,25 @@ FIRST = [
         click('MainUI', 'goblin', "That's the stall! He has new things every few hours."),
         click('ShopUI', 'BackToLastUI', 'He says he will keep the good ones for us. Back to the yard!'),
     ]),
+    ('second_hero', ['dungeon_ui_show'], after('1104', '1105'), [
+        click('LevelMapUI', mark('1105'), 'Tansy wants to come along. She has brought her own bow!'),
+        click('LevelInfoUI', 'ChangeTeam', 'You know where the team is.'),
+        click('AdjustTeamUI', 'MyHeroList.{0}', 'Here she is!', widget_path_condition='mainline_not_use_hero_id'),
+        click('AdjustTeamUI', 'OK', 'That is a real team now.'),
+    ]),
+    ('second_team', ['level_info_ui_show'], after('1104', '1105'), [click('LevelInfoUI', 'Combat', 'Four against the hedge eaters!')]),
     ('first_bag', ['dungeon_ui_show'], after('1105', '1106'), [
         say('Your bag is heavy. Look into it now and then. I once found a sandwich.'), HOME,
         click('MainUI', 'Item', 'Everything that we have found is in here.'),
         click('PacketUI', 'BackToLastUI', 'No sandwich. Back outside!'),
     ]),
+    ('first_meal', ['dungeon_ui_show'], after('1106', '1107'), [
+        HOME, click('MainUI', 'Hero', 'Bram says nobody fights well on an empty stomach. Home!'),
+        click('HeroListUI', 'level_up', 'Heroes grow when they eat. I grow, too, but slowly.'),
+        click('SimpleLevelUpUI', 'exp_list.0', 'Lunch! Give them as much as you like.'),
+        click('SimpleLevelUpUI', 'ScreenModalShade', 'Click anywhere, and they start to eat.'),
+    ]),
+    ('way_back', ['hero_list_ui_show'], after('1106', '1107'), [click('HeroListUI', 'BackToLastUI', 'All eaten up. Now we are strong. Out we go!')]),
     ('first_chest', ['dungeon_ui_show'], after('1108'), [
         say('All stars of this place are counted. Somebody leaves a chest for that. Nobody knows who.'),
         click('LevelMapUI', 'Close', 'Back to the large map!'),
