@@ -9,8 +9,8 @@ namespace Dravo.Bench.Balance;
 internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss)
 {
     /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
-    private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201), ("131", 1301)];
-    private const int LastWithFriends = 1308;
+    private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201)];
+    private const int LastWithFriends = 1208;
     private const float NewHero = 10; // levels' worth of points that everybody begins with
 
     private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
@@ -63,7 +63,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         }
     }
 
-    /// <summary>In the first land only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
+    /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
     private IEnumerable<string> Team(int seed) => int.TryParse(Spawn, out int level) && level <= LastWithFriends
         ? s_friends.Where(friend => friend.From <= level).Select(static friend => friend.Hero)
         : new RandomTeams((uint)(seed + Level * 1000)).Mixed();

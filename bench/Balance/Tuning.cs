@@ -14,7 +14,7 @@ internal static class Tuning
     private const int Opening = 6;
 
     /// <summary>Where half of the fights are lost: then about half of the common ones are won at 75 % and nearly all at 100 %.</summary>
-    private const float Common = 0.75f;
+    private const float Common = 0.76f;
     private const float Boss = 0.96f;
 
     private const float CommonLength = 25;

@@ -39,6 +39,9 @@ public sealed partial class GameDriver : IDisposable
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
     }
 
+    /// <summary>The player goes on clicking while the server thinks.</summary>
+    public bool IsImpatient { get; set; }
+
     public World World => _client.World;
 
     public GlobalManager Root => GlobalManager.instance;
@@ -58,7 +61,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Time stands still while the server thinks, so that a busy machine changes nothing. What hangs is waited for once.</summary>
     private void WaitForAnswers()
     {
-        if (!World.Routines.AwaitsOutside) _isHanging = false;
+        if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
         else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
     }
 

@@ -43,7 +43,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
         JsonTree formation = player.GetSubJsonTree("formation") ?? JsonTree.Empty;
         p.GetWidget<Label>("count")!.SetInt(formation.Count);
         List<JsonTree> teams = [.. Enumerable.Range(0, formation.Count).Select(i => formation.GetSubJsonTree($"{i}")).OfType<JsonTree>()];
-        p.GetWidget<XList>("formation")!.Fill(teams, static (row, team) =>
+        p.GetWidget<XVirtualList>("formation")!.Fill(teams, static (row, team) =>
         {
             List<JsonTree> heroes = [.. (team.GetSubJsonTree("heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
             foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
