@@ -33,7 +33,7 @@ public sealed class YellowDiamondScreenTests
         play.Game.Click("YellowDiamondMainUI", "FuncTab/level");
         Take("LevelYellowDiamondUI", "level_reward_10");
         Take("LevelYellowDiamondUI", "level_reward_20");
-        Assert.Equal("The next one waits at level 30", play.Game.TextOf("LevelYellowDiamondUI", "desc"));
+        Assert.Equal("The next gift comes at level 30.", play.Game.TextOf("LevelYellowDiamondUI", "desc"));
         Assert.False(play.Game.Widget("LevelYellowDiamondUI", "GetBtn").GetComponent<Button>()!.IsInteractable);
 
         Platform platform = new Platform();
