@@ -23,6 +23,8 @@ internal sealed class ActivityRequests : RequestCases
         ("qqyellow/getLevelReward", [("level", 10)], Input),
         ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
         ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
+        ("gift_package/wantToBuy", [("package_id", "no such thing")], Input),
+        ("gift_package/refresh", [], TooFew),
         ("activity/getActivity", [("id", "no such thing")], "s_activity_is_over"),
         ("activity/getActivityRank", [("id", "levels")], Input),
         ("activity/getScoreActivityRank", [("id", "levels")], Input),

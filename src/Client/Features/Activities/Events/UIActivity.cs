@@ -78,5 +78,21 @@ public sealed partial class UIActivity : XUI
         xSubObject("model")!.SetActive(model.Length > 0);
         if (model.Length > 0) xWidget<XModelPreviewer>("model")!.PreviewModel(model, 1, "");
         UpdateRewardInfo(record);
+        ShowFund(record.GetInt("type") == (int)ACTIVITY_TYPE.OPEN_SERVER_FUND);
+    }
+
+    private void ShowFund(bool isFund)
+    {
+        Button buy = xButton("buy")!;
+        string price = PayController.GetOpenServerFundPrice();
+        bool isBought = GlobalManager.main_actor!.GetPropController()!.GetString("fund_mail_time").Length > 0;
+        buy.Object.SetActive(isFund && (isBought || price.Length > 0));
+        buy.SetTextKey(isBought ? "s_bought" : $"{price} {Localization.Get("s_buy")}");
+        buy.IsInteractable = !isBought;
+        buy.SetListener(() =>
+        {
+            CloseUI();
+            PayController.RechargeOpenServerFund();
+        });
     }
 }

@@ -53,10 +53,14 @@ public sealed class UIGuildMatchRoomDetail : XUI
         });
     }
 
+    /// <summary>Each side has a hundred faces, so the second one comes a frame later.</summary>
     private void __update_info()
     {
-        foreach (string side in (string[])["a", "b"]) __update_party(m_room.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
+        ShowSide("a");
+        NextFrame(_ => ShowSide("b"));
     }
+
+    private void ShowSide(string side) => __update_party(m_room.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
 
     private void __update_action()
     {
