@@ -5,8 +5,9 @@ using Dravo.Rules;
 namespace Dravo.Bench.Balance;
 
 /// <summary>A battle against monsters that a player of its level should win: who waits there, and how long he may take.</summary>
+/// <param name="Guards">How strong they are, if the spawn only says who they are.</param>
 /// <param name="Group">What it is counted with: a dungeon's common levels, its boss, ten floors of a tower.</param>
-internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss)
+internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null)
 {
     /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
     private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201)];
@@ -16,7 +17,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
     private static readonly JsonTree s_planned = JsonTree.Parse(File.ReadAllBytes(ContentFolder.At("..", "tools", "economy", "guide", "players.json")))!;
 
-    public static IEnumerable<Trial> All() => Campaign().Concat(Tower());
+    public static IEnumerable<Trial> All() => [.. Campaign(), .. Tower(), .. Land()];
 
     /// <summary>What the monsters have of a planned hero's strength.</summary>
     public float Share => Factor("attack") / (s_planned.GetFloat($"{Level}.attack") + NewHero);
@@ -32,7 +33,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     {
         JsonTree wave = s_tables.Need("spawn", Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
-        JsonTree others = Side("b", wave.GetStringList("heros"), Times(wave.GetSubJsonTree("monster_factor")!, monsters, health));
+        JsonTree others = Side("b", wave.GetStringList("heros"), Times(Guards ?? wave.GetSubJsonTree("monster_factor")!, monsters, health));
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(heroes, others, seed, Limit));
         World.Current.Step(BattleTime.NominalFrame);
         return (battle.Result == "success", battle.useBattleTimeF);
@@ -61,6 +62,15 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
             foreach (string formation in (string[])["formation", "formation_2", "formation_3"])
                 if (row.GetString(formation) is { Length: > 0 } spawn) yield return new Trial(group, spawn, row.GetInt("level"), 300, isBoss);
         }
+    }
+
+    /// <summary>Fields and caves outside the gate. Who guards them comes from the tower.</summary>
+    private static IEnumerable<Trial> Land()
+    {
+        const int first = 16, stage = 20, limit = 120;
+        for (int level = first; level <= 100; level++)
+            foreach (string place in (string[])["field", "cave"])
+                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, s_tables.Need("land", $"{level}").GetSubJsonTree($"{place}_guards"));
     }
 
     /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>

@@ -27,7 +27,7 @@ internal static class Tuning
         if (Helpers.IsHelper)
         {
             using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => groups.Length == 0 || groups.Any(trial.Group.StartsWith))))
+            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => trial.Guards is null && (groups.Length == 0 || groups.Any(trial.Group.StartsWith)))))
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{trial.Spawn}\t{Find(trial)}"));
             return;
         }

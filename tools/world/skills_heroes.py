@@ -91,7 +91,7 @@ ARCHERS = {
     'fox_scout_f_cd1': shot(GROUP, 'powder', 1.0, number('physical_defense', -0.2, 6)),
     'fox_scout_f_cd2': cast(MYSELF, 'teleport_out', state('TeleportBack', 0.1), number('attack_speed', 600, 5)),
     'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 4.6, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
-    'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
+    'fox_scout_f_passive': cast(MY_ROW, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
     'ranger_m_cd1': strike(GROUP, 'thorns', 0.7, hold(3)),

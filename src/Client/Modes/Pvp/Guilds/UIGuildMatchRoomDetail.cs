@@ -18,7 +18,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
     private static void OpenSample()
     {
         GuildMatchController league = GlobalManager.main_actor!.GetGuildMatchController()!;
-        league.listRooms(() => Show(league.RoomList![0]));
+        league.listRooms(() => league.getRoomDetail(league.RoomList![0].GetString("uid"), Show));
     }
 
     public override void OnShow(XEvent e)
