@@ -31,6 +31,23 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void The_cup_moves_on_to_the_day_that_a_tester_wants()
+    {
+        using PlayingClient player = new PlayingClient();
+        UIRankArenaTest.Show();
+        player.Game.Run(0.5f);
+        (string Button, DayOfWeek Day)[] days = [("score", DayOfWeek.Wednesday), ("16->8", DayOfWeek.Thursday), ("2->1", DayOfWeek.Sunday), ("signup", DayOfWeek.Monday)];
+        foreach ((string button, DayOfWeek day) in days)
+        {
+            DateTime before = player.Server.World.Clock.LocalNow;
+            UiInput.Current!.Click(player.Game.Widget("RankArenaTestUI", button));
+            player.Game.Until(() => player.Server.World.Clock.LocalNow.DayOfWeek == day, what: button);
+            Assert.InRange(player.Server.World.Clock.LocalNow - before, TimeSpan.Zero, TimeSpan.FromDays(7.1));
+            player.Game.Until(() => Math.Abs((GlobalManager.serverUTCTime - player.Server.World.Clock.UtcNow).TotalMinutes) < 5, what: "the client's clock");
+        }
+    }
+
+    [Fact]
     public void Test_battles_follow_each_other_and_lead_back()
     {
         using PlayingClient player = new PlayingClient();

@@ -19,7 +19,7 @@ public sealed class MonkeyRunTests
     private static readonly string[] s_forbidden =
     [
         "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
-        "PlatformLoginUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
+        "PlatformLoginUI", "SelectLoginPlatformUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
     ];
 
     private static readonly Key[] s_keys = [Key.Escape, Key.Enter, Key.Tab, Key.Backspace, Key.Space, Key.Left, Key.Down, Key.A, Key.F5];

@@ -70,9 +70,9 @@ public sealed partial class ItemController : XActorBehaviour
     public List<JsonTree> GetEquipsByCagetory(List<string> categories, int level) =>
         [.. Records.Where(item => item.GetInt("limit_level") <= level && categories.Contains(item.GetString("category")))];
 
-    /// <summary>The id of some equipment of a quality; -1 when there is none.</summary>
+    /// <summary>The id of some equipment of a quality; -1 when there is none, or none with a number for a name.</summary>
     public int getEquipIDByQuality(int quality) =>
-        FindEquip(quality) is { } item ? int.Parse(item.GetString("id"), CultureInfo.InvariantCulture) : -1;
+        int.TryParse(FindEquip(quality)?.GetString("id"), CultureInfo.InvariantCulture, out int id) ? id : -1;
 
     public bool isHaveEquipByQuality(int quality) => FindEquip(quality) is not null;
 
@@ -101,7 +101,7 @@ public sealed partial class ItemController : XActorBehaviour
         return item;
     }
 
-    private JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.GetInt("quality") == quality);
+    public JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.GetInt("quality") == quality);
 }
 
 public static partial class SceneObjectComponentEx

@@ -81,7 +81,7 @@ public sealed partial class SimulatedPhone(JsonTree script, string key) : IPhone
 
     private static void Tell(PhoneQuestion question, PhoneReply reply)
     {
-        if (reply.Message.Length > 0) PhoneHost.Send(question.Path, reply.Message, reply.Text);
+        if (!string.IsNullOrEmpty(reply.Message)) PhoneHost.Send(question.Path, reply.Message, reply.Text);
     }
 
     private static PhoneReply Reply(string message, params object?[] record) => new(message, JsonTree.Create(record).ToString());

@@ -8,6 +8,8 @@ internal sealed class TesterConsole : Module
 {
     private const int LargestGift = 1_000_000;
 
+    private static readonly string[] s_cupRounds = ["signup", "score", "16->8", "8->4", "4->2", "2->1"];
+
     private readonly Lazy<Dictionary<string, Action<PlayerCall>>> _commands;
 
     public TesterConsole() => _commands = new(FindCommands);
@@ -100,9 +102,22 @@ internal sealed class TesterConsole : Module
     }
 
     [TesterCommand("modify_time")]
-    private void MoveClock(PlayerCall call)
+    private void MoveClock(PlayerCall call) => MoveClock(call, TimeSpan.FromSeconds(call.Body.GetInt("seconds")));
+
+    /// <summary>On to the next day on which the Grand Cup does this.</summary>
+    [TesterCommand("changeRankArenaState")]
+    private void MoveCup(PlayerCall call)
     {
-        World.Clock.Shift += TimeSpan.FromSeconds(call.Body.GetInt("seconds"));
+        var round = Array.IndexOf(s_cupRounds, call.Body.GetString("state"));
+        Refusal.When(round < 0, "s_error_input");
+        DateTime now = World.Clock.LocalNow;
+        DateTime begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Table("misc").GetIntList("rank_arena_time")[0]);
+        MoveClock(call, (begin > now ? begin : begin.AddDays(7)) - now);
+    }
+
+    private void MoveClock(PlayerCall call, TimeSpan by)
+    {
+        World.Clock.Shift += by;
         World.Settings.Set(GameWorld.ClockShift, (long)World.Clock.Shift.TotalSeconds);
         call.Reply["info"] = ServerClock.Text(World.Clock.UtcNow);
     }

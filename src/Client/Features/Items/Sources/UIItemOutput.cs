@@ -72,8 +72,8 @@ public sealed class UIItemOutput : XUI
         if (!isRemains) return;
         xButton("Decompose")!.SetListener(() =>
         {
-            int equipment = Math.Max(Items.getEquipIDByQuality(quality), Items.getEquipIDByQuality(quality + 1));
-            if (equipment > 0) UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment));
+            if ((Items.FindEquip(quality + 1) ?? Items.FindEquip(quality)) is { } equipment)
+                UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment.GetString("id")));
             else UIMgr.instance.ShowMessage($"s_item_equip_decompose_tip{(quality - 1) / 2}");
         });
     }

@@ -61,6 +61,8 @@ public sealed partial class InputField : Widget
         get;
         set
         {
+            // A field that nobody sees would swallow the keys.
+            if (value && !Object.ActiveInHierarchy) return;
             bool isNew = field != value;
             Change(ref field, value);
             if (UiInput.Current is { } input)
