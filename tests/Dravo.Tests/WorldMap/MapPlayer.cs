@@ -63,10 +63,11 @@ internal sealed class MapPlayer : IDisposable
         Game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"), what: "the end of the greeting");
     }
 
+    /// <summary>The best who are not somebody's guests.</summary>
     public void ChooseTeam()
     {
         Game.WaitFor("AdjustTeamUI");
-        UIAdjustTeam.SetTeam([.. Playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
+        UIAdjustTeam.SetTeam([.. Playing.Actor.GetHeroController()!.Where(hero => !Playing.Record.HaveProperty($"prison.captive.{hero.GetString("uid")}")).OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
         Game.Click("AdjustTeamUI", "OK");
     }
 
