@@ -10,6 +10,8 @@ namespace Dravo.Bench.Balance;
 /// </summary>
 [Figures("campaign")]
 [Figures("tower")]
+[Figures("fields")]
+[Figures("caves")]
 internal sealed class BalanceFigures : IFigures
 {
     private const int Fights = 40;
@@ -24,7 +26,7 @@ internal sealed class BalanceFigures : IFigures
             foreach (IGrouping<string, Trial> group in Helpers.Own(Trial.All().GroupBy(static trial => trial.Group).Where(group => print.Wants(group.Key)))) Measure(print, group.Key, [.. group]);
             return;
         }
-        foreach (string line in (await Helpers.Run(print.Wanted is [] ? ["campaign", "tower"] : print.Wanted)).Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
+        foreach (string line in (await Helpers.Run(print.Wanted is [] ? ["campaign", "tower", "fields", "caves"] : print.Wanted)).Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
         {
             string[] parts = line.Split('\t');
             print.Print(parts[0], double.Parse(parts[1], CultureInfo.InvariantCulture), parts[2]);

@@ -5,18 +5,19 @@ using Dravo.Rules;
 namespace Dravo.Bench.Balance;
 
 /// <summary>A battle against monsters that a player of its level should win: who waits there, and how long he may take.</summary>
+/// <param name="Guards">How strong they are, if the spawn only says who they are.</param>
 /// <param name="Group">What it is counted with: a dungeon's common levels, its boss, ten floors of a tower.</param>
-internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss)
+internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null)
 {
     /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
-    private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201), ("131", 1301)];
-    private const int LastWithFriends = 1308;
+    private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201)];
+    private const int LastWithFriends = 1208;
     private const float NewHero = 10; // levels' worth of points that everybody begins with
 
     private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
     private static readonly JsonTree s_planned = JsonTree.Parse(File.ReadAllBytes(ContentFolder.At("..", "tools", "economy", "guide", "players.json")))!;
 
-    public static IEnumerable<Trial> All() => Campaign().Concat(Tower());
+    public static IEnumerable<Trial> All() => [.. Campaign(), .. Tower(), .. Land()];
 
     /// <summary>What the monsters have of a planned hero's strength.</summary>
     public float Share => Factor("attack") / (s_planned.GetFloat($"{Level}.attack") + NewHero);
@@ -32,7 +33,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     {
         JsonTree wave = s_tables.Need("spawn", Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
-        JsonTree others = Side("b", wave.GetStringList("heros"), Times(wave.GetSubJsonTree("monster_factor")!, monsters, health));
+        JsonTree others = Side("b", wave.GetStringList("heros"), Times(Guards ?? wave.GetSubJsonTree("monster_factor")!, monsters, health));
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(heroes, others, seed, Limit));
         World.Current.Step(BattleTime.NominalFrame);
         return (battle.Result == "success", battle.useBattleTimeF);
@@ -63,7 +64,16 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         }
     }
 
-    /// <summary>In the first land only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
+    /// <summary>Fields and caves outside the gate. Who guards them comes from the tower.</summary>
+    private static IEnumerable<Trial> Land()
+    {
+        const int first = 16, stage = 20, limit = 120;
+        for (int level = first; level <= 100; level++)
+            foreach (string place in (string[])["field", "cave"])
+                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, s_tables.Need("land", $"{level}").GetSubJsonTree($"{place}_guards"));
+    }
+
+    /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
     private IEnumerable<string> Team(int seed) => int.TryParse(Spawn, out int level) && level <= LastWithFriends
         ? s_friends.Where(friend => friend.From <= level).Select(static friend => friend.Hero)
         : new RandomTeams((uint)(seed + Level * 1000)).Mixed();

@@ -14,7 +14,7 @@ internal static class Tuning
     private const int Opening = 6;
 
     /// <summary>Where half of the fights are lost: then about half of the common ones are won at 75 % and nearly all at 100 %.</summary>
-    private const float Common = 0.75f;
+    private const float Common = 0.76f;
     private const float Boss = 0.96f;
 
     private const float CommonLength = 25;
@@ -27,7 +27,7 @@ internal static class Tuning
         if (Helpers.IsHelper)
         {
             using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => groups.Length == 0 || groups.Any(trial.Group.StartsWith))))
+            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => trial.Guards is null && (groups.Length == 0 || groups.Any(trial.Group.StartsWith)))))
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{trial.Spawn}\t{Find(trial)}"));
             return;
         }

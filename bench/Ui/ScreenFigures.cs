@@ -18,6 +18,7 @@ internal sealed class ScreenFigures : IFigures
     private const float Frame = 1 / 30f;
     private const int OpeningFrames = 12;
     private const int Named = 8;
+    private const int SeenFrames = 60;
 
     public Task Measure(Figures print)
     {
@@ -30,6 +31,11 @@ internal sealed class ScreenFigures : IFigures
             client.World.Step(Frame);
             Finish(client.World, SamplePlayer.Enter(SamplePlayer.Complete));
             Finish(client.World, SampleScenes.City());
+            for (int i = 0; i < SeenFrames; i++) // the player has seen the city before he opens anything
+            {
+                client.World.Step(Frame);
+                UiRoot.Current!.Draw(board);
+            }
             List<(string Name, double First, double Again)> costs = [];
             foreach (string name in Screens.Names.Where(UiTemplates.Has)) costs.Add((name, Open(client.World, board, name), Open(client.World, board, name)));
             foreach ((string name, double first, double again) in costs.OrderByDescending(static cost => cost.First + 5 * cost.Again).Take(Named))

@@ -98,7 +98,7 @@ def drops(row):
     keepsake = str(5031 + min(6, 1 + row['level'] // 10))
     gear = gear_for_level(row['level'])
     gems = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
-    return [keepsake, '1', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(max(1, 4 * 2 // len(gear))))),
+    return [keepsake, '1' if row['level'] < 30 else '2', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(max(1, 4 * 2 // len(gear))))),
             *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17']
 
 

@@ -28,7 +28,7 @@ def mount_kinds():
 
 def tables():
     stages = {str(stage): {'quality': min(7, 1 + stage // 3), 'sub_quality': stage % 3} for stage in range(0, 21)}
-    return {'form': forms(), 'ride': mounts(), 'mount_type': mount_kinds(), 'skin_level_quality': stages, 'guide_type': {}, 'guide_list': {}}
+    return {'form': forms(), 'ride': mounts(), 'mount_type': mount_kinds(), 'skin_level_quality': stages}
 
 
 def effects():

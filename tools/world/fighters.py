@@ -131,7 +131,8 @@ def monster_objects(monster):
     for boss in monster.get('bosses', ()):
         text, row = f's_boss_{boss["dungeon"]}', boss_id(boss['dungeon'])
         own = boss_skill(boss)
-        yield fighter(row, name, kit, monster['skills'] + [own] * (own is not None), name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
+        faithful = [skill for skill in monster['skills'] if skill['id'] != 'chest_mimic_passive']      # no boss changes sides
+        yield fighter(row, name, kit, faithful + [own] * (own is not None), name=text, name2=text, desc=f'{text}_line', scale=round(scale * 1.25, 2), monster_type='boss', **common) | {
             'monster_quality': 5, 'n_cp': stronger(kit['n_cp']), 'n_cp_grow': stronger(kit['n_cp_grow'])}
 
 

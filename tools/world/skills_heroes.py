@@ -5,13 +5,14 @@ Depths are shares of attack and keep to the budget of ../economy/guide/heroes.js
 from attacks import cast, chain, cure, lance, rain, shot, strike, volley
 from effects import (WHOLE_BATTLE, amount, both, burn, effect, freeze, heal, hold, less_damage, more_damage, number, one_hit, push, shield,
                      state, sting, stun, when)
-from targets import (ALL, FRAILEST_FRIEND, FRIENDS, FRONT_FRIEND, GROUP, MY_ROW, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, STRONGEST_FRIEND,
+from targets import (ALL, FRIENDS, FRONT_FRIEND, GROUP, MY_ROW, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, STRONGEST_FRIEND,
                      WEAKEST_FOE, WEAKEST_FRIEND, any_foes, foes, foes_around, friends)
 
 BEHIND = dict(teleport_target_type=2, teleport_begin_time=0.15)      # appears behind the first target
 BELOW_HALF = dict(skill_condition_type='hp_condition_state', hp_condition_type=-1.0, hp_condition_percent=0.5)
 
 
+# Passive skills that work for a whole row help six of a class to stand up to a mixed team.
 def to_friends(*effects):
     """For an attack that also helps: the effects fly from the hero to the whole team."""
     return effect('Spread', attach_effect_id=list(effects), radius=[9, 60], target_count=0, start_fx_id='kind_spark')
@@ -78,19 +79,19 @@ ARCHERS = {
     'captain_m_cd1': rain(ONE, 'anchor', 1.9, hold(3)),
     'captain_m_cd2': cast(friends(3, order=12), 'buff_up', number('attack_speed', 400, 6)),
     'captain_m_rage': rain(any_foes(4), 'arrow_rain', 1.0, area=(3, 3, 2)),
-    'captain_m_passive': cast(MYSELF, '', number('magical_defense', 0.2)),
+    'captain_m_passive': cast(MY_ROW, '', number('magical_defense', 0.2)),
 
     'elf_archer_f_normal': shot(ONE, 'arrow', 1.0),
     'elf_archer_f_cd1': shot(ONE, 'arrow', 1.4, sting(0.1, 5)),
     'elf_archer_f_cd2': cast(MYSELF, 'buff_up', amount('critical_mult', 0.5, 6), number('critical_attack', 150, 6)),
     'elf_archer_f_rage': shot(ALL, 'arrow', 1.3),
-    'elf_archer_f_passive': cast(MYSELF, '', number('hit', 300)),
+    'elf_archer_f_passive': cast(MY_ROW, '', number('hit', 300)),
 
     'fox_scout_f_normal': shot(ONE, 'arrow', 1.1),
     'fox_scout_f_cd1': shot(GROUP, 'powder', 1.0, number('physical_defense', -0.2, 6)),
     'fox_scout_f_cd2': cast(MYSELF, 'teleport_out', state('TeleportBack', 0.1), number('attack_speed', 600, 5)),
     'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 4.6, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
-    'fox_scout_f_passive': cast(MYSELF, '', number('miss', 120)),
+    'fox_scout_f_passive': cast(MY_ROW, '', number('miss', 120)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
     'ranger_m_cd1': strike(GROUP, 'thorns', 0.7, hold(3)),
@@ -104,13 +105,13 @@ MAGES = {
     'wizard_m_cd1': rain(ONE, 'thunderbolt', 1.0, area=(3, 3, 3)),
     'wizard_m_cd2': strike(ONE, 'teleport_out', 1.6, state('Banish', 2)),
     'wizard_m_rage': strike(ALL, 'thunder', 1.5),
-    'wizard_m_passive': cast(MYSELF, '', number('rage_recover_value', 150)),
+    'wizard_m_passive': cast(MY_ROW, '', number('rage_recover_value', 150)),
 
     'frost_witch_f_normal': shot(ONE, 'ice_bolt', 1.0),
     'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.2, freeze(2)),
     'frost_witch_f_cd2': volley(any_foes(3), 'ice_bolt', 0.8, number('attack', -0.15, 6)),
     'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.05, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
-    'frost_witch_f_passive': cast(FRAILEST_FRIEND, '', less_damage(0.12)),
+    'frost_witch_f_passive': cast(MY_ROW, '', less_damage(0.12)),
 
     'star_seer_f_normal': shot(ONE, 'star_bolt', 0.95),
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),
@@ -140,13 +141,13 @@ HEALERS = {
     'druid_m_cd1': cast(WEAKEST_FRIEND, 'heal', heal(0.5, times=6, seconds=6)),
     'druid_m_cd2': strike(ONE, 'thorns', 1.2, hold(3)),
     'druid_m_rage': cast(FRIENDS, 'group_heal', heal(0.48, times=5, seconds=5)),
-    'druid_m_passive': cast(MYSELF, '', less_damage(0.12)),
+    'druid_m_passive': cast(MY_ROW, '', less_damage(0.12)),
 
     'sun_priestess_f_normal': shot(ONE, 'holy_bolt', 0.8),
     'sun_priestess_f_cd1': cure(WEAKEST_FRIEND, 'heal', 1.8, number('attack_speed', 300, 5)),
     'sun_priestess_f_cd2': strike(any_foes(3, order=12), 'debuff_down', 0.6, number('hit', -250, 6)),
     'sun_priestess_f_rage': cast(FRIENDS, '', state('NoDmg', 3, fx_id='shield_bubble_on')),
-    'sun_priestess_f_passive': cast(MYSELF, '', both(number('heal_output', 300, 20))),
+    'sun_priestess_f_passive': cast(MY_ROW, '', both(number('heal_output', 300, 20))),
 
     'winged_healer_f_normal': shot(ONE, 'holy_bolt', 0.75),
     # There and back again: the visit ends with a jump to her own place.

@@ -28,6 +28,7 @@ def slowly(row, **columns):
     return row | {'execute_action_id': 'Channel', 'prepare_action_keep_time': 0.8, 'prepare_fx': {'1': {'id': 'ritual', 'begin_time': 0.0, 'target_type': 1}}} | columns
 
 
+# Monsters have more attack and less health than heroes of their strength, so a heal of theirs is worth three times its depth.
 SKILLS = {
     'green_slime_normal': strike(ONE, 'goo', 1.0),
     'green_slime_cd1': strike(GROUP, 'poison_cloud', 0.45, number('physical_defense', -0.15, 4)),
@@ -57,7 +58,7 @@ SKILLS = {
     'goblin_bomber_cd1': shot(foes(2, rows=1), 'bomb', 0.5, effect('Basic', keep_time=1.0, fx_id='burn_on', end_effect=[one_hit(0.4), push()])),
 
     'goblin_shaman_normal': shot(ONE, 'venom_bolt', 1.0),
-    'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.9, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
+    'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.35, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
     'goblin_shaman_cd2': cast(STRONGEST_FOE, 'debuff_down', stun(2)),
 
     'bog_ogre_normal': strike(ONE, 'heavy_hit', 1.0),
@@ -117,7 +118,7 @@ SKILLS = {
     'hush_candle_cd1': slowly(cast(ALL, 'debuff_down', effect('ForbidSkillType', skill_type=[3], keep_time=6.0)), first_cd=4),
 
     'empty_chair_normal': strike(ONE, 'heavy_hit', 0.8),
-    'empty_chair_passive': cast(friends(with_self=False), '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
+    'empty_chair_passive': cast(FRIENDS, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
 
     'elder_treant_normal': strike(ONE, 'quake', 1.15),
     'elder_treant_cd1': strike(ROW, 'thorns', 0.8, hold(3)),
@@ -150,20 +151,20 @@ SKILLS = {
 
 # What only this one boss does.
 BOSS_SKILLS = {
-    '11': cast(MYSELF, 'heal', heal(1.5)),
+    '11': cast(MYSELF, 'heal', heal(0.6)),
     '12': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('goblin_raider', summon_prop_percent=0.2)),
     '13': cast(ALL, 'goo', number('attack_speed', -250, 5)),
     '21': slowly(strike(WEAKEST_FOE, 'stab', 2.6)),
-    '22': slowly(cure(FRIENDS, 'group_heal', 1.6)),
+    '22': slowly(cure(FRIENDS, 'group_heal', 0.6)),
     '31': strike(ROW, 'coin_burst', 0.6, number('rage', -200)),
     '32': slowly(strike(ALL, 'quake', 0.8, stun(1))),
-    '33': slowly(cure(FRIENDS, 'group_heal', 2.0)),
+    '33': slowly(cure(FRIENDS, 'group_heal', 0.8)),
     '41': cast(MYSELF, 'ritual', **call('bone_soldier', 2, summon_prop_percent=0.2)),
     '42': slowly(shot(ALL, 'bomb', 1.1)),
     '43': strike(ROW, 'quake', 0.9, push(2), me=[less_damage(0.3, 6, fx='shield_bubble_on')]),
     '51': slowly(strike(ROW, 'ice_burst', 1.3, freeze(2))),
     '52': slowly(strike(any_foes(3), 'ice_burst', 0.9, freeze(2))),
-    '53': slowly(cast(MYSELF, 'heal', heal(4.0))),
+    '53': slowly(cast(MYSELF, 'heal', heal(1.5))),
     '61': cast(FRIENDS, 'buff_up', number('attack_speed', 600, 8, fx_id='rage_aura_on')),
     '62': slowly(strike(ALL, 'burn_flash', 0.6, burn(0.12, 5))),
     '71': cast(STRONGEST_FOE, 'debuff_down', more_damage(0.35, 6), state('NoMiss', 6, fx_id='mark_on')),

@@ -83,6 +83,9 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
 
     protected override void LoadLevel()
     {
+        // A battle that was watched may have left its scene, and with it other places for both sides.
+        foreach (string place in (string[])[MP_SPAWN_POINT, OPP_SPAWN_POINT])
+            while (World.Current.Find(place) is { } old) old.DestroyNow();
         GlobalManager.sceneRoot = new SceneObject("SceneRoot");
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using Dravo.Client;
 using Dravo.Desktop.Sound;
 using Dravo.Desktop.World3D;
@@ -7,6 +8,7 @@ using Dravo.Engine.Scenes;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Window;
@@ -41,7 +43,8 @@ public sealed class GameProgram : IDisposable
         _log = new LogFile(options.Data);
         _world = new World(new GameClock(isManual: pace > 0), new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
-        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers)); // starts while the window opens
+        JsonTree? settings = options.Phone is { } phone ? PlugIn(phone) : null;
+        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings)); // starts while the window opens
         _ = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
         Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(options.Width, options.Height)));
         _window = new GameWindow(options.Width, options.Height);
@@ -102,6 +105,16 @@ public sealed class GameProgram : IDisposable
         _window.Dispose();
         _server.Dispose();
         _log.Dispose();
+    }
+
+    /// <summary>The server inside believes this phone's users and payments, since both know a key that nobody else has.</summary>
+    private static JsonTree PlugIn(JsonTree script)
+    {
+        string key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        PhoneHost.Current = new SimulatedPhone(script, key);
+        JsonTree settings = script.GetSubJsonTree("settings")?.Clone() ?? new JsonTree();
+        settings.SetString("channel_key", key);
+        return settings;
     }
 
     private void End(PosixSignalContext signal)

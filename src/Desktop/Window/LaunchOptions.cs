@@ -1,4 +1,5 @@
 using Dravo.Engine;
+using Dravo.Rules;
 
 namespace Dravo.Desktop.Window;
 
@@ -6,14 +7,16 @@ namespace Dravo.Desktop.Window;
 /// <param name="Server">Address of another server; null starts one inside this process.</param>
 /// <param name="Data">Folder of the player's records and settings.</param>
 /// <param name="Testers">User names that may use the tester's console; "*" stands for everybody.</param>
-public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data, IReadOnlyCollection<string> Testers)
+/// <param name="Phone">How a simulated phone behaves, on which the game then runs; null for a plain desktop.</param>
+public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data, IReadOnlyCollection<string> Testers, JsonTree? Phone = null)
 {
     public const string Usage = """
-        ./play [--server URL] [--window 1280x800] [--full-screen] [--data FOLDER] [--testers NAMES]
+        ./play [--server URL] [--window 1280x800] [--full-screen] [--data FOLDER] [--testers NAMES] [--phone SCRIPT]
           --server       play on another server instead of the one inside the program
           --window       size of the window at the start; F11 switches to full screen and back
           --data         where records and settings are kept
           --testers      for development: who may use the console that gives items, levels and time, such as "ann,ben" or "*"
+          --phone        for development: play as on a phone that answers as the script says; see content/phones
         """;
 
     private static string DefaultData => Device.DefaultDataFolder;
@@ -44,6 +47,10 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
                     break;
                 case "--testers" when value != null:
                     options = options with { Testers = value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) };
+                    i++;
+                    break;
+                case "--phone" when File.Exists(value) && JsonTree.Parse(File.ReadAllText(value)) is { } phone:
+                    options = options with { Phone = phone };
                     i++;
                     break;
                 default:

@@ -18,6 +18,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     /// <summary>The camera settles on its place ever more slowly; nobody sees the last thousandth of the way.</summary>
     private const float StillEnough = 0.015f;
 
+    /// <summary>From so many figures on, a machine without a graphics card draws them without outlines and shadows.</summary>
+    private const int Crowd = 18;
+
+    /// <summary>So many have to leave a crowd before it is none, so that it doesn't flicker.</summary>
+    private const int CrowdRest = 4;
+
     private readonly Canvas _canvas = new(width * oversampling, height * oversampling);
     private readonly SkyPainter _sky = new(ContentFolder.At("shaders", "world", "sky.fs"));
     private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height);
@@ -35,6 +41,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private Camera3D _keptCamera;
     private bool _keptIsFine;
     private float _lensShift;
+    private bool _isCrowded;
 
     public int Width => width;
 
@@ -51,6 +58,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         EffectView view = EffectView.From(camera.Position, camera.Target);
         _frustum = new ViewFrustum(from);
         Collect(from, world.Visuals, view);
+        _isCrowded = keepsScenery && _figures.Count >= (_isCrowded ? Crowd - CrowdRest : Crowd);
 
         float time = world.Clock.UnscaledTime;
         shaders.SetLandscape(_landscape!);
@@ -168,7 +176,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private void DrawShadows(ShadowMap? under)
     {
         _shadows.Open(under);
-        meshes.DrawShadows(_figures, shaders.Shadow);
+        if (!_isCrowded) meshes.DrawShadows(_figures, shaders.Shadow);
         meshes.DrawShadows(_overlayFigures, shaders.Shadow);
         foreach (PropRenderer prop in _props)
             foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Shadow, Handedness.Flip(prop.Object.ToWorld));
@@ -213,8 +221,11 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (figures.Count == 0) return;
         Rlgl.DisableColorBlend();
         meshes.Draw(figures, shaders.World, areOutlines: false);
-        shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
-        meshes.Draw(figures, shaders.Outline, areOutlines: true);
+        if (!_isCrowded)
+        {
+            shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
+            meshes.Draw(figures, shaders.Outline, areOutlines: true);
+        }
         Rlgl.EnableColorBlend();
     }
 

@@ -10,6 +10,11 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public const string Platform = "qarvo";
 
     private const int CodeTries = 5;
+    private const int LongestId = 64;
+    private const int ShortestSecret = 32;
+
+    /// <summary>Platforms that also take players who only have their device.</summary>
+    private static readonly string[] s_ofDevices = ["mobile", "google", "google-play"];
     private const int HashesAtOnce = 2;
 
     private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
@@ -75,6 +80,24 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
             _tokens[digest] = known;
         }
         return known.Expires > ServerClock.MachineNow ? known.Account : null;
+    }
+
+    /// <summary>
+    /// Somebody who signs in elsewhere than on the game's own platform: through a channel that signs with the same key, or with a
+    /// device, whose secret counts from its first login on. Null when nothing is proved.
+    /// </summary>
+    public async Task<(string Platform, string User)?> VisitorOf(string platform, string user, string token, string key)
+    {
+        // Some channels write it with percent signs.
+        if (ChannelProof.UserOf(key, platform, Uri.UnescapeDataString(token)) is { } proved) return (platform, proved);
+        if (!s_ofDevices.Contains(platform) || user.Length is 0 or > LongestId || token.Length < ShortestSecret) return null;
+        var digest = Secrets.Digest(token);
+        var isTheirs = await database.Run(db =>
+        {
+            db.Execute("INSERT OR IGNORE INTO devices (id, digest) VALUES (?1, ?2)", user, digest);
+            return db.First("SELECT 1 FROM devices WHERE id = ?1 AND digest = ?2", row => row.GetInt32(0), user, digest) == 1;
+        });
+        return isTheirs ? ("device", user) : null;
     }
 
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>

@@ -25,9 +25,20 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// </summary>
     public async Task<string> RequireAccount()
     {
-        if (await world.Accounts.OwnerOf(body.GetString("token")) is not { } owner) return AccountInWorld();
-        return await world.Accounts.LinkedTo(AccountBook.Platform, owner) ?? owner;
+        if (await ProvedUser(body.GetString("login_platform_id"), body.GetString("userID")) is not { } proved) return AccountInWorld();
+        return await world.Accounts.LinkedTo(proved.Platform, proved.User) ?? AccountOf(proved.Platform, proved.User);
     }
+
+    /// <summary>The user whom the request's token belongs to, on whatever platform.</summary>
+    public async Task<(string Platform, string User)?> ProvedUser(string platform, string user)
+    {
+        var token = body.GetString("token");
+        return await world.Accounts.OwnerOf(token) is { } owner
+            ? (AccountBook.Platform, owner)
+            : await world.Accounts.VisitorOf(platform, user, token, world.Setting("channel_key"));
+    }
+
+    public static string AccountOf(string platform, string user) => platform == AccountBook.Platform ? user : $"{platform}:{user}";
 
     /// <summary>The account of the role that is in the world, whatever token came along.</summary>
     public string AccountInWorld()

@@ -8,7 +8,7 @@ internal static class ServerConfiguration
 
     // Only this server needs them, or nobody but the client itself may see them.
     private static readonly string[] s_private = ["cipher_key", "cipher_iv"];
-    private static readonly string[] s_ofServer = ["region", "nations", "neighbours", "pay_sign_key"];
+    private static readonly string[] s_ofServer = ["region", "nations", "neighbours", "pay_sign_key", "channel_key"];
 
     private const string OwnAddress = "{server}";
 

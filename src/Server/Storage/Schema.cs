@@ -48,6 +48,9 @@ internal static class Schema
             PRIMARY KEY (reader, mode, time, report)) WITHOUT ROWID;
         CREATE INDEX readers_of_report ON report_readers (report);
         """,
+        """
+        CREATE TABLE devices (id TEXT PRIMARY KEY, digest TEXT NOT NULL) WITHOUT ROWID;
+        """,
     ];
 
     public static void Bring(Statements db)

@@ -19,6 +19,8 @@ internal sealed class ActivityRequests : RequestCases
         ("online_reward/openOnlineReward", [], "s_online_wait"),
         ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
         ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
+        ("gift_package/wantToBuy", [("package_id", "no such thing")], Input),
+        ("gift_package/refresh", [], TooFew),
         ("activity/getActivity", [("id", "no such thing")], "s_activity_is_over"),
         ("activity/getActivityRank", [("id", "levels")], Input),
         ("activity/getScoreActivityRank", [("id", "levels")], Input),

@@ -77,6 +77,7 @@ public sealed class GearRoadTests
         game.WaitFor("HeroListUI");
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostReply);
+        game.IsImpatient = true;
         game.Click("HeroListUI", "gear_up");
         player.Do(PlayerHand.Click(game.Widget("HeroListUI", "gear_up")));
         game.ExpectBox("s_network_exception_try_again");

@@ -10,6 +10,7 @@ internal sealed class PaymentRequests : RequestCases
         ("payMgr/getAlipayOrder", [("order_id", "somebody_c-1-1"), ("recharge_id", "diamonds_60")], Input),
         ("pay/start_pay", [("sku", JsonTree.Create("id", "diamonds_for_all"))], Input),
         ("activity/getActivity", [("id", "nothing")], "s_activity_is_over"),
+        ("ad/play_ad_over", [("error", "ok")], "s_film_not_seen"),
         ("vip/buyVipPackage", [("vip_level", 1)], Input),
         ("vip/buyVipPackage", [("vip_level", 0)], Input),
     ];

@@ -37,7 +37,11 @@ public sealed partial class GameDriver : IDisposable
         RulesHost.NewSeed = () => ++_battles; // the clock depends on how long requests take
         Log.Written += Note;
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
+        Root.guideMgr.isMuted = true; // tests know their way
     }
+
+    /// <summary>The player goes on clicking while the server thinks.</summary>
+    public bool IsImpatient { get; set; }
 
     public World World => _client.World;
 
@@ -58,7 +62,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Time stands still while the server thinks, so that a busy machine changes nothing. What hangs is waited for once.</summary>
     private void WaitForAnswers()
     {
-        if (!World.Routines.AwaitsOutside) _isHanging = false;
+        if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
         else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
     }
 

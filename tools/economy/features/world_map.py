@@ -3,10 +3,12 @@
 A typical player sends two teams to fields and looks into three caves a day; together they bring the day of "World Map" in
 guide/modes.json. A full field takes eight hours, smaller ones less for less.
 """
+import files
 from pace import nice
 from stats import monster_factor, typical
 
-FIELD_GUARDS, CAVE_GUARDS = 0.75, 0.90
+STRENGTH = files.read(files.HERE / 'strength.json')
+FIELD_GUARDS, CAVE_GUARDS = 0.82, 0.93                  # of what the Chair Tower has at that level: second teams march, too
 MARCHES = 3
 
 # Hours of gathering by the quality of a field.
@@ -24,7 +26,12 @@ WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with some
 
 
 def factors(level, share):
-    return dict.fromkeys(('attack', 'physical_defense', 'magical_defense', 'max_hp'), monster_factor(typical(level) * share))
+    """Guards are of the tower's kinds, so they are as strong as its common floors of these ten levels."""
+    first = (level - 1) // 10 * 10
+    floors = [STRENGTH[f'tower_{floor}'] for floor in range(first + 1, first + 10)]
+    points = typical(level) * share * sum(floor['strength'] for floor in floors) / len(floors)
+    health = sum(floor['health'] for floor in floors) / len(floors)
+    return dict.fromkeys(('attack', 'physical_defense', 'magical_defense'), monster_factor(points)) | {'max_hp': monster_factor(points * health)}
 
 
 def land():

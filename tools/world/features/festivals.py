@@ -18,7 +18,7 @@ FESTIVALS = (
     ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} guests', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
 GIFTS = ({'item_list': ['5004', '10']}, {'item_list': ['5020', '10']}, {'money': 5000}, {'item_list': ['5021', '2']}, {'item_list': ['5040', '3']},
-         {'diamond': 20}, {'diamond': 50, 'item_list': ['5021', '5']})
+         {'diamond': 20, 'item_list': ['GD', '1']}, {'diamond': 50, 'item_list': ['5021', '5']})
 LEVELS = ((10, 20), (20, 30), (30, 40), (40, 50), (50, 60), (60, 80), (80, 100), (100, 200))
 
 # First week day from Monday, 1; days; deed; steps; name, text, what to do.

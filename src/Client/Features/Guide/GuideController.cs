@@ -7,6 +7,13 @@ namespace Dravo.Client;
 [ActorComponent(2)]
 public sealed partial class GuideController : XActorBehaviour
 {
+    /// <summary>What a screen tells when it is shown, or at least after a lesson.</summary>
+    private static readonly Dictionary<string, string> s_moments = new()
+    {
+        ["MainUI"] = "city", ["MainLineUI"] = "mainline_ui_show", ["LevelMapUI"] = "dungeon_ui_show", ["HeroListUI"] = "hero_list_ui_show",
+        ["LevelInfoUI"] = "level_info_ui_show",
+    };
+
     private PropController m_propCtrl = null!;
     private EventController m_eventCtrl = null!;
     private HeroController? m_heroCtrl;
@@ -45,8 +52,23 @@ public sealed partial class GuideController : XActorBehaviour
     public bool IsGuideStepFinished(string id) => m_guideProp.GetBool(id);
 
     /// <summary>Only the server's answer changes the flag.</summary>
-    public void SetGuideIsFinishFlag(string guideTypeID) =>
-        Server.Ask("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID));
+    public void SetGuideIsFinishFlag(string guideTypeID) => SetGuideIsFinishFlag(guideTypeID, null);
+
+    private static void SetGuideIsFinishFlag(string guideTypeID, Action? done) =>
+        Server.Ask("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID), () => done?.Invoke());
+
+    /// <summary>
+    /// The screen to which a lesson has led could begin no other one while it ran, so it is asked again. Who has cancelled a lesson
+    /// wants none now.
+    /// </summary>
+    private void OnLessonOver(string id)
+    {
+        bool isLearned = GlobalManager.instance.guideMgr.IsInGuide();
+        SetGuideIsFinishFlag(id, () =>
+        {
+            if (isLearned && s_moments.TryGetValue(UIMgr.instance.FrontUI?.uiName ?? "", out string? moment)) CheckGuide(moment);
+        });
+    }
 
     /// <summary>Starts the first unfinished lesson that waits for this and may begin. At most one.</summary>
     public void CheckGuide(string check_event)
@@ -59,7 +81,7 @@ public sealed partial class GuideController : XActorBehaviour
             JsonTree ps = new JsonTree();
             if (!MayBegin(row, ps)) continue;
             Log.Info("guide " + id);
-            GlobalManager.instance.guideMgr.StartGuide(id, ps, () => SetGuideIsFinishFlag(id));
+            GlobalManager.instance.guideMgr.StartGuide(id, ps, () => OnLessonOver(id));
             return;
         }
     }

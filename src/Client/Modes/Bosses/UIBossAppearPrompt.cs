@@ -4,13 +4,8 @@ namespace Dravo.Client;
 
 /// <summary>A short word that a world boss has come. It goes away by itself.</summary>
 [Screen("BossAppearPromptUI")]
-public sealed class UIBossAppearPrompt : XUI
+public sealed class UIBossAppearPrompt : PassingUI
 {
-    private enum STATE { HIDDEN = 0, SHOW = 1 }
-
-    private STATE m_state;
-    private float m_hiddenTime;
-
     [Sample]
     private static void OpenSample() => Show("s_world_boss_1");
 
@@ -19,7 +14,6 @@ public sealed class UIBossAppearPrompt : XUI
     public override void OnStart()
     {
         base.OnStart();
-        StartSmartUpdate();
         xButton("go").SetListener(() =>
         {
             CloseUI();
@@ -34,17 +28,6 @@ public sealed class UIBossAppearPrompt : XUI
         SceneObject frame = xSubObject("UI")!;
         frame.LocalScale = new Vector3(2, 2, 2);
         TweenScale.Begin(frame, 0.2f, Vector3.One);
-        m_hiddenTime = ConfigManager.misc.GetFloat("boss_appear_prompt_keep_time");
-        m_state = STATE.SHOW;
-    }
-
-    public override void SmartUpdate()
-    {
-        base.SmartUpdate();
-        if (m_state != STATE.SHOW) return;
-        m_hiddenTime -= m_waitInterval;
-        if (m_hiddenTime > 0) return;
-        m_state = STATE.HIDDEN;
-        CloseUI();
+        StayFor(ConfigManager.misc.GetFloat("boss_appear_prompt_keep_time"));
     }
 }

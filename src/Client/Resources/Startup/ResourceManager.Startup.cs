@@ -32,6 +32,8 @@ public sealed partial class ResourceManager
 
         yield return CheckUpdateServerConfig();
         yield return GlobalManager.instance.StartRoutine(SelectRegion());
+        TrackingMgr.instance.InitTrackingSystem();
+        AdSdkBridge.Instance?.Start();
         LocalizationMgr.Start();
         yield return new WaitSeconds(serverConfig.GetBool("hide_logo") ? 0 : 1);
         UIUpdate.Show(GlobalManager.instance.currentState as UpdateState);
@@ -43,6 +45,7 @@ public sealed partial class ResourceManager
             yield return step.Value ?? "start-up broke off";
             yield break;
         }
+        FirebaseMgr.Init();
         ConfigManager.instance.Preload();
 
         s_state = STATE.DOWNING_BUNDLES;

@@ -8,6 +8,8 @@ public sealed class RoadHeroes
 {
     private const string Apple = "5004";
     private const int SkillRound = 4;
+    private const int Basic = 1;
+    private static readonly string[] s_resources = ["wood", "water", "crystal"];
 
     /// <summary>What else a day is for: shops, mounts, mistakes.</summary>
     private const int Purse = 200;
@@ -26,6 +28,10 @@ public sealed class RoadHeroes
     public static string? NextKeepsake(JsonTree hero) =>
         ConfigManager.GetConfig("memory", $"{Step(hero) + 1}")?.GetStringList("need_item") is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
 
+    /// <summary>The invitations that his next memory asks for, unless they are there.</summary>
+    public static string? MissingPieces(JsonTree hero) => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id") is { Length: > 0 } pieces
+        && ConfigManager.GetConfig("memory", $"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.GetInt("need_frag_count") ? pieces : null;
+
     public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
 
     public static bool IsOpen(string feature) => FeatureLimits.IsOpen(s_tables.Row("feature", feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
@@ -41,7 +47,7 @@ public sealed class RoadHeroes
             foreach (string hero in Team.OrderBy(static hero => Step(Hero(hero))))
             {
                 isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Enchant(hero);
-                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero);
+                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero) | Comfort(hero);
             }
         }
     }
@@ -98,6 +104,7 @@ public sealed class RoadHeroes
         bool hasTrained = false;
         foreach (string id in Hero(uid).GetSubJsonTree("skill")!.GetKeys())
         {
+            if (s_tables.Need("skill", id).GetInt("skill_type") == Basic) continue; // its level changes nothing
             JsonTree skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
             int level = skill.GetInt("level");
             (int times, int money, int points) = (0, 0, 0);
@@ -123,7 +130,8 @@ public sealed class RoadHeroes
             if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } piece) continue;
             JsonTree row = s_tables.Need("item", piece.GetString("id"));
             int level = piece.GetInt("enhance_level");
-            if (row.GetInt("quality") < Enchanting.LeastQuality || level >= Enchanting.HighestLevel(row.GetInt("quality"), s_tables)) continue;
+            // What will soon be replaced is not worth the coins.
+            if (row.GetInt("quality") < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).GetInt("level"))) || level >= Enchanting.HighestLevel(row.GetInt("quality"), s_tables)) continue;
             int wanted = Enchanting.Energy(level, level + 1, row.GetInt("quality"), s_tables) - piece.GetInt("enhance_exp");
             if (Food(wanted) is not { } food) return false;
             (int money, int reached, _) = Enchanting.Add(piece, food.Energy, s_tables);
@@ -134,6 +142,8 @@ public sealed class RoadHeroes
         }
         return false;
     }
+
+    private static int BestQuality(int level) => s_tables.Rows("item").Where(row => row.GetInt("type") == Equipment.ItemType && row.GetInt("limit_level") <= level).Max(static row => row.GetInt("quality"));
 
     /// <summary>Energy items first, then equipment that nobody wants to wear.</summary>
     private static (JsonTree Items, int Energy)? Food(int wanted)
@@ -173,15 +183,15 @@ public sealed class RoadHeroes
     private bool ImproveGems(string uid)
     {
         JsonTree hero = Hero(uid);
-        foreach (string id in Gems.OfHero(hero))
-        {
-            JsonTree gem = s_tables.Need("item", id);
-            if (s_tables.Row("item", $"{gem.GetString("category")}{gem.GetInt("quality") + 1}") is not { } better || !Gems.IsReadyFor(hero, better.GetInt("quality"), s_tables)
-                || Count(id) < Gems.NeededCount(s_tables) - 1 || !CanPay(better.GetInt("need_money")) || Record.GetInt("wood") < better.GetInt("need_wood")
-                || Record.GetInt("water") < better.GetInt("need_water") || Record.GetInt("crystal") < better.GetInt("need_crystal")) continue;
-            Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "gem_slot", "", "target_gem_id", better.GetString("id")));
-            return true;
-        }
+        foreach (string group in (string[])[Gems.Attack, Gems.Defence])
+            for (int slot = 1; Gems.IsOpen(hero, group, slot, s_tables); slot++)
+            {
+                if (s_tables.Row("item", hero.GetString(Gems.PathOf(group, slot)!)) is not { } gem || s_tables.Row("item", $"{gem.GetString("category")}{gem.GetInt("quality") + 1}") is not { } better) continue;
+                if (!Gems.IsReadyFor(hero, better.GetInt("quality"), s_tables) || Count(gem.GetString("id")) < Gems.NeededCount(s_tables) - 1 || !CanPay(better.GetInt("need_money"))
+                    || s_resources.Any(resource => Record.GetInt(resource) < better.GetInt("need_" + resource))) continue;
+                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "slot_group", group, "gem_slot", slot, "target_gem_id", better.GetString("id")));
+                return true;
+            }
         return false;
     }
 
@@ -210,5 +220,14 @@ public sealed class RoadHeroes
             || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, s_tables))) return false;
         Orders.Need("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
         return true;
+    }
+
+    private static bool Comfort(string uid)
+    {
+        if (!IsOpen("pantheon")) return false;
+        JsonTree hero = Hero(uid);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, s_tables) is { } price && Record.GetInt(resource) >= price);
+        if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
+        return resource is not null;
     }
 }

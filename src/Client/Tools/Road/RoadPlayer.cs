@@ -13,7 +13,6 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     /// <summary>Pieces are for friends first: a new guest is invited when there are more than enough.</summary>
     private const int Spare = 2;
-    private const int MarchBattles = 25;
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
     private const int Money = 1;
@@ -39,6 +38,9 @@ public sealed class RoadPlayer(bool isRaising = true)
     public int NewLevels => m_tried.Count;
 
     public int LostAtFirst { get; private set; }
+
+    /// <summary>Where he has lost, and how near it was.</summary>
+    public List<string> Defeats { get; } = [];
 
     public int Level => Record.GetInt("level");
 
@@ -70,6 +72,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     {
         Day++;
         m_givenUp.Clear();
+        Defeats.Clear();
         m_time = Day == 1 ? FirstDay : LaterDays;
         if (Day > 1) Visit(s_lunch);
         Visit(s_supper);
@@ -86,7 +89,8 @@ public sealed class RoadPlayer(bool isRaising = true)
         if (Day > 1 && hour == s_lunch) Orders.Ask("vip/buyStamina");
         PlayCampaign();
         Climb();
-        March();
+        if (RoadHeroes.IsOpen("BloodBattleUI") && hour == s_supper) RoadChallenges.March();
+        if (RoadHeroes.IsOpen("Endless") && hour == s_supper) RoadChallenges.Watch();
         Shop();
         PlayCampaign();
         TakeGifts();
@@ -155,6 +159,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
         bool isWon = battle.Result == "success";
         if (m_tried.Add(id) && !isWon) LostAtFirst++;
+        if (!isWon) Defeats.Add($"{id} in {battle.useBattleTimeF:f0} s, {battle.bPlayerFormation!.GetInitHeroDeadUidList().Count} foes fainted");
         return isWon;
     }
 
@@ -164,7 +169,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// </summary>
     private bool Repeat()
     {
-        HashSet<string> friends = [.. Team.Select(static hero => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id"))];
+        HashSet<string> friends = [.. Team.Select(RoadHeroes.MissingPieces).OfType<string>()];
         string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
         JsonTree[] known = [.. ConfigManager.GetConfig("levels")!.Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
             && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.GetString("id")), out _))];
@@ -216,24 +221,5 @@ public sealed class RoadPlayer(bool isRaising = true)
             if (!Orders.Ask("babel/oneBattleOver", end) || !Orders.Ask("babel/leave", end) || battle.Result != "success") return;
             Orders.Ask("babel/reqTakeBigRewards", "level_id", floor);
         }
-    }
-
-    /// <summary>Whoever is fittest goes on, until nobody can or all have had enough.</summary>
-    private void March()
-    {
-        if (!RoadHeroes.IsOpen("BloodBattleUI")) return;
-        Orders.Ask("blood_battle/reset", "mode", 1);
-        BloodBattleController march = GlobalManager.main_actor!.GetBloodBattleController()!;
-        for (int battles = 0; battles < MarchBattles && !march.IsAllLevelPass && Fittest(march) is { Count: > 0 } team && Orders.Ask("blood_battle/enter", "team", team); battles++)
-            if (Orders.Ask("/blood_battle/leave", BloodBattleController.Outcome(HeadlessBattle.Fight(march.NextBattle()).Result)) != "ok") return;
-    }
-
-    private static JsonTree Fittest(BloodBattleController march)
-    {
-        JsonTree states = march.herosState;
-        float Fitness(JsonTree hero) => hero.GetInt("t_cp") * (states.GetSubJsonTree(hero.GetString("uid"))?.GetFloat("hp_percent") ?? 1);
-        JsonTree team = new JsonTree();
-        foreach (JsonTree hero in Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().Where(hero => Fitness(hero) > 0).OrderByDescending(Fitness).Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
-        return team;
     }
 }

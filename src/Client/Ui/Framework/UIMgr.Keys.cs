@@ -22,13 +22,22 @@ public sealed partial class UIMgr
     /// <summary>Keys reach the screens by their own ways; this copy changes nothing.</summary>
     public void OnKey(Key code) { }
 
+    /// <summary>What the player deals with now: the screen that the back key is for.</summary>
+    public XUI? FrontUI
+    {
+        get
+        {
+            XUI? top = null;
+            foreach (SceneObject ui in m_uiMap.Values)
+                if (IsUIStarted(ui) && ui.GetComponent<XUI>() is { TakesEscape: true } xui && (top is null || xui.depth > top.depth)) top = xui;
+            return top;
+        }
+    }
+
     public void OnEscape()
     {
         if (!ConfigManager.misc.GetBool("support_escape", true)) return;
-        XUI? top = null;
-        foreach (SceneObject ui in m_uiMap.Values)
-            if (IsUIStarted(ui) && ui.GetComponent<XUI>() is { TakesEscape: true } xui && (top is null || xui.depth > top.depth)) top = xui;
-        if (top is not null) top.OnEscape();
+        if (FrontUI is { } top) top.OnEscape();
         else StartExitGame();
     }
 

@@ -51,7 +51,12 @@ public sealed class Sprites(SpriteAtlas atlas)
 
     private Sprite AddStandIn(string name)
     {
+        string standIn = $"missing.{name}";
+        if (atlas.TryFind(standIn) is { } known) // with another mask
+        {
+            return known;
+        }
         Log.Warning($"there is no sprite '{name}'");
-        return atlas.Add(new SpriteRecipe($"missing.{name}", 64, 64, (pen, box) => StandIn.Paint(pen, box, name)));
+        return atlas.Add(new SpriteRecipe(standIn, 64, 64, (pen, box) => StandIn.Paint(pen, box, name)));
     }
 }

@@ -19,14 +19,14 @@ internal sealed class AccountLinks : Module
     private async Task Link(OpenCall call)
     {
         var account = call.AccountInWorld();
-        var user = call.Body.GetString("link_uid");
-        Refusal.Unless(call.Body.GetString("link_platform") == AccountBook.Platform, "s_login_platform_not_inited");
-        Refusal.Unless(await World.Accounts.OwnerOf(call.Body.GetString("token")) == user, "s_error_session_expired");
+        var (platform, user) = (call.Body.GetString("link_platform"), call.Body.GetString("link_uid"));
+        Refusal.Unless(platform == AccountBook.Platform || World.Setting("channel_key").Length > 0, "s_login_platform_not_inited");
+        Refusal.Unless(await call.ProvedUser(platform, user) == (platform, user), "s_error_session_expired");
         // An account that leads here would no longer lead to castles of its own.
         bool hasCastles;
-        lock (World.Gate) hasCastles = World.Roles.OfAccount(user).Any();
+        lock (World.Gate) hasCastles = World.Roles.OfAccount(OpenCall.AccountOf(platform, user)).Any();
         Refusal.When(user == account || hasCastles, "s_account_has_castles");
-        Refusal.Unless(await World.Accounts.Link(AccountBook.Platform, user, account), "s_account_already_bound");
+        Refusal.Unless(await World.Accounts.Link(platform, user, account), "s_account_already_bound");
     }
 
     [Endpoint("account/unlink")]

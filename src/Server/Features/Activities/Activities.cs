@@ -14,9 +14,6 @@ internal sealed partial class Activities : Module
     /// <summary>The kind of purchase that pays into the fund.</summary>
     private const int Fund = 1;
 
-    /// <summary>Nobody is called to an event before he has found his way about.</summary>
-    private const int LevelOfFirstCall = 10;
-
     private static readonly string[] s_shown =
     [
         "name", "desc", "order", "tag", "reward", "mail_reward", "hide_on_ui", "model_id", "model_preview", "rewards_start_new_row",
@@ -85,11 +82,11 @@ internal sealed partial class Activities : Module
         if (running.Count > 0) call.Reply["end_time"] = ServerClock.Text(World.Clock.StartOf(running.Min(static one => one.End)));
     }
 
-    /// <summary>The most important thing that will end some day and that the player has not looked at yet.</summary>
+    /// <summary>The most important thing that will end some day and that the player has not looked at yet. His first day is full enough without.</summary>
     [Endpoint("activity/getRunningRecommendActivity")]
     private void Recommend(PlayerCall call)
     {
-        if (call.Player.Int("level") < LevelOfFirstCall) return;
+        if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
         ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.GetBool("hide_on_ui", false) && !call.Player.Bool($"{PathOf(call.Player, one)}.viewed"))
             .MaxBy(static one => one.Row.GetInt("order", 0));
         if (first is not null) call.Reply["act"] = Show(call.Player, first);

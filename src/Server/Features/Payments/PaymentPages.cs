@@ -29,6 +29,10 @@ internal sealed class PaymentPages : Module
     private Task<string> OpenSigned(PageCall call) => Serve(call, call["passback_params"], payment =>
         call["total_amount"] == Amount(payment.Product) && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(call["sign"]), Encoding.UTF8.GetBytes(Sign(payment))));
 
+    /// <summary>The same for a channel that knows no names of orders: each visit is an order of its own.</summary>
+    [Page("pay/wap")]
+    private Task<string> OpenUnnamed(PageCall call) => Serve(call, call["welmoa"], isGenuine: _ => true);
+
     [Endpoint("payMgr/getAlipayOrder")]
     private void SignOrder(PlayerCall call)
     {
@@ -46,12 +50,12 @@ internal sealed class PaymentPages : Module
 
     private async Task<string> Serve(PageCall call, string info, Func<Payment, bool> isGenuine)
     {
-        if (Read(info) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
+        if (Read(info, call["order"]) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
         var price = LocalPrice.Write(payment.Product.GetFloat("price", 0), payment.Product.GetString("unit"), call.Region);
         var thing = NameOf(payment.Product);
         if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
         if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
-        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", ask: true);
+        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", payment.Order);
         if (call["answer"] != Paid) return Say("Nothing was paid", "You have cancelled. You can close this page.");
         await Sales.Deliver(World, payment);
         return Say("Thank you!", $"On its way: {thing}. You can go back to the game.");
@@ -62,7 +66,7 @@ internal sealed class PaymentPages : Module
         lock (World.Gate) return Sales.IsOnSale(new PlayerWriter(World.Records.Get(payment.Uid), World), payment.Product);
     }
 
-    private Payment? Read(string info)
+    private Payment? Read(string info, string visit)
     {
         Span<byte> bytes = new byte[info.Length];
         if (!Convert.TryFromBase64String(info, bytes, out var length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
@@ -70,7 +74,9 @@ internal sealed class PaymentPages : Module
         try
         {
             var (uid, id) = (order.GetString("actor_uid"), order.GetString("c_order_id"));
-            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.GetString("id")}", uid, id, product) : null;
+            var isNamed = id.Length > 0;
+            if (!isNamed) id = visit.Length > 0 ? visit : $"{uid}_{Accounts.Secrets.NewReadable(12)}";
+            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.GetString("id")}", uid, id, product, isNamed) : null;
         }
         catch (Refusal)
         {
@@ -86,8 +92,8 @@ internal sealed class PaymentPages : Module
 
     private static string Amount(JsonTree product) => product.GetFloat("price", 0).ToString("0.00", CultureInfo.InvariantCulture);
 
-    private static string Say(string title, string text, bool ask = false) => s_frame.Replace("{title}", title)
-        .Replace("{text}", ask ? text : $"<p>{Safe(text)}</p>").Replace("{buttons}", ask ? """<form method="post"><button name="answer" value="cancel">Cancel</button><button name="answer" value="pay" class="primary">Pay</button></form>""" : "");
+    private static string Say(string title, string text, string order = "") => s_frame.Replace("{title}", title)
+        .Replace("{text}", order.Length > 0 ? text : $"<p>{Safe(text)}</p>").Replace("{buttons}", order.Length > 0 ? $"""<form method="post"><input type="hidden" name="order" value="{Safe(order)}"><button name="answer" value="cancel">Cancel</button><button name="answer" value="pay" class="primary">Pay</button></form>""" : "");
 
     private static string Safe(string text) => WebUtility.HtmlEncode(text);
 

@@ -19,7 +19,8 @@ internal sealed class PaymentReports : Module
     {
         try
         {
-            Payment? payment = call.Has("originalJson") ? ReadGoogle(call) : call.Has("amazon_user_id") ? ReadAmazon(call) : call.Has("payment") ? ReadOneStore(call) : ReadPlatform(call);
+            Payment? payment = call.Has("originalJson") ? ReadGoogle(call) : call.Has("amazon_user_id") ? ReadAmazon(call) : call.Has("payment") ? ReadOneStore(call)
+                : call.Has("receipt") ? ReadChannel(call["receipt"]) : call.Has("data") ? ReadNotice(call["data"]) : ReadPlatform(call);
             if (payment is not null && await Sales.Deliver(World, payment)) return Delivered;
         }
         catch (Refusal)
@@ -59,6 +60,22 @@ internal sealed class PaymentReports : Module
         RequestBody told = new RequestBody(record);
         Payment? payment = told.GetString("c_order_id") == order ? PaymentOf($"platform {order}", told.GetString("actor_uid"), call, told.GetString("recharge_id")) : null;
         return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out var price) && price == payment.Product.GetFloat("price", 0) ? payment : null;
+    }
+
+    /// <summary>A notice names one payment; its number is the receipt.</summary>
+    private Payment? ReadNotice(string notice) =>
+        Trees.Read(notice)?.GetSubJsonTreeList("entry") is [var entry, ..] ? ReadChannel(entry.GetString("id")) : null;
+
+    /// <summary>What a channel has sealed with the key that it shares with this server. Few of them know the client's name for the order.</summary>
+    private Payment? ReadChannel(string receipt)
+    {
+        if (ChannelProof.PaymentOf(World.Setting("channel_key"), receipt) is not { } text || Trees.Read(text) is not { } record) return null;
+        RequestBody told = new RequestBody(record);
+        var (proof, uid, order) = ($"channel {told.GetString("id")}", told.GetString("actor_uid"), told.GetString("c_order_id"));
+        var isNamed = Sales.IsOrderOf(World, uid, order);
+        if (!isNamed) order = $"{uid}_{Accounts.Secrets.Digest(proof)[..12]}";
+        return Sales.Find(World.Tables, told.GetString("recharge_id")) is { } row && Sales.IsOrderOf(World, uid, order)
+            && record.GetInt("cents") == (int)MathF.Round(row.GetFloat("price", 0) * 100) ? new Payment(proof, uid, order, row, isNamed) : null;
     }
 
     private Payment? PaymentOf(string proof, string uid, PageCall call, string product)

@@ -8,7 +8,8 @@ namespace Dravo.Server.Features;
 /// <param name="Uid">The role that gets it.</param>
 /// <param name="Order">The name that the role's client has for the order.</param>
 /// <param name="Product">A row of "recharge"; price and contents come from there and never from outside.</param>
-internal sealed record Payment(string Proof, string Uid, string Order, JsonTree Product);
+/// <param name="IsNamed">The client knows the order by this name.</param>
+internal sealed record Payment(string Proof, string Uid, string Order, JsonTree Product, bool IsNamed = true);
 
 /// <summary>Delivers what was paid for: once, whoever reports the payment and however often.</summary>
 internal static class Sales
@@ -80,7 +81,7 @@ internal static class Sales
         if (s_cards.TryGetValue(product.GetInt("mcard", 0), out var card)) Quests.AddCard(player, card);
         JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.GetStringList("item_list")));
         player.GiveReward(goods);
-        JsonTree news = Trees.Of(("c_order_id", payment.Order), ("recharge_id", id), ("price", product.GetFloat("price", 0)), ("currency_type", product.GetString("currency_type")));
+        JsonTree news = Trees.Of((payment.IsNamed ? "c_order_id" : "order_id", payment.Order), ("recharge_id", id), ("price", product.GetFloat("price", 0)), ("currency_type", product.GetString("currency_type")));
         news.Replace(goods);
         player.Set($"{News}.{payment.Order}", news);
         player.Did(Deeds.Recharged, diamonds, id);

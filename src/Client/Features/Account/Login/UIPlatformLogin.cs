@@ -15,7 +15,7 @@ public sealed class UIPlatformLogin : XUI
 
     public static void Show(UserPlatformLoginState state) => UIMgr.instance.ShowUI("PlatformLoginUI", JsonTree.Create("state", state));
 
-    public void HideSwitchAccount() => xSubObject("switch_account")!.SetActive(false);
+    [Message] public void HideSwitchAccount() => xSubObject("switch_account")!.SetActive(false);
 
     public override void OnStart()
     {

@@ -131,8 +131,14 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     internal static string WithoutSecrets(JsonTree record)
     {
         JsonTree shown = record.Clone();
-        foreach (string key in s_secrets)
-            if (shown.ContainsKey(key)) shown.SetString(key, "***");
+        Hide(shown);
         return shown.ToString();
+    }
+
+    private static void Hide(JsonTree record)
+    {
+        foreach (string key in record.GetKeys().ToList())
+            if (s_secrets.Contains(key)) record.SetString(key, "***");
+            else if (record.GetSubJsonTree(key) is { } inner) Hide(inner);
     }
 }

@@ -29,12 +29,18 @@ public sealed class AccountMgr : XSmartBehaviour
         StartRoutine(GetAccountLoginIDAsync(link_platform));
     }
 
-    /// <summary>Only the game's own platform can be reached from here.</summary>
     public IEnumerator GetAccountLoginIDAsync(string link_platform)
     {
-        if (link_platform != "qarvo") yield break;
-        yield return QarvoPlatformAdapter.instance.StartInitLogin(new JsonTree());
-        yield return QarvoPlatformAdapter.instance.StartLogin(new JsonTree());
+        ILoginAdapter? adapter = link_platform switch
+        {
+            "qarvo" => QarvoPlatformAdapter.instance,
+            "google" => GoogleAuthAdapter.instance,
+            "facebook" => FBAdapter.instance,
+            _ => null,
+        };
+        if (adapter is null) yield break;
+        yield return adapter.StartInitLogin(new JsonTree());
+        yield return adapter.StartLogin(new JsonTree());
     }
 
     private void OnLogin(XEvent e)

@@ -46,7 +46,7 @@ public sealed partial class UserPlatformMgr
         string platform = curLoginPlatformName;
         Log.Info("current login_platform " + platform);
         // None rather than the platform of the server before: the player would sign in at the wrong door.
-        m_loginAdapter = platform is "qarvo" or "stovix" ? QarvoPlatformAdapter.instance : null;
+        m_loginAdapter = platform is "qarvo" or "stovix" ? QarvoPlatformAdapter.instance : ChannelTable.Login(platform);
         if (m_loginAdapter is null) GlobalManager.LogError("bad login adapter config! " + platform);
         else Log.Info("login platform " + platform);
     }
@@ -66,7 +66,7 @@ public sealed partial class UserPlatformMgr
             "amazon" => AmazonPayAdapter.instance,
             "onestore" => OneStorePayAdapte.instance,
             "select" => PayModeSelectBridge.instance,
-            _ => null,
+            _ => ChannelTable.Pay(platform),
         };
         if (m_payAdapter is null) Log.Warning("no pay adapter config!");
     }

@@ -2,10 +2,11 @@ namespace Dravo.Client;
 
 /// <summary>What is on: a copy of the server's list, which screens renew when they open.</summary>
 [ActorComponent(28)]
-public sealed class ActivityController : XActorBehaviour
+public sealed partial class ActivityController : XActorBehaviour
 {
     private readonly JsonTree m_events = new();
     private bool m_firstFetchReady;
+    private DateTime m_syncDay;
 
     /// <summary>The player is complete only when the first list is there.</summary>
     public override bool isStarted => base.isStarted && m_firstFetchReady;
@@ -18,9 +19,16 @@ public sealed class ActivityController : XActorBehaviour
         SyncAllActivity(null);
     }
 
+    /// <summary>What begins on a new game day is not in the list of yesterday.</summary>
+    public void SyncOnNewDay(Action<JsonTree> cb)
+    {
+        if (m_syncDay != Today) SyncAllActivity(cb.Invoke);
+    }
+
     public void SyncAllActivity(UIEventCallback? cb) => Server.Ask("/activity/getActivityShowList", null, reply =>
     {
         m_firstFetchReady = true;
+        m_syncDay = Today;
         foreach (JsonTree record in reply.GetSubJsonTreeList("alist")) Keep(record);
         cb?.Invoke(reply);
     });
@@ -38,7 +46,11 @@ public sealed class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID) is { } record && IsOpen(record);
 
-    internal static bool IsOpen(JsonTree record) => record.GetString("status") != "closed";
+    private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.GetInt("task_reset_time")).Date;
+
+    /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
+    internal static bool IsOpen(JsonTree record) =>
+        record.GetString("status") is var status && status != "closed" && (status != "running" || record.GetTime("end_time") > GlobalManager.serverUTCTime);
 
     private JsonTree Keep(JsonTree record)
     {

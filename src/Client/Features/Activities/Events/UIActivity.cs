@@ -4,10 +4,9 @@ namespace Dravo.Client;
 
 /// <summary>All that is on, and what it brings.</summary>
 [Screen("ActivityUI")]
-public sealed class UIActivity : XUI
+public sealed partial class UIActivity : XUI
 {
     private const string GiftCode = "9";
-    private const int DaysOfLasting = 360;
 
     private List<JsonTree> m_actList = [];
     private JsonTree? m_selected;
@@ -25,6 +24,7 @@ public sealed class UIActivity : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ => { if (close && IsActive()) CloseUI(); });
         m_actList = GlobalManager.main_actor!.GetActivityController()!.GetSortedActivityList()
             .FindAll(static record => !record.GetBool("hide_on_ui") && ActivityController.IsOpen(record));
         string wanted = e.ps?.GetString("actId") ?? "";
@@ -55,6 +55,7 @@ public sealed class UIActivity : XUI
         m_selected = record;
         View(record);
         UpdateUI();
+        ScrollView.At(xSubObject("desc_panel"))?.ResetPosition();
         if (record.GetString("type") == GiftCode) UIMgr.instance.ShowUI("RedeemUI");
     }
 
@@ -67,33 +68,31 @@ public sealed class UIActivity : XUI
 
     private void ShowContent(JsonTree record)
     {
-        DateTime start = record.GetTime("start_time"), end = record.GetTime("end_time");
-        bool isLasting = (end - start).TotalDays > DaysOfLasting;
         xLabel("title_text")!.SetTextKey(record.GetString("name"));
         xLabel("desc")!.SetTextKey(record.GetString("desc"));
-        xLabel("time_desc")!.Text = isLasting ? Localization.Get("s_open") : $"{Day(start)} - {Day(end)}";
-        xSubObject("rest")!.SetActive(!isLasting);
-        if (!isLasting) xWidget<XCountdown>("countdown")!.StartCountdown((int)(end - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
-
-        List<string> reward = record.GetStringList("reward");
-        List<(string Goal, string Reward)> steps = [.. Enumerable.Range(0, reward.Count / 2).Select(i => (reward[2 * i], reward[2 * i + 1]))];
-        xWidget<XList>("reward_layout")!.Fill(steps, (row, step) =>
-        {
-            row.GetWidget<Label>("goal")!.Text = GoalText(record, step.Goal);
-            row.GetWidget<XRewardRow>("rewards")!.SetRewards(RewardOf(record, step.Reward));
-            row.GetWidget<SpriteWidget>("done")!.Object.SetActive(int.TryParse(step.Goal, CultureInfo.InvariantCulture, out int goal) && record.GetInt("value") >= goal);
-        });
+        xLabel("time_desc")!.Text = RunningActivity.PeriodOf(record);
+        bool hasEnd = !RunningActivity.IsLasting(record) && record.GetString("status") == "running";
+        xSubObject("rest")!.SetActive(hasEnd);
+        if (hasEnd) xWidget<XCountdown>("countdown")!.StartCountdown((int)(record.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        string model = record.GetString("model_preview");
+        xSubObject("model")!.SetActive(model.Length > 0);
+        if (model.Length > 0) xWidget<XModelPreviewer>("model")!.PreviewModel(model, 1, "");
+        UpdateRewardInfo(record);
+        ShowFund(record.GetInt("type") == (int)ACTIVITY_TYPE.OPEN_SERVER_FUND);
     }
 
-    private static string Day(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
-
-    private static string GoalText(JsonTree record, string goal) => (ACTIVITY_TYPE)record.GetInt("type") switch
+    private void ShowFund(bool isFund)
     {
-        ACTIVITY_TYPE.LEVEL_UP => string.Format(Localization.Get("s_act_levelup_reward"), goal),
-        ACTIVITY_TYPE.LOGIN_REWARD or ACTIVITY_TYPE.LOGIN_REWARD_BY_TIMES => string.Format(Localization.Get("s_act_login_reward"), goal),
-        ACTIVITY_TYPE.LEVEL_WIN_COUNT => string.Format(Localization.Get(record.GetString("name") + "_goal"), goal),
-        _ => goal,
-    };
-
-    private static JsonTree? RewardOf(JsonTree record, string id) => record.GetSubJsonTree("mail_reward." + id) ?? ConfigManager.GetConfig("mail_template", id);
+        Button buy = xButton("buy")!;
+        string price = PayController.GetOpenServerFundPrice();
+        bool isBought = GlobalManager.main_actor!.GetPropController()!.GetString("fund_mail_time").Length > 0;
+        buy.Object.SetActive(isFund && (isBought || price.Length > 0));
+        buy.SetTextKey(isBought ? "s_bought" : $"{price} {Localization.Get("s_buy")}");
+        buy.IsInteractable = !isBought;
+        buy.SetListener(() =>
+        {
+            CloseUI();
+            PayController.RechargeOpenServerFund();
+        });
+    }
 }

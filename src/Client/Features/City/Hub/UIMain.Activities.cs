@@ -2,9 +2,20 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>What is on just now, as boxes beside the buttons: today the next gift for staying a while.</summary>
+/// <summary>What is on just now, as up to four boxes in a fixed order: a contest of spenders, thanks for spending, the next gift for staying, contests.</summary>
 public sealed partial class UIMain
 {
+    public enum SHOW_ACTIVITY_LIST { ACTIVITY_RANK = 1, ACTIVITY_CONSUME = 2, ACTIVITY_ONLINE = 3, ACTIVITY_SCORE_RANK = 4 }
+
+    private const string Running = "running";
+
+    private readonly SortedDictionary<SHOW_ACTIVITY_LIST, Slot> m_slots = [];
+
+    /// <param name="End">When its clock stands at zero; none for what needs no clock.</param>
+    private sealed record Slot(string Icon, string Text, StdCallbackFunc Open, DateTime? End = null);
+
+    private static ActivityController? Activities => GlobalManager.main_actor?.GetActivityController();
+
     [Message] public void OnGetOnlineReward() => UpdateOnlineObjTime();
 
     [Message] public void UpdateOnline() => UpdateOnlineObjTime();
@@ -12,19 +23,75 @@ public sealed partial class UIMain
     [Message]
     public void UpdateOnlineObjTime()
     {
-        if (GlobalManager.main_actor?.GetOnlineController() is not { isStarted: true } online || xSubObject("activityList/3") is not { } box) return;
-        box.SetActive(online.onlineStatus != "finish");
-        XCountdown time = box.GetComponentInChildren<XCountdown>(includeInactive: true)!;
-        int seconds = online.GetRewardNeedTime();
+        if (GlobalManager.main_actor?.GetOnlineController() is not { isStarted: true } online) return;
+        SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE, online.onlineStatus == "finish" ? null
+            : new Slot("command:Gift", "s_take", UIOnlineReward.Show, GlobalManager.serverUTCTime.AddSeconds(online.GetRewardNeedTime())));
+    }
+
+    /// <summary>Each answer changes its own box only, so it does not matter in which order they come.</summary>
+    private void UpdateActivityList()
+    {
+        if (Activities is not { isStarted: true } activities) return;
+        activities.SyncOnNewDay(WhileShown<JsonTree>(_ => UpdateActivityList()));
+        activities.UpdateActModel(xSubObject("act_area")!);
+        UpdateOnlineObjTime();
+
+        JsonTree? ranking = activities.activityList.Values.OfType<JsonTree>().FirstOrDefault(static one => one.GetString("status") == Running && ActivityController.IsOpen(one)
+            && (ACTIVITY_TYPE)one.GetInt("type") is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK);
+        SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_RANK, ranking is null ? null
+            : new Slot("command:TrophyVariant", "s_rank", () => UIActivityRank.Show(ranking.GetString("type"), ranking)));
+
+        Ask("activity/getRunningActivityListByTag", JsonTree.Create("tag", 1), reply => SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_CONSUME,
+                reply.GetSubJsonTreeList("list") is [{ } first, ..] ? new Slot("command:HandHeart", "s_hub_thanks", () => UIConsumptionActivity.Show(first)) : null),
+            _ => SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_CONSUME, null), AskOptions.Silent | AskOptions.Beside);
+        UpdateScoreRank();
+    }
+
+    private void UpdateScoreRank()
+    {
+        List<string> contests = [.. Activities!.activityList.Values.OfType<JsonTree>()
+            .Where(static one => ActivityController.IsOpen(one) && one.GetInt("type") == (int)ACTIVITY_TYPE.SCORE_RANK).Select(static one => one.GetString("id"))];
+        if (contests.Count == 0) SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_SCORE_RANK, null);
+        else Ask("activity/getActivityMinEndTimeByType", JsonTree.Create("type", (int)ACTIVITY_TYPE.SCORE_RANK), reply => SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_SCORE_RANK,
+                new Slot("command:FlagCheckered", "s_score_rank", () => UIScoreMain.Show(contests), reply.HaveProperty("end_time") ? reply.GetTime("end_time") : null)),
+            _ => SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_SCORE_RANK, null), AskOptions.Silent | AskOptions.Beside);
+    }
+
+    private void SetSlot(SHOW_ACTIVITY_LIST kind, Slot? slot)
+    {
+        if (slot is null && !m_slots.ContainsKey(kind)) return;
+        if (slot is null) m_slots.Remove(kind);
+        else m_slots[kind] = slot;
+        xWidget<XList>("activityList")!.Fill(m_slots, (box, one) => ChangeBox(box, one.Key, one.Value));
+    }
+
+    private void ChangeBox(Widget box, SHOW_ACTIVITY_LIST kind, Slot slot)
+    {
+        box.Object.Name = $"{(int)kind}";
+        box.Object.SetListener(slot.Open);
+        box.GetWidget<SpriteWidget>("Bg")!.SetSpriteName(slot.Icon);
+        XCountdown time = box.GetWidget<XCountdown>("countdown")!;
+        int seconds = slot.End is { } end ? (int)(end - GlobalManager.serverUTCTime).TotalSeconds : 0;
         if (seconds < 1) ShowReady();
-        else time.StartCountdown(seconds, XCountdown.MODE.M_S, ShowReady);
-        box.ShowGuidePoint(seconds < 1);
+        else time.StartCountdown(seconds, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? ShowReady : UpdateScoreRank);
+        box.Object.ShowGuidePoint(kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE && seconds < 1);
 
         void ShowReady()
         {
             time.StopCountDown();
-            box.GetWidget<Label>("countdown")!.SetTextKey("s_take");
-            box.ShowGuidePoint(true);
+            box.GetWidget<Label>("countdown")!.SetTextKey(slot.Text);
+            box.Object.ShowGuidePoint(kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE);
         }
+    }
+
+    /// <summary>Once a day the host points at something, until the player has followed him.</summary>
+    private void ShowActivityPush()
+    {
+        int day = GlobalManager.serverUTCTime.DayOfYear;
+        if (World.Current.Device.Store.GetInt(UIActivityPush.KeyOf(m_uid)) == day) return;
+        Ask("activity/getRunningRecommendActivity", null, reply =>
+        {
+            if (reply.GetSubJsonTree("act") is { Count: > 0 } act) UIActivityPush.Show(act, day);
+        });
     }
 }

@@ -39,6 +39,7 @@ public sealed partial class UIMain : XUI
             BindButtons();
             m_waitInterval = TickerInterval;
             StartSmartUpdate();
+            ShowActivityPush();
         }
         catch (Exception e)
         {
@@ -58,7 +59,7 @@ public sealed partial class UIMain : XUI
         m_guideCtrl?.OnMainUIShow();
         UpdateNextFunction();
         ShowDoubleExp();
-        UpdateOnlineObjTime();
+        UpdateActivityList();
         CheckTopButtons();
         BuildingPlate.ShowAll(xSubObject("Plates")!);
         SyncTasks();

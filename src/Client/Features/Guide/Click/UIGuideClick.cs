@@ -7,11 +7,19 @@ namespace Dravo.Client;
 public sealed class UIGuideClick : XUI
 {
     private const float SpeakerScale = 0.8f;
+    private const string EditionWithOwnGuide = "zoduzoda";
 
     private JsonTree m_cfg = JsonTree.Empty;
     private UIEventCallback? m_cb;
     private bool m_cancel = true;
     private SceneObject? m_target_wg;
+    private SceneObject? m_ui;
+    private Action? m_stopListening;
+
+    /// <summary>The figure of who explains.</summary>
+    internal static string SpeakerModel =>
+        HeroController.android_package_name == EditionWithOwnGuide && ResourceManager.serverConfig.GetString("edition_guide_res_path") is { Length: > 0 } own
+            ? own : ConfigManager.misc.GetString("guide_envoy_res_path");
 
     private SceneObject ClickHand => xSubObject("Btn")!;
 
@@ -24,46 +32,89 @@ public sealed class UIGuideClick : XUI
     [Sample]
     private static void OpenSample() => ShowGuideClickUI(JsonTree.Create("widget_path", UIMgr.uiRoot.Name, "words", "s_ok"), null);
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Skip").SetListener(CloseUI);
+        ClickHand.SetListener(PassOn);
+    }
+
     public override void OnShow(XEvent e)
     {
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         m_cancel = true;
-        bool isForced = m_cfg.GetBool("is_force");
-        modal = isForced ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
+        modal = m_cfg.GetBool("is_force") ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
-        if (!FindTarget(out Vector3 place))
+        m_target_wg = FindTarget();
+        if (m_target_wg is null)
         {
             CloseUI();
             return;
         }
-        ClickHand.Position = place;
-        ClickHand.SetListener(PassOn);
-        if (isForced) HighlightHand();
+        ScrollView.At(m_target_wg)?.SetSceneObjectOnView(m_target_wg, true);
+        ListenToTarget();
+        Point();
         Say(m_cfg.GetString("words"));
         if (TestManager.instance.isTesting) NextFrame(_ => End());
     }
 
+    /// <summary>The hand goes along with a window that still opens, and leaves with its target.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        base.OnRenderFrameUpdate();
+        if (m_target_wg is { IsDestroyed: false, ActiveInHierarchy: true }) Point();
+        else CloseUI();
+    }
+
+    /// <summary>A shade that can't be clicked away must not hold anybody.</summary>
+    public override void OnEscape() => CloseUI();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        m_stopListening?.Invoke();
+        m_stopListening = null;
         UIEventCallback? callback = m_cb;
         m_cb = null;
         if (!GlobalManager.isQuitting) callback?.Invoke(JsonTree.Create("cancel", m_cancel));
     }
 
-    private bool FindTarget(out Vector3 place)
+    private SceneObject? FindTarget()
     {
-        place = default;
         string path = m_cfg.GetString("widget_path");
-        SceneObject? ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
-        SceneObject? found = ui is null ? GlobalManager.FindObject("/" + path.TrimStart('/')) : ui.FindSubObjectRecursiveByPath(path);
-        if (ui is not null) found = found?.GetComponentInChildren<Button>()?.Object ?? found?.GetComponentInChildren<TouchEvents>()?.Object;
-        if (found is null) return false;
-        m_target_wg = found;
-        ScrollView.At(found)?.SetSceneObjectOnView(found, true);
-        place = ui is null ? UIMgr.WorldPosToUIWorldPos(found.Position) : MiddleOf(found);
-        return true;
+        m_ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
+        if (m_ui is null) return GlobalManager.FindObject("/" + path.TrimStart('/'));
+        SceneObject? found = m_ui.FindSubObjectRecursiveByPath(path);
+        return found?.GetComponentInChildren<Button>()?.Object ?? found?.GetComponentInChildren<TouchEvents>()?.Object;
+    }
+
+    /// <summary>Whoever clicks beside the hand, but on what it points at, has understood, too.</summary>
+    private void ListenToTarget()
+    {
+        if (m_ui is null) return;
+        TouchEvents events = TouchEvents.Of(m_target_wg!);
+        Action<SceneObject>? own = events.Click;
+        Action<SceneObject> heard = clicked =>
+        {
+            End();
+            own?.Invoke(clicked);
+        };
+        events.Click = heard;
+        m_stopListening = () =>
+        {
+            if (events.Click == heard) events.Click = own;
+        };
+    }
+
+    private void Point()
+    {
+        SceneObject target = m_target_wg!;
+        Vector3 place = m_ui is null ? UIMgr.WorldPosToUIWorldPos(target.Position) : MiddleOf(target);
+        if (place == ClickHand.Position) return;
+        ClickHand.Position = place;
+        if (modal == MODAL_TYPE.MODAL_WITH_DARK) HighlightHand();
+        if (sayArea.ActiveSelf) PlaceWords();
     }
 
     private static Vector3 MiddleOf(SceneObject target)
@@ -86,9 +137,11 @@ public sealed class UIGuideClick : XUI
         xSubObject("Hero")!.SetActive(words.Length > 0);
         if (words.Length == 0) return;
         xLabel("Words")!.SetTextKey(words);
-        UIMgr.SetWidgetPosNearRef(sayArea.GetComponent<Widget>()!, ClickHand.GetComponent<Widget>()!);
-        xWidget<XModelPreviewer>("Hero")!.PreviewModel(ConfigManager.misc.GetString("guide_envoy_res_path"), SpeakerScale, "");
+        PlaceWords();
+        xWidget<XModelPreviewer>("Hero")!.PreviewModel(SpeakerModel, SpeakerScale, "");
     }
+
+    private void PlaceWords() => UIMgr.SetWidgetPosNearRef(sayArea.GetComponent<Widget>()!, ClickHand.GetComponent<Widget>()!);
 
     private void PassOn()
     {

@@ -18,13 +18,19 @@ public sealed partial class UIBuyResource
     public void UpdateResourceList(string type)
     {
         List<JsonTree?> ways = [.. PackagesOf(type).Where(static id => Items.GetItemCount(id) > 0).Select(static id => ConfigManager.GetConfig("item", id))];
+        bool hasFilm = type == "diamond" && GlobalManager.main_actor!.GetAdController() is { CanWatch: true };
         // The last way is always open.
+        if (hasFilm) ways.Add(null);
         ways.Add(null);
+        int film = hasFilm ? ways.Count - 2 : -1, at = 0;
         xWidget<XList>("item_list")!.Fill(ways, (row, package) =>
         {
             foreach (string button in (ReadOnlySpan<string>)["allBtn", "useBtn"]) row.Object.FindSubObjectRecursive(button)!.SetActive(package is not null);
-            row.Object.FindSubObjectRecursive("buyBtn")!.SetActive(package is null);
-            if (package is null) ShowPurchase(row, type);
+            bool isFilm = at++ == film;
+            row.Object.FindSubObjectRecursive("buyBtn")!.SetActive(package is null && !isFilm);
+            row.Object.FindSubObjectRecursive("watch_video")!.SetActive(isFilm);
+            if (isFilm) ShowFilm(row);
+            else if (package is null) ShowPurchase(row, type);
             else ShowPackage(row, package, type);
         });
     }
@@ -54,12 +60,32 @@ public sealed partial class UIBuyResource
     private static void ShowCount(Widget row, string id) =>
         row.GetWidget<Label>("count")!.Text = $"{Localization.Get("s_rune_have")} {WidgetEx.Digits(Items.GetItemCount(id))}";
 
-    private static void ShowPurchase(Widget row, string type)
+    private void ShowFilm(Widget row)
+    {
+        AdController films = GlobalManager.main_actor!.GetAdController()!;
+        ShowIcon(row, "i-304");
+        row.GetWidget<Label>("name")!.SetTextKey("s_watch_video");
+        row.GetWidget<Label>("desc")!.SetTextKey("s_watch_video_desc");
+        row.GetWidget<Label>("count")!.Text = $"{films.WatchTimes}/{films.MaxWatchTimes}";
+        row.GetWidget<Button>("watch_video")!.SetListener(() => films.PlayPointAd(_ =>
+        {
+            if (!this.IsAlive() || !IsActive()) return;
+            UpdateMyResource();
+            UpdateResourceList(m_curType);
+        }));
+    }
+
+    private static void ShowIcon(Widget row, string icon)
     {
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.Clear();
-        box.SetIcon(type switch { "money" => "icon_money_4", "stamina" => "i-311", "diamond" => "i-304", _ => "icon_" + type });
+        box.SetIcon(icon);
         box.SetBorder(XViewBox.GetItemQualityBorder(PurchaseQuality));
+    }
+
+    private static void ShowPurchase(Widget row, string type)
+    {
+        ShowIcon(row, type switch { "money" => "icon_money_4", "stamina" => "i-311", "diamond" => "i-304", _ => "icon_" + type });
         row.GetWidget<Label>("name")!.SetTextKey("s_buy_" + type);
         row.GetWidget<Label>("desc")!.SetTextKey($"s_buy_{type}_desc");
         row.GetWidget<Label>("count")!.Text = "";

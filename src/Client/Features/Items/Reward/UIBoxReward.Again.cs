@@ -61,7 +61,7 @@ public sealed partial class UIBoxReward
     private void OfferCulture(Button again, bool isTen)
     {
         bool isHigh = m_userdata.GetInt("culture_type") == 2;
-        int price = m_userdata.GetInt("freeCount") > 0 ? 0 : m_userdata.GetInt("needPrice") * (isTen ? 10 : 1);
+        int price = !isTen && m_userdata.GetInt("freeCount") > 0 ? 0 : m_userdata.GetInt("needPrice") * (isTen ? 10 : 1);
         xLabel("Title")!.SetTextKey(isHigh ? "s_high_culture" : "s_common_culture");
         ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price));
         StdCallbackFunc? repeat = m_userdata.GetObject("again") as StdCallbackFunc;

@@ -5,12 +5,10 @@ namespace Dravo.Client;
 
 /// <summary>What all purchases together bring, step by step.</summary>
 [Screen("ReChargeMore")]
-public sealed class UIRechargeMore : XUI
+public sealed class UIRechargeMore : RechargeHeroUI
 {
     private const string WithFixedScale = "2";
     private const int FixedScale = 18880;
-
-    public UIRechargeMore() => isNeedGoBack = true;
 
     public static void Show(string activityID) => Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID),
         static reply => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", reply)));
@@ -18,21 +16,11 @@ public sealed class UIRechargeMore : XUI
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", ConfigManager.GetConfig("activity", "2")));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("recharge").SetListener(() =>
-        {
-            CloseUI();
-            UIRechargeShop.Show();
-        });
-    }
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         JsonTree activity = e.ps!.GetSubJsonTree("activity")!;
-        ShowHero(ConfigManager.GetConfig("object", activity.GetString("model_id"))!);
+        ShowHero(ConfigManager.GetConfig("object", activity.GetString("model_id"))!, "starList");
 
         List<(int Threshold, string Reward)> steps = StepsOf(activity);
         int progress = activity.GetInt("ps_0");
@@ -53,15 +41,6 @@ public sealed class UIRechargeMore : XUI
             foreach (Widget part in row.Object.GetComponentsInChildren<Widget>()) part.Colour = isReached || isNext ? SKColors.White : SKColors.Gray;
             previous = step.Threshold;
         });
-    }
-
-    private void ShowHero(JsonTree hero)
-    {
-        XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
-        model.prefixAnimName = "Win";
-        model.PreviewHero(hero, 1);
-        xLabel("hero_name")!.Text = $"{Localization.Get(hero.GetString("name"))}-{Localization.Get(hero.GetString("name2"))}";
-        xWidget<XList>("starList")!.Resize(hero.GetInt("star"));
     }
 
     private static List<(int Threshold, string Reward)> StepsOf(JsonTree activity)

@@ -17,7 +17,8 @@ public sealed class UIWorldMapRank : XUI
     [Road("castle_ranks", Feature = "WorldMapUI")]
     public static void ShowWorldRank() => Server.Ask("/castle/getCastleRankInfo", new JsonTree(), static reply => Show(reply, RANK_TYPE.WORLDMAP));
 
-    public static void ShowCultureRank(string id) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", id), static reply => Show(reply, RANK_TYPE.CULTURE));
+    public static void ShowCultureRank(string id) =>
+        GlobalManager.main_actor!.GetActivityController()!.GetActivityRankList(id, static reply => Show(reply, RANK_TYPE.CULTURE));
 
     [Sample]
     private static void OpenSample()
@@ -35,12 +36,10 @@ public sealed class UIWorldMapRank : XUI
         xLabel("title")!.SetTextKey("s_rank_list");
         xLabel("title2")!.SetTextKey(isWorld ? "s_belong_nation" : "s_nobility_info");
         xLabel("title4")!.SetTextKey(isWorld ? "s_loot_total_resource" : "s_culture_value");
-        List<JsonTree?> rows = Rows(e.ps.GetObject("rank"));
-        XList list = xWidget<XList>("rank_list")!;
-        list.Clear();
-        list.Resize(rows.Count);
-        for (int i = 0; i < rows.Count; i++)
-            if (rows[i] is { } row) ShowPlayer(list[i].Object, i + 1, row);
+        xWidget<XVirtualList>("rank_list")!.Fill([.. Rows(e.ps.GetObject("rank")).Index()], (row, one) =>
+        {
+            if (one.Item is { } player) ShowPlayer(row.Object, one.Index + 1, player);
+        });
     }
 
     private static void Show(JsonTree reply, RANK_TYPE type)

@@ -18,7 +18,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
     private static void OpenSample()
     {
         GuildMatchController league = GlobalManager.main_actor!.GetGuildMatchController()!;
-        league.listRooms(() => Show(league.RoomList![0]));
+        league.listRooms(() => league.getRoomDetail(league.RoomList![0].GetString("uid"), Show));
     }
 
     public override void OnShow(XEvent e)
@@ -43,7 +43,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
         JsonTree formation = player.GetSubJsonTree("formation") ?? JsonTree.Empty;
         p.GetWidget<Label>("count")!.SetInt(formation.Count);
         List<JsonTree> teams = [.. Enumerable.Range(0, formation.Count).Select(i => formation.GetSubJsonTree($"{i}")).OfType<JsonTree>()];
-        p.GetWidget<XList>("formation")!.Fill(teams, static (row, team) =>
+        p.GetWidget<XVirtualList>("formation")!.Fill(teams, static (row, team) =>
         {
             List<JsonTree> heroes = [.. (team.GetSubJsonTree("heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
             foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
@@ -53,10 +53,14 @@ public sealed class UIGuildMatchRoomDetail : XUI
         });
     }
 
+    /// <summary>Each side has a hundred faces, so the second one comes a frame later.</summary>
     private void __update_info()
     {
-        foreach (string side in (string[])["a", "b"]) __update_party(m_room.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
+        ShowSide("a");
+        NextFrame(_ => ShowSide("b"));
     }
+
+    private void ShowSide(string side) => __update_party(m_room.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
 
     private void __update_action()
     {

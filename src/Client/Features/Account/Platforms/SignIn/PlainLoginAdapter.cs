@@ -1,0 +1,93 @@
+namespace Dravo.Client;
+
+/// <summary>Signs in without anything of the phone's.</summary>
+public abstract class PlainLoginAdapter : ILoginAdapter
+{
+    private readonly JsonTree m_loginResult = new();
+
+    public IEnumerator StartInitLogin(JsonTree ps)
+    {
+        yield return null;
+    }
+
+    public IEnumerator StartLogin(JsonTree req)
+    {
+        Login();
+        yield return JsonTree.Create("error", "event_mode");
+    }
+
+    public IEnumerator StartLogout()
+    {
+        yield return null;
+    }
+
+    public IEnumerator StartExitGame()
+    {
+        GlobalManager.instance.AskQuit(null);
+        yield return null;
+    }
+
+    public abstract string GetLoginPlatformName();
+
+    public void OnLoginReturn(string error, string userID, string token)
+    {
+        m_loginResult.SetString("error", error);
+        if (error != "ok")
+        {
+            UIMgr.instance.ShowMessage(error);
+            return;
+        }
+        m_loginResult.SetString("userID", userID);
+        m_loginResult.SetString("token", token);
+        m_loginResult.SetString("user_name", "");
+        m_loginResult.SetString("login_platform_id", GetLoginPlatformName());
+        Keep(userID);
+        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", m_loginResult);
+    }
+
+    protected abstract void Login();
+
+    protected virtual void Keep(string userID)
+    {
+    }
+}
+
+/// <summary>A publisher's own accounts.</summary>
+public sealed class MarsefPlatformAdapter : PlainLoginAdapter
+{
+    public override string GetLoginPlatformName() => "marsef";
+
+    protected override void Login() => UIMarsefLogin.Show(result => OnLoginReturn(result.GetString("error"), result.GetString("fid"), result.GetString("token")));
+
+    protected override void Keep(string userID) => World.Current.Device.Store.SetText("marsefuid", userID);
+}
+
+/// <summary>The publisher's own screen; this edition has none.</summary>
+public static class UIMarsefLogin
+{
+    /// <param name="cb">Would get "error", "fid" and "token".</param>
+    public static void Show(UIEventCallback cb) => Log.Info("this edition has no login screen of the publisher");
+}
+
+/// <summary>The device itself is the account.</summary>
+public sealed class MobilePlatformAdapter : PlainLoginAdapter
+{
+    private const string UserKey = "userID";
+    private const string PlatformKey = "login_platform_id";
+
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    public override string GetLoginPlatformName() => Store.GetText(PlatformKey) is { Length: > 0 } platform ? platform : "mobile";
+
+    protected override void Login()
+    {
+        if (Store.GetText(UserKey).Length == 0 || Store.GetText(PlatformKey).Length == 0)
+        {
+            Store.SetText(UserKey, World.Current.Device.Id);
+            Store.SetText(PlatformKey, "mobile");
+        }
+        string id = Store.GetText(UserKey);
+        Log.Info($"login id:{DeviceProof.Short(id)} login type:{GetLoginPlatformName()}");
+        OnLoginReturn("ok", id, DeviceProof.Token);
+    }
+}

@@ -1,0 +1,49 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The draws of a festival, and its guest, who stands in the city meanwhile.</summary>
+public sealed partial class ActivityController
+{
+    public JsonTree? GetActLotteryGrowCfg(string activityID, int level) => FestivalGuest.RowOf(ConfigManager.tables, level);
+
+    public void GetActivityRankList(string activityID, UIEventCallback cb) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", activityID), cb.Invoke);
+
+    public void GetActLotteryRewardPond(string activityID, string type, UIEventCallback cb) =>
+        Server.Ask("/activity/getActLotteryRewardPond", JsonTree.Create("id", activityID, "type", type), cb.Invoke);
+
+    public void DoActLottery(string activityID, string type, int times, UIEventCallback cb) =>
+        Server.Ask("/activity/doActLottery", JsonTree.Create("activity_id", activityID, "type", type, "times", times), reply =>
+        {
+            cb(reply);
+            GlobalManager.instance.eventService.FireEvent("update_act_entity", JsonTree.Create("scale", reply.GetFloat("entity.scale")));
+        });
+
+    /// <summary>One draw or ten. The counts are fetched before the things are shown, since the draw has changed them.</summary>
+    public void StarCulture(string activityId, int cultureType, bool consecTen, int needPrice) =>
+        DoActLottery(activityId, $"{cultureType}", consecTen ? 10 : 1, reply => SyncActivity(activityId, record =>
+        {
+            (string free, string drawn) = ($"free_times_{cultureType}", $"lottery_times_{cultureType}");
+            StdCallbackFunc again = () => StarCulture(activityId, cultureType, consecTen, needPrice);
+            JsonTree told = JsonTree.Create("culture_type", cultureType, "consec_ten", consecTen, "getExp", reply.GetInt("add_exp"),
+                "needPrice", needPrice, "freeCount", record.GetInt(free), "again", again);
+            UIBoxReward.OpenBoxRewardUI("culture", reply.GetSubJsonTreeList("drops"), null, told, () =>
+            {
+                UIMgr.instance.OnEvent("CultureUI", "UpdateFree", JsonTree.Create("freeCount", record.GetInt(free)));
+                UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateLeft", JsonTree.Create("entity", record.GetSubJsonTree("entity")));
+                UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateRightBottomCulture",
+                    JsonTree.Create("cultureType", cultureType, free, record.GetInt(free), drawn, record.GetInt(drawn)));
+            });
+        }));
+
+    /// <summary>The festival's guest, as long as he is in town; a click leads to him.</summary>
+    public void UpdateActModel(SceneObject panel)
+    {
+        JsonTree? festival = Roads.IsClosed("actLottery") ? null : GetOpenActivityByType(ACTIVITY_TYPE.ACT_LOTTERY);
+        panel.SetActive(festival is not null);
+        if (festival?.GetSubJsonTree("entity") is not { } guest || guest.GetString("res_path") is not { Length: > 0 } model) return;
+        XModelPreviewer view = panel.GetComponentInChildren<XModelPreviewer>(includeInactive: true)!;
+        view.PreviewModel(model, guest.GetFloat("scale"), "");
+        view.Object.SetListener(UIMajorFestivals.Show);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Dravo.Client;
+
+/// <summary>What screens of single activities share.</summary>
+internal static class RunningActivity
+{
+    private const int DaysOfLasting = 360;
+
+    /// <summary>Asks for an activity as it is now; one that is over is told and not opened.</summary>
+    public static void Ask(JsonTree known, Action<JsonTree> open) => Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", known.GetString("id")), reply =>
+    {
+        if (reply.GetString("status") == "running") open(reply);
+        else UIMgr.instance.ShowMessage("s_activity_is_over");
+    });
+
+    public static bool IsLasting(JsonTree act) => (act.GetTime("end_time") - act.GetTime("start_time")).TotalDays > DaysOfLasting;
+
+    public static string PeriodOf(JsonTree act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.GetTime("start_time"))} - {Day(act.GetTime("end_time"))}";
+
+    /// <summary>The reward of that key: the activity's own, else that of a letter.</summary>
+    public static JsonTree? RewardOf(JsonTree act, string key) => act.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.GetConfig("mail_template", key);
+
+    private static string Day(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+}

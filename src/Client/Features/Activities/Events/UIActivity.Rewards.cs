@@ -1,0 +1,92 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What an activity brings: steps, places of a ranking, or things to swap for.</summary>
+public sealed partial class UIActivity
+{
+    private const int PartsOfSwap = 6;
+
+    /// <summary>A ranking of diamonds is no longer true when the player's own diamonds change.</summary>
+    private bool close;
+
+    private void UpdateRewardInfo(JsonTree record)
+    {
+        var type = (ACTIVITY_TYPE)record.GetInt("type");
+        close = type is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK;
+        bool isSwap = type is ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS;
+        xWidget<XList>("reward_layout")!.Fill(isSwap || close ? [] : StepsOf(record, type), (row, step) => ShowStep(row, record, step.Goal, step.Reward));
+        xWidget<XList>("rank_layout")!.Fill(close ? RankedReward.Of(record) : [], (row, group) => group.Show(row, record, record.GetString("type")));
+        List<(int Number, string[] Parts)> swaps = isSwap ? [.. record.GetStringList("reward").Chunk(PartsOfSwap).Where(static group => group.Length == PartsOfSwap).Select(static (group, i) => (i, group))] : [];
+        xWidget<XList>("swap_layout")!.Fill(swaps, (row, swap) => ShowSwap(row, record, swap.Number, swap.Parts));
+        xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? $"{Localization.Get("s_activity_score")}: {record.GetInt("value")}" : isSwap ? "" : Localization.Get("s_events_by_mail");
+    }
+
+    private static List<(string Goal, string Reward)> StepsOf(JsonTree record, ACTIVITY_TYPE type) => type == ACTIVITY_TYPE.FIRST_CHARGE
+        ? [("", record.GetString("reward"))]
+        : [.. record.GetStringList("reward").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]))];
+
+    private static void ShowStep(Widget row, JsonTree record, string goal, string reward)
+    {
+        row.GetWidget<Label>("goal")!.Text = goal.Length > 0 ? GoalText(record, goal) : Localization.Get("s_activity_reward");
+        row.GetWidget<XRewardRow>("rewards")!.SetRewards(RunningActivity.RewardOf(record, reward));
+        row.GetWidget<SpriteWidget>("done")!.Object.SetActive(int.TryParse(goal, CultureInfo.InvariantCulture, out int needed) && record.GetInt("value") >= needed);
+    }
+
+    private static string GoalText(JsonTree record, string goal)
+    {
+        string? text = (ACTIVITY_TYPE)record.GetInt("type") switch
+        {
+            ACTIVITY_TYPE.LEVEL_UP => "s_act_levelup_reward",
+            ACTIVITY_TYPE.LOGIN_REWARD or ACTIVITY_TYPE.LOGIN_REWARD_BY_TIMES or ACTIVITY_TYPE.OPEN_SERVER_FUND => "s_act_login_reward",
+            ACTIVITY_TYPE.LEVEL_WIN_COUNT => record.GetString("name") + "_goal",
+            ACTIVITY_TYPE.ACCU_CHARGE => "s_accu_recharge",
+            ACTIVITY_TYPE.CONSUME_DIAMOND => "s_accu_consume",
+            ACTIVITY_TYPE.SINGLE_CHARGE => "s_single_recharge",
+            ACTIVITY_TYPE.NOBILITY_LEVEL_UP => "s_act_nobility_levelup_reward",
+            _ => null,
+        };
+        if ((ACTIVITY_TYPE)record.GetInt("type") == ACTIVITY_TYPE.NOBILITY_LEVEL_UP) goal = Localization.Get(ConfigManager.GetConfig("nobility", goal)?.GetString("name") ?? goal);
+        return text is null ? goal : string.Format(Localization.Get(text), goal);
+    }
+
+    /// <summary>Two things with their counts, the price, and how often.</summary>
+    private void ShowSwap(Widget row, JsonTree record, int number, string[] swap)
+    {
+        bool isForPoints = record.GetInt("type") == (int)ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS;
+        string id = record.GetString("id");
+        int price = int.Parse(swap[4], CultureInfo.InvariantCulture), most = int.Parse(swap[5], CultureInfo.InvariantCulture);
+        int done = isForPoints ? record.GetInt($"ex.{number * PartsOfSwap}.times") : GlobalManager.main_actor!.GetPropController()!.GetInt($"activity.{id}.ex_gds_{number + 1}_tms");
+        row.GetWidget<XRewardRow>("rewards")!.SetRewards(swap[..4]);
+        row.GetWidget<Label>("swapped")!.Text = string.Format(Localization.Get("s_activity_exchange"), $"{done}/{most}");
+        XPriceButton buy = row.GetWidget<XPriceButton>("swap")!;
+        Button take = row.GetWidget<Button>("swap_points")!;
+        buy.Object.SetActive(!isForPoints);
+        take.Object.SetActive(isForPoints);
+        if (isForPoints)
+        {
+            take.SetTextKey($"{price} {Localization.Get("s_activity_score")}");
+            take.IsInteractable = done < most;
+            take.SetListener(() => Ask("/activity/activityScoreExGoods", JsonTree.Create("id", id, "ex_id", number * PartsOfSwap), reply =>
+            {
+                UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("item_list", reply.GetStringList("items")), "flow_item", 1.5f, null);
+                ScoreExGoodsCb(record, UpdateUI);
+            }));
+            return;
+        }
+        buy.Object.GetComponent<Button>()!.IsInteractable = done < most;
+        buy.SetPrice("diamond", price, () => Ask("/activity/activityExGoods", JsonTree.Create("id", id, "index", number + 1), () =>
+        {
+            UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("item_list", swap[..4].ToList()), "flow_item", 1.5f, null);
+            UpdateRewardInfo(record);
+        }));
+    }
+
+    private void ScoreExGoodsCb(JsonTree activity, Action cb) => Ask("activity/getActivityShowInfo", JsonTree.Create("id", activity.GetString("id")), reply =>
+    {
+        int place = m_actList.IndexOf(activity);
+        if (place >= 0) m_actList[place] = reply;
+        m_selected = reply;
+        cb();
+    });
+}

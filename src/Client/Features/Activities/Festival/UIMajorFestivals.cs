@@ -1,0 +1,92 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>The festival's tent: its guest, how far he has grown, and the two ways to feed him.</summary>
+[Screen("MajorFestivalsUI")]
+public sealed class UIMajorFestivals : XUI
+{
+    private static readonly (int Type, string Name)[] s_cultures = [(1, "common"), (2, "high")];
+
+    private JsonTree m_act_info = JsonTree.Empty;
+
+    public UIMajorFestivals()
+    {
+        isNeedGoBack = true;
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+    }
+
+    private string Id => m_act_info.GetString("id");
+
+    [Road("actLottery")]
+    public static void Show()
+    {
+        ActivityController activities = GlobalManager.main_actor!.GetActivityController()!;
+        if (activities.GetOpenActivityByType(ACTIVITY_TYPE.ACT_LOTTERY) is { } festival)
+            activities.SyncActivity(festival.GetString("id"), static record => UIMgr.instance.ShowUI("MajorFestivalsUI", JsonTree.Create("act", record)));
+        else
+            UIMgr.instance.ShowOKMessageBox("s_act_finished", static () => UIMgr.instance.ShowUI("MainUI"));
+    }
+
+    [Sample]
+    private static void OpenSample()
+    {
+        JsonTree act = new() { prototype = ConfigManager.GetConfig("activity", "tent_9") };
+        act["entity"] = JsonTree.Create("res_path", "ogre_king", "res_name", "s_guest_9", "scale", 0.9f, "level", 3, "exp", 120, "need_exp", 450);
+        act["free_times_1"] = 3;
+        UIMgr.instance.ShowUI("MajorFestivalsUI", JsonTree.Create("act", act));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("Pond").SetListener(() => UIPond.ShowCulture(Id));
+        xButton("rank").SetListener(() => UIWorldMapRank.ShowCultureRank(Id));
+        xButton("rule").SetListener(() => UICultureRule.Show(m_act_info.GetStringList("reward"), Id, m_act_info.GetInt("entity.level")));
+        foreach ((int type, string name) in s_cultures)
+            xButton(name + "Culture").SetListener(() => UICulture.Show(type, Id, m_act_info.GetInt($"lottery_cost_{type}"), m_act_info.GetInt($"free_times_{type}")));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_act_info = e.ps.GetSubJsonTree("act") ?? JsonTree.Empty;
+        xLabel("titleLbl")!.SetTextKey(m_act_info.GetString("name"));
+        xLabel("ruleLbl")!.SetTextKey(m_act_info.GetString("desc"));
+        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act_info.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        UpdateLeft(m_act_info);
+        foreach ((int type, string name) in s_cultures)
+        {
+            UpdateCulture(type, m_act_info);
+            xLabel(name + "Max")!.Text = "/ " + m_act_info.GetString($"max_lottery_times_{type}");
+        }
+    }
+
+    [Message]
+    public void UpdateLeft(JsonTree info)
+    {
+        JsonTree guest = info.GetSubJsonTree("entity") ?? JsonTree.Empty;
+        float scale = guest.GetFloat("scale") * ConfigManager.misc.GetFloat("major_festivals_view_scale");
+        xWidget<XModelPreviewer>("model_view")!.PreviewModel(guest.GetString("res_path"), scale, "");
+        (int level, float eaten, float need) = (guest.GetInt("level"), guest.GetFloat("exp"), guest.GetFloat("need_exp"));
+        bool isGrown = level >= (ConfigManager.GetConfig("act_lottery_grow")?.Count ?? 0);
+        xWidget<Slider>("ExpBG")!.Value = isGrown ? 1 : eaten / need;
+        xLabel("XLabel")!.Text = isGrown ? Localization.Get("s_max_level") : string.Create(CultureInfo.InvariantCulture, $"{eaten:0.##}/{need:0.##}");
+        xLabel("nameLbl")!.Text = string.Format(Localization.Get("s_act_lottery_name"), level, Localization.Get(guest.GetString("res_name")));
+    }
+
+    [Message]
+    public void UpdateRightBottomCulture(JsonTree info) => UpdateCulture(info.GetInt("cultureType"), info);
+
+    private void UpdateCulture(int type, JsonTree info)
+    {
+        if (type < 1 || type > s_cultures.Length) return;
+        string name = s_cultures[type - 1].Name;
+        xLabel(name + "Count")!.Text = info.GetString($"lottery_times_{type}");
+        SceneObject free = xSubObject(name + "FreeArea")!;
+        int times = info.GetInt($"free_times_{type}");
+        free.SetActive(times > 0);
+        free.GetWidget<Label>("times")!.SetInt(times);
+        xButton(name + "Culture")!.Object.ShowGuidePoint(times > 0);
+    }
+}

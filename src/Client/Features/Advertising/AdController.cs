@@ -1,0 +1,47 @@
+namespace Dravo.Client;
+
+/// <summary>Films that the player may watch for diamonds; the server counts them and gives the reward.</summary>
+[ActorComponent(67)]
+public sealed class AdController : XActorBehaviour
+{
+    private PropController m_psCtrl = null!;
+    private UIEventCallback? m_cb;
+
+    public int WatchTimes => m_psCtrl.GetInt("ad.n");
+
+    public int MaxWatchTimes => m_psCtrl.GetInt("ad.max_times");
+
+    /// <summary>A film is ready, and the player has not seen all of today's.</summary>
+    public bool CanWatch => WatchTimes < MaxWatchTimes && AdSdkBridge.Instance is { IsPointAdLoaded: true };
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_psCtrl = Object.GetPropController()!;
+        Object.GetComponent<EventController>()!.SetEventListener("play_ad_over", this, OnPlayOver, once: false);
+    }
+
+    /// <param name="cb">Called when the server has given the reward.</param>
+    public void PlayPointAd(UIEventCallback cb)
+    {
+        m_cb = cb;
+        AdSdkBridge.Instance?.PlayPointAd();
+    }
+
+    private void OnPlayOver(XEvent e)
+    {
+        (string type, string unit) = (e.ps.GetString("ad_type"), e.ps.GetString("ad_unit_id"));
+        Log.Info($"play ad ok, ad_type={type},ad_unit_id={unit}");
+        Server.Ask("/ad/play_ad_over", JsonTree.Create("ad_type", type, "ad_unit_id", unit, "error", e.ps.GetString("error")), reply =>
+        {
+            UIEventCallback? cb = m_cb;
+            m_cb = null;
+            cb?.Invoke(reply);
+        });
+    }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static AdController? GetAdController(this SceneObject o) => o.GetComponent<AdController>();
+}

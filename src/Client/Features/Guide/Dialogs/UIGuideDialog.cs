@@ -1,0 +1,33 @@
+namespace Dravo.Client;
+
+/// <summary>A line of text, spoken by the player's side or by the guide.</summary>
+[Screen("GuideDialogUI")]
+public sealed class UIGuideDialog : GuideTalk
+{
+    public UIGuideDialog() => modal = MODAL_TYPE.MODAL;
+
+    /// <param name="cfg">"words", and "camp": "1" is the player's side.</param>
+    /// <param name="cb">Called when the player has read it.</param>
+    public static void ShowGuideDialog(JsonTree cfg, CsCallbackFunc? cb) => UIMgr.instance.ShowUI("GuideDialogUI", JsonTree.Create("cfg", cfg, "cb", cb));
+
+    [Sample]
+    private static void OpenSample() => ShowGuideDialog(ConfigManager.GetConfig("guide_list", "11")!, null);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("SayArea")!.SetListener(CloseUI);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        bool isOwn = m_cfg.GetString("camp") == "1";
+        xSubObject("MyHero")!.SetActive(isOwn);
+        xSubObject("OtherHero")!.SetActive(!isOwn);
+        XModelPreviewer guide = xSubObject("Hero2")!.GetComponent<XModelPreviewer>()!;
+        guide.Object.SetActive(!isOwn);
+        if (!isOwn) guide.PreviewModel(UIGuideClick.SpeakerModel, 1, "");
+        xLabel(isOwn ? "MyHero/Words" : "OtherHero/Words")!.SetTextKey(m_cfg.GetString("words"));
+    }
+}

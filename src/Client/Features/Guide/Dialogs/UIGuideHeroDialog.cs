@@ -1,0 +1,51 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A line of text, spoken by a hero: one of the enemy's in the running battle, or one of the player's side.</summary>
+[Screen("HeroDialogUI")]
+public sealed class UIGuideHeroDialog : GuideTalk
+{
+    public UIGuideHeroDialog() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="cfg">"hero_id", left out for the player's own figure, "words", and "action_id" for a gesture.</param>
+    /// <param name="cb">Called when the player has read it.</param>
+    public static void Say(JsonTree cfg, CsCallbackFunc? cb) => UIMgr.instance.ShowUI("HeroDialogUI", JsonTree.Create("cfg", cfg, "cb", cb));
+
+    [Sample]
+    private static void OpenSample() => Say(ConfigManager.GetConfig("guide_list", "21")!, null);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("NextBtn").SetListener(CloseUI);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        string id = m_cfg.GetString("hero_id") is { Length: > 0 } named ? named : GlobalManager.main_actor?.GetPropController()?.GetString("master_hero") ?? "";
+        if (ConfigManager.GetConfig("object", id) is not { } speaker)
+        {
+            CloseUI();
+            return;
+        }
+        bool isEnemy = GlobalManager.instance.currentBattleState?.bPlayerFormation?.GetHero(id) is not null;
+        Show("MyHero", speaker, !isEnemy);
+        Show("EnemyHero", speaker, isEnemy);
+        xLabel("Words")!.SetTextKey(m_cfg.GetString("words"));
+    }
+
+    private void Show(string place, JsonTree speaker, bool isSpeaking)
+    {
+        XModelPreviewer figure = xSubObject(place)!.GetComponent<XModelPreviewer>()!;
+        SceneObject name = xSubObject(place + "Name")!;
+        figure.Object.SetActive(isSpeaking);
+        name.SetActive(isSpeaking);
+        if (!isSpeaking) return;
+        figure.prefixAnimName = m_cfg.GetString("action_id");
+        figure.PreviewModel(speaker.GetString("res_path"), 1, "");
+        name.GetComponentInChildren<Label>()!.SetTextKey(speaker.GetString("name"));
+        name.GetWidget<Label>("person")!.SetTextKey(speaker.GetString("name2"));
+    }
+}

@@ -1,0 +1,29 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>A page on which a hero waits for a purchase.</summary>
+public abstract class RechargeHeroUI : XUI
+{
+    protected RechargeHeroUI() => isNeedGoBack = true;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("recharge").SetListener(() =>
+        {
+            CloseUI();
+            UIRechargeShop.Show();
+        });
+    }
+
+    /// <returns>The hero's name.</returns>
+    protected string ShowHero(JsonTree hero, string stars)
+    {
+        XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
+        model.prefixAnimName = "Win";
+        model.PreviewHero(hero, 1);
+        xWidget<XList>(stars)!.Resize(hero.GetInt("star"));
+        return xLabel("hero_name")!.Text = $"{Localization.Get(hero.GetString("name"))}-{Localization.Get(hero.GetString("name2"))}";
+    }
+}

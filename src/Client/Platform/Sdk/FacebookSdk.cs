@@ -1,0 +1,64 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The social network's kit on the phone, as far as the game uses it. It answers each question once, in its own time, and keeps
+/// nothing of the game but who is signed in.
+/// </summary>
+public sealed class FacebookSdk : SdkBridge
+{
+    private const string Kit = "facebook";
+
+    private readonly Dictionary<string, Action<Result>> m_waiting = [];
+    private int m_questions;
+
+    /// <param name="error">Empty when all went well.</param>
+    /// <param name="text">The answer itself, as JSON.</param>
+    public readonly record struct Result(string error, bool cancelled, string text);
+
+    /// <param name="token">Never log it.</param>
+    public sealed record Access(string userID, string token, List<string> permissions);
+
+    public static FacebookSdk instance => GlobalManager.sdk_node.CheckAddComponent<FacebookSdk>();
+
+    /// <summary>Of the player who is signed in there; null when nobody is.</summary>
+    public Access? access { get; private set; }
+
+    public bool isLoggedIn => access is not null;
+
+    public static bool isInitialized => PhoneHost.Call(Kit, "isInitialized") is true;
+
+    /// <summary>The ids under which the kit itself was set up, and the one in use.</summary>
+    public static string appId => PhoneHost.Call(Kit, "appId") as string ?? "";
+
+    public static string clientToken => PhoneHost.Call(Kit, "clientToken") as string ?? "";
+
+    public static void Tell(string method, JsonTree? arguments = null) => PhoneHost.Call(Kit, method, (arguments ?? JsonTree.Empty).ToString());
+
+    public void Ask(string method, JsonTree arguments, Action<Result> answer)
+    {
+        string question = $"{++m_questions}";
+        m_waiting[question] = answer;
+        PhoneHost.Call(Kit, method, question, arguments.ToString());
+    }
+
+    /// <param name="answer">Gets the error; <see cref="access"/> tells whether somebody is signed in.</param>
+    public void LogIn(List<string> permissions, bool toPublish, Action<string> answer) => Ask("logIn", JsonTree.Create("permissions", permissions, "publish", toPublish), result =>
+    {
+        if (result is { error: "", cancelled: false } && JsonTree.Parse(result.text) is { } user)
+            access = new Access(user.GetString("user_id"), user.GetString("token"), user.GetStringList("permissions"));
+        answer(result.error);
+    });
+
+    public void LogOut()
+    {
+        access = null;
+        Tell("logOut");
+    }
+
+    [Message]
+    private void FacebookAnswer(string text)
+    {
+        if (JsonTree.Parse(text) is { } told && m_waiting.Remove(told.GetString("question"), out Action<Result>? answer))
+            answer(new Result(told.GetString("error"), told.GetBool("cancelled"), told.GetString("text")));
+    }
+}

@@ -1,0 +1,83 @@
+namespace Dravo.Server.Features;
+
+/// <summary>
+/// Packages that are sold for money: one of each price a day. The player says which one he means, and gets it when the payment
+/// is there, whatever is offered by then.
+/// </summary>
+internal sealed class GiftPackages : Module
+{
+    private const string Offers = "gift_package.package";
+    private const string Wanted = $"{PlayerWriter.Hidden}.gift_package.wanted";
+
+    /// <summary>Those that are sold once in a life and have been.</summary>
+    private const string Had = $"{PlayerWriter.Hidden}.gift_package.had";
+
+    public override void Prepare(PlayerWriter player)
+    {
+        if (!player.Has(Offers)) Draw(player);
+    }
+
+    public override void StartDay(PlayerWriter player) => Draw(player);
+
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == Deeds.Recharged && player.Tables.Row("recharge", deed.Of)?.GetString("gift_package_price_type") is { Length: > 0 } price) Deliver(player, price);
+    }
+
+    [Endpoint("gift_package/wantToBuy")]
+    private void Choose(PlayerCall call)
+    {
+        var id = call.Body.GetString("package_id");
+        Refusal.Unless(PlaceOf(call.Player, id) is { } place && IsOnSale(call.Player.Tree(place)!), "s_error_input");
+        call.Player.Set($"{Wanted}.{World.Tables.Need("gift_package", id).GetString("price_type")}", id);
+    }
+
+    [Endpoint("gift_package/refresh")]
+    private void Renew(PlayerCall call)
+    {
+        call.Player.TakeItems(World.Tables.Table("misc").GetStringList("refresh_gift_package_items"));
+        Draw(call.Player);
+    }
+
+    private static bool IsOnSale(JsonTree offer) =>
+        offer.GetInt("daily_buy_times", 0) is > 0 and var most ? offer.GetInt("buy_times", 0) < most : !offer.GetBool("buy", false);
+
+    private static string? PlaceOf(PlayerWriter player, string id) =>
+        player.Keys(Offers).Find(key => player.Text($"{Offers}.{key}.id") == id) is { } key ? $"{Offers}.{key}" : null;
+
+    /// <summary>One of each price by chance, after the one for newcomers. What is on sale now comes last, so that a bell brings something new.</summary>
+    private void Draw(PlayerWriter player)
+    {
+        List<JsonTree> rows = World.Tables.Rows("gift_package").ToList();
+        List<JsonTree> offers = rows.FindAll(row => row.GetBool("once", false) && !player.Bool($"{Had}.{row.GetString("id")}"));
+        foreach (var same in rows.Where(static row => !row.GetBool("once", false)).GroupBy(static row => row.GetInt("price_type")).OrderBy(static same => same.Key))
+        {
+            List<JsonTree> others = same.Where(row => PlaceOf(player, row.GetString("id")) is null).ToList();
+            if (others.Count == 0) others = same.ToList();
+            offers.Add(others[World.Dice.Below(others.Count)]);
+        }
+        JsonTree drawn = new JsonTree();
+        foreach (var (i, row) in offers.Index())
+        {
+            JsonTree offer = row.CopyTrees();
+            offer["buy"] = false;
+            drawn[$"{i + 1}"] = offer;
+        }
+        player.Set(Offers, drawn);
+    }
+
+    /// <summary>A payment always brings a package of its price: the one that was asked for, else the one on sale.</summary>
+    private void Deliver(PlayerWriter player, string price)
+    {
+        List<JsonTree> same = World.Tables.Rows("gift_package").Where(row => row.GetString("price_type") == price).ToList();
+        var id = player.Text($"{Wanted}.{price}");
+        JsonTree bought = same.Find(row => row.GetString("id") == id) ?? same.Find(row => PlaceOf(player, row.GetString("id")) is not null) ?? same[^1];
+        id = bought.GetString("id");
+        player.Remove($"{Wanted}.{price}");
+        player.GiveReward(Trees.Of(("money", bought.GetInt("money", 0)), ("diamond", bought.GetInt("diamond", 0)), ("item_list", bought.GetStringList("items"))));
+        if (bought.GetBool("once", false)) player.Set($"{Had}.{id}", true);
+        if (PlaceOf(player, id) is not { } place) return;
+        player.Set($"{place}.buy", true);
+        player.Add($"{place}.buy_times", 1);
+    }
+}

@@ -1,0 +1,169 @@
+using Dravo.Server;
+using Dravo.Tests.Payments;
+
+namespace Dravo.Tests.Account;
+
+/// <summary>Every channel goes the same road: start, sign in, refusal, payment, sign out on the phone, another user, quit.</summary>
+[TakesLong]
+[Collection("client")]
+public sealed class ChannelTests : IDisposable
+{
+    private const string Key = "a key of the test";
+    private const string Product = "basket_hikers";
+    private const string Item = "5062";
+    private const int ItemsInside = 3;
+
+    private GameServer m_server = null!;
+    private GameDriver m_game = null!;
+    private SimulatedPhone m_phone = null!;
+
+    /// <param name="named">What the server knows the user as.</param>
+    /// <param name="asksToQuit">The channel has no question of its own for somebody who leaves.</param>
+    [Theory]
+    [InlineData("prenko", "prenko:ann", false)]
+    [InlineData("pelko", "pelko:ann", false)]
+    [InlineData("quillo", "quillo:ann", true)]
+    [InlineData("dravi", "dravi:ann", true)]
+    [InlineData("tarsk", "tarsk:ann", true)]
+    [InlineData("fenro", "fenro:ann", true)]
+    [InlineData("bolvi", "bolvi:ann", true)]
+    [InlineData("gultra", "gultra:ann", true)]
+    [InlineData("kespa", "kespa:ann", true)]
+    [InlineData("hostra", "hostra:ann", false)]
+    [InlineData("zemblo", "zemblo:ann", false)]
+    [InlineData("ulmek", "ulmek:ann", false)]
+    [InlineData("vorn", "12:ann", false)]
+    [InlineData("dasko", "dasko:ann", false)]
+    [InlineData("facebook", "facebook:ann", true)]
+    [InlineData("google", "google:ann", true)]
+    [InlineData("google-play", "google-play:ann", true)]
+    public void A_channel_goes_the_whole_road(string platform, string named, bool asksToQuit)
+    {
+        // This network tells only the game of a payment, so there is none without its answer.
+        string unheard = platform == "facebook" ? "ok" : "silent";
+        Start(platform, JsonTree.Create("user", "ann",
+            "login", new List<string> { "refuse", "cancel", "wrong", "silent", "twice", "ok" }, "pay", new List<string> { "cancel", "refuse", unheard, "twice" }));
+
+        // Whatever does not succeed leaves the player at the door.
+        for (int i = 0; i < 4; i++)
+        {
+            SignIn();
+            m_game.Run(1);
+            Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
+            m_game.TakeErrors();
+        }
+        SignIn();
+        string uid = MakeRole();
+        Assert.Equal(named, m_server.World.Roles.Find(uid)!.Account);
+
+        if (UserPlatformMgr.instance.currentPayAdapter is not null)
+            foreach (int delivered in (int[])[0, 0, 1, 2]) Buy(delivered);
+
+        if (platform != "facebook")
+        {
+            m_phone.SignOut();
+            // This edition goes on behind the channel's menu.
+            if (platform == "vorn") GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+        }
+        else GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+        m_game.WaitFor("PlatformLoginUI");
+        m_phone.User = "ben";
+        SignIn();
+        MakeRole();
+
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+        m_game.Until(() => asksToQuit ? UIMgr.instance.IsUIActive("MessageBox") : m_game.World.IsQuitting, what: "the end");
+    }
+
+    [Fact]
+    public void A_device_is_an_account_that_only_it_can_open()
+    {
+        Start("mobile", new JsonTree());
+        SignIn();
+        string uid = MakeRole();
+        string id = m_game.World.Device.Id;
+        Assert.Equal("device:" + id, m_server.World.Roles.Find(uid)!.Account);
+
+        using ServerClient thief = new ServerClient(m_server);
+        JsonTree forged = Trees.Of(("login_platform_id", "mobile"), ("userID", id), ("token", new string('0', 64)));
+        Assert.Equal("s_error_session_expired", thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]).GetAwaiter().GetResult());
+    }
+
+    [Fact]
+    public void A_film_brings_diamonds_as_often_as_the_server_says()
+    {
+        Start("mobile", new JsonTree());
+        SignIn();
+        MakeRole();
+        AdController films = GlobalManager.main_actor!.GetAdController()!;
+        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
+        int had = player.diamond;
+        m_game.Until(() => films.CanWatch, what: "a film");
+
+        bool isPaid = false;
+        films.PlayPointAd(_ => isPaid = true);
+        m_game.Until(() => isPaid, what: "the reward");
+
+        Assert.Equal((had + 5, false), (player.diamond, films.CanWatch));
+    }
+
+    [Fact]
+    public void A_page_that_knows_no_orders_delivers_each_visit_once()
+    {
+        using Browser browser = new Browser();
+        Start("welmo", new JsonTree());
+        using (ServerClient client = new ServerClient(m_server))
+        {
+            client.Register("hiker", "porridge").GetAwaiter().GetResult();
+            client.CreateRole("Hiker").GetAwaiter().GetResult();
+        }
+        m_game.LogIn("hiker", "porridge");
+        GlobalManager.main_actor!.GetPayController()!.RequestPay(RechargeTable.Find(Product)!);
+        m_game.Until(() => browser.Page is not null, what: "the page");
+
+        string order = browser.Read().Split("name=\"order\" value=\"")[1].Split('"')[0];
+        Uri visit = new Uri($"{browser.Page}&order={order}");
+        Assert.Contains("Thank you", browser.Press("pay", visit));
+        Assert.Contains("This order is paid", browser.Press("pay", visit));
+        m_game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == ItemsInside, 60, "the basket");
+    }
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        m_server.Dispose();
+        PhoneHost.Current = null;
+        UserPlatformMgr.instance.ForceInit();
+    }
+
+    private void Start(string platform, JsonTree script)
+    {
+        m_server = GameServer.Start(new ServerOptions
+        {
+            PasswordRounds = 10, Neighbours = 0,
+            Configuration = Trees.Of(("login_platform", platform), ("channel_key", Key), ("pay_page", "{server}/pay"),
+                // There the store takes the money.
+                ("pay_platform", platform == "google-play" ? "" : platform), ("ad", Trees.Of(("type", "admob"), ("max_times", 1), ("diamond", 5)))),
+        });
+        PhoneHost.Current = m_phone = new SimulatedPhone(script, Key);
+        UserPlatformMgr.instance.ForceInit(); // a program has one platform for all its life
+        m_game = new GameDriver(m_server);
+        m_game.ReachLogin();
+    }
+
+    private void SignIn() => m_game.Click("PlatformLoginUI", "enter_game");
+
+    private string MakeRole()
+    {
+        m_game.ReadStory();
+        m_game.CreateRole("Hiker " + m_phone.User);
+        return GlobalManager.main_actor!.GetMainActorController()!.uid;
+    }
+
+    private void Buy(int had)
+    {
+        GlobalManager.main_actor!.GetPayController()!.RequestPay(RechargeTable.Find(Product)!);
+        m_game.Run(3);
+        m_game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == had * ItemsInside, 60, $"delivery {had}");
+    }
+}

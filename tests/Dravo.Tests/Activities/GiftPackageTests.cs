@@ -1,0 +1,66 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Activities;
+
+public sealed class GiftPackageTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"] })
+{
+    private static JsonTree Offer(ServerClient client, int price, bool once = false) =>
+        client.Record.GetSubJsonTree("gift_package.package")!.Values.OfType<JsonTree>().First(offer => offer.GetInt("price_type") == price && offer.GetBool("once") == once);
+
+    private static int Owned(ServerClient client, string item) =>
+        client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(one => one.GetString("id") == item).Sum(static one => one.GetInt("count"));
+
+    private static Task Pay(ServerClient client, int price) => client.Do("test/execCmd", ("name", "did"), ("id", "recharge"), ("of", $"gift_package_{price}"), ("count", 60));
+
+    [Fact]
+    public async Task What_was_chosen_comes_even_when_other_packages_are_offered_by_then()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        JsonTree chosen = Offer(client, 3);
+        List<string> items = chosen.GetStringList("items");
+        string id = chosen.GetString("id");
+        await client.Do("gift_package/wantToBuy", ("package_id", id));
+        Assert.Equal("s_error_no_enough_items", await client.Try("gift_package/refresh"));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 1));
+        await client.Do("gift_package/refresh");
+        Assert.NotEqual(id, Offer(client, 3).GetString("id"));
+        int before = Owned(client, items[0]);
+        await Pay(client, 3);
+        Assert.Equal(before + int.Parse(items[1]), Owned(client, items[0]));
+        Assert.False(Offer(client, 3).GetBool("buy"));
+    }
+
+    [Fact]
+    public async Task Once_is_once_and_twice_a_day_is_twice()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("gift_package/wantToBuy", ("package_id", "hello"));
+        await Pay(client, 1);
+        Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", "hello")));
+        string daily = Offer(client, 1).GetString("id");
+        for (int n = 0; n < 2; n++)
+        {
+            await client.Do("gift_package/wantToBuy", ("package_id", daily));
+            await Pay(client, 1);
+        }
+        Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", daily)));
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1);
+        await client.Do("mail/getMails");
+        Assert.DoesNotContain(client.Record.GetSubJsonTree("gift_package.package")!.Values.OfType<JsonTree>(), static offer => offer.GetString("id") == "hello");
+        await client.Do("gift_package/wantToBuy", ("package_id", Offer(client, 1).GetString("id")));
+    }
+
+    /// <summary>The fund pays for thirty days, also for those on which nobody looked in.</summary>
+    [Fact]
+    public async Task The_fund_sends_what_it_owes()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "recharge"), ("of", "fund"), ("count", 300));
+        int letters = client.Record.GetInt("mail_count");
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 40);
+        await client.Do("activity/getActivityShowList");
+        List<JsonTree> mails = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails");
+        Assert.Equal(1500, mails.Where(static one => one.GetString("ps_0") == "s_act_fund").Sum(static one => one.GetInt("diamond")));
+    }
+}

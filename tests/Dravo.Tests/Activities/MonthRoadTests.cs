@@ -1,0 +1,69 @@
+namespace Dravo.Tests.Activities;
+
+/// <summary>From the doors in the city to the last gift, with a server that ends on the way.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class MonthRoadTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-month-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Noon of the next such day; the client hears of it as it does of any new day.</summary>
+    private static void GoTo(PlayingClient player, int month, int day)
+    {
+        DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year + 1, month, day, 12, 0, 0);
+        player.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
+        GlobalManager.requestMgr.SyncPlayerData();
+        player.Game.Run(1);
+        UIMgr.instance.ResetAllUI();
+        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(player.Record.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
+        UIMgr.instance.ShowUI("MainUI");
+        player.Game.WaitFor("MainUI");
+        player.Game.Run(2);
+    }
+
+    [Fact]
+    public void The_guest_in_the_city_leads_to_his_tent()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle, folder: _folder);
+        GoTo(player, 3, 10);
+        player.Game.Until(() => PlayerHand.Find("MainUI", "act_area").ActiveSelf, what: "the guest");
+        player.Game.Click("MainUI", "act_area/guest");
+        player.Game.Click("MajorFestivalsUI", "commonCulture");
+        int money = player.Record.GetInt("money");
+        player.Game.Click("CultureUI", "buy");
+        player.Game.WaitFor("BoxRewardUI");
+        player.RestartServer();
+        player.Game.Run(4);
+        player.Game.Click("BoxRewardUI", "OK");
+        player.Game.Until(() => player.Game.TextOf("MajorFestivalsUI", "commonCount") == "1", what: "the count");
+        Assert.Equal(("2", money), (player.Game.TextOf("CultureUI", "free_times"), player.Record.GetInt("money")));
+        player.Game.Click("CultureUI", "buy_ten");
+        player.Game.WaitFor("BoxRewardUI");
+        Assert.True(player.Record.GetInt("money") < money);
+        Assert.Equal(11, player.Actor.GetActivityController()!.GetActivity("tent_3")!.GetInt("lottery_times_1"));
+    }
+
+    [Fact]
+    public void Steps_of_a_contest_are_claimed_and_a_package_is_paid()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GoTo(player, 4, 17);
+        player.Command("did", "id", "pay", "of", "stamina", "count", 200);
+        player.Game.Until(() => UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("4") is not null, what: "the box of the contest");
+        player.Game.Click("MainUI", "activityList/4");
+        player.Game.WaitFor("ScoreMainUI");
+        player.Game.Until(() => player.Game.TextOf("ScoreMainUI", "intergration_value") == "200", what: "the score");
+        player.Game.Click("ScoreMainUI", "reward_list/receive");
+        player.Game.Until(() => player.Game.TextOf("ScoreMainUI", "reward_list/receive") == Localization.Get("s_taken"), what: "the gift");
+        UIMgr.instance.CloseUI("ScoreMainUI");
+
+        player.Game.Click("MainUI", "GiftPackage");
+        player.Game.Click("PushUI", "package_list/buy_btn");
+        // This player has no way to pay; the till tells the server of it all the same.
+        player.Game.WaitFor("AltPayPromptUI");
+        player.Command("did", "id", "recharge", "of", "gift_package_1", "count", 60);
+        player.Game.Until(() => PlayerHand.Find("PushUI", "package_list/sold_out").ActiveSelf, what: "the package");
+    }
+}

@@ -1,0 +1,72 @@
+namespace Dravo.Tests.Guide;
+
+/// <summary>The lessons as a new player meets them.</summary>
+[Collection("client"), TakesLong]
+public sealed class LessonTests
+{
+    private const string Victory = "LevelCombatSuccessUI";
+
+    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI"];
+
+    [Fact]
+    public void Every_row_of_the_guides_tables_finds_its_widget_on_the_real_screen()
+    {
+        // What a button is for may be over, or not yet come, so one of two players must see it.
+        Assert.Empty(Lost(SamplePlayer.New).Intersect(Lost(SamplePlayer.Middle)));
+    }
+
+    private static List<string> Lost(string stage)
+    {
+        using PlayingClient player = new PlayingClient(stage);
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        if (stage == SamplePlayer.New) player.Do(SamplePlayer.SetLevel(3)); // nobody can learn more than his level allows
+        List<string> lost = [];
+        foreach (JsonTree step in ConfigManager.tables.Rows("guide_list").Where(static row => row.GetString("widget_path").Length > 0))
+        {
+            string screen = step.GetString("ui"), path = GlobalManager.instance.guideMgr.GetWidgetpath(step, new JsonTree());
+            if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
+            else Screens.OpenSample(screen);
+            player.Game.WaitFor(screen);
+            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.GetString("words")), null);
+            player.Game.Step(3);
+            if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.GetString("widget_path")}");
+            UIMgr.instance.CloseUI("GuideClickUI");
+            UIMgr.instance.CloseUI(screen);
+        }
+        return lost;
+    }
+
+    [Fact]
+    public void Who_does_only_what_the_hand_shows_fights_practises_and_finds_friends()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Root.guideMgr.isMuted = false;
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        MainlineController campaign = player.Actor.GetMainlineController()!;
+        SkillController skills = player.Actor.GetComponent<SkillController>()!;
+
+        Follow(player.Game, () => campaign.GetLevelPassCount("1103") > 0, seconds: 600);
+
+        Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
+        Assert.Equal(3, campaign.team!.Count);
+        Assert.True(player.Record.GetBool("guide.first_hero"));
+    }
+
+    /// <summary>Clicks the hand, reads what is said, and puts away what a battle has brought.</summary>
+    private static void Follow(GameDriver game, Func<bool> isThere, float seconds)
+    {
+        float end = game.World.Clock.Time + seconds;
+        while (!isThere())
+        {
+            Assert.True(game.World.Clock.Time < end, 
+                $"the guide has led nowhere: {string.Join(", ", game.LogLines.Where(static line => line.StartsWith("guide start", StringComparison.Ordinal)))}");
+            if (PlayerHand.IsReady("HeroDialogUI")) game.Click("HeroDialogUI", "NextBtn");
+            else if (Array.Find(s_news, PlayerHand.IsReady) is { } news) UIMgr.instance.CloseUI(news);
+            else if (PlayerHand.IsReady("GuideClickUI")) game.Click("GuideClickUI", "Btn");
+            else if (PlayerHand.IsReady(Victory) && game.Widget(Victory, "FuncBtns").ActiveSelf) game.Click(Victory, "Back");
+            game.Run(0.5f);
+        }
+    }
+}
