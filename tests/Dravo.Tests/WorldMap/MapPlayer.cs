@@ -84,6 +84,8 @@ internal sealed class MapPlayer : IDisposable
         Game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"), seconds: 400, what: "the end");
         Game.WaitFor(end);
         Game.Until(() => Game.Widget(end, "Back").ActiveInHierarchy, what: "the way back");
+        // Now and then somebody comes along from a castle.
+        if (UIMgr.instance.IsUIActive("CaptiveUI")) Game.Click("CaptiveUI", "Detain");
         Game.Click(end, "Back");
         Game.WaitForState(GlobalManager.SN_CITY);
     }
