@@ -13,6 +13,7 @@ SCENES = {'1': 'meadow', '2': 'autumn_forest', '3': 'swamp', '4': 'desert_ruin',
           '9': 'the_hush', '10': 'star_bridge'}
 PATHS = {'1': 'pingyuanhuangmo-1', '2': 'youansenlin-1', '3': 'shuijingdigong-1', '4': 'saltglass-1', '5': 'frostfork-1', '6': 'rongyanshandi-1', '7': 'applefell-1',
          '8': 'thunderlawn-1', '9': 'hush-1', '10': 'starbridge-1'}                                   # backgrounds of the level map
+RUNES_FROM = 42
 BORDERS = {1: 1, 2: 5}
 DRAWS = {1: 2, 2: 4}                                                                        # drops of one win
 
@@ -99,7 +100,8 @@ def drops(row):
     gear = gear_for_level(row['level'])
     gems = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
     return [keepsake, '1' if row['level'] < 30 else '2', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(max(1, 4 * 2 // len(gear))))),
-            *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17']
+            *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17',
+            *(('5100', '5', '12') if row['level'] >= RUNES_FROM else ())]
 
 
 def level_row(level, row):

@@ -26,6 +26,8 @@ public sealed class MonkeyTest : XSmartBehaviour
     /// <summary>Events sent since the test began.</summary>
     public int m_succ { get; private set; }
 
+    public bool isRunning => m_last is { IsDone: false };
+
     private static GameClock Clock => World.Current.Clock;
 
     public override void OnStart()
@@ -57,6 +59,7 @@ public sealed class MonkeyTest : XSmartBehaviour
     private IEnumerator __monkey_test(int maxEventCount)
     {
         (m_cur, m_succ) = (1, 0);
+        m_touch.Position = World.Current.Input.PointerPosition;
         int began = Clock.FrameCount;
         int limit = maxEventCount == -1 ? m_maxEvents : maxEventCount;
         while (m_cur < limit)
@@ -119,17 +122,17 @@ public sealed class MonkeyTest : XSmartBehaviour
 
     private void __TriggerEvent(SceneObject go)
     {
-        TouchEvents? events = go.GetComponentInChildren<TouchEvents>();
+        Action<SceneObject, Vector2>? drag = go.GetComponentInChildren<TouchEvents>()?.Drag;
         string chosen = "OnClick";
         foreach ((string name, int chance) in s_eventProb)
         {
-            if ((name == "OnDrag" && events?.Drag is null) || GlobalManager.GetRandomRange(1, 100) >= chance) continue;
+            if ((name == "OnDrag" && drag is null) || GlobalManager.GetRandomRange(1, 100) >= chance) continue;
             chosen = name;
             break;
         }
         Log.Info($"{Clock.FrameCount},{go.Name},{chosen}");
         if (chosen == "OnClick") UiInput.Current?.Click(go);
-        else events!.Drag!(go, m_touch.Delta);
+        else drag!(go, m_touch.Delta);
         m_succ++;
     }
 }

@@ -6,7 +6,7 @@ public sealed class LessonTests
 {
     private const string Victory = "LevelCombatSuccessUI";
 
-    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI"];
+    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI", "BoxRewardUI"];
 
     [Fact]
     public void Every_row_of_the_guides_tables_finds_its_widget_on_the_real_screen()
@@ -26,8 +26,8 @@ public sealed class LessonTests
         {
             string screen = step.GetString("ui"), path = GlobalManager.instance.guideMgr.GetWidgetpath(step, new JsonTree());
             if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
-            else Screens.OpenSample(screen);
-            player.Game.WaitFor(screen);
+            else if (screen.Length > 0) Screens.OpenSample(screen);
+            if (screen.Length > 0) player.Game.WaitFor(screen);
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.GetString("words")), null);
             player.Game.Step(3);
             if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.GetString("widget_path")}");
@@ -38,7 +38,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void Who_does_only_what_the_hand_shows_fights_practises_and_finds_friends()
+    public void Who_does_only_what_the_hand_shows_wins_seven_fights_and_has_used_what_there_is()
     {
         using PlayingClient player = new PlayingClient();
         player.Game.Root.guideMgr.isMuted = false;
@@ -47,11 +47,28 @@ public sealed class LessonTests
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetComponent<SkillController>()!;
 
-        Follow(player.Game, () => campaign.GetLevelPassCount("1103") > 0, seconds: 600);
+        Follow(player.Game, () => campaign.GetLevelPassCount("1107") > 0, seconds: 900);
 
-        Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
-        Assert.Equal(3, campaign.team!.Count);
-        Assert.True(player.Record.GetBool("guide.first_hero"));
+        List<JsonTree> heroes = [.. player.Actor.GetHeroController()!];
+        Assert.Contains(heroes.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
+        Assert.Equal(4, campaign.team!.Count);
+        Assert.All((string[])["invitation", "shopping", "bag", "meal"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
+    }
+
+    [Fact]
+    public void A_skipped_lesson_holds_nobody_and_never_comes_back()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Root.guideMgr.isMuted = false;
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Click("PacketUI", "BackToLastUI");
+        player.Game.WaitFor("MainUI");
+        player.Game.Run(1);
+        Assert.Equal(GuideManager.STATE.IDLE, player.Game.Root.guideMgr.state);
     }
 
     /// <summary>Clicks the hand, reads what is said, and puts away what a battle has brought.</summary>

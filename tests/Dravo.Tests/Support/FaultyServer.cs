@@ -44,6 +44,8 @@ internal sealed class FaultyServer : IDisposable
     private readonly string _realUrl;
     private readonly int _port;
     private WebApplication? _web;
+    private Random _chance = new(1);
+    private double _share;
 
     public FaultyServer(string realUrl)
     {
@@ -68,6 +70,12 @@ internal sealed class FaultyServer : IDisposable
     {
         lock (_faults)
             foreach (Fault fault in faults) _faults.Enqueue(fault);
+    }
+
+    /// <summary>Spoils this share of all requests from now on, each in any way.</summary>
+    public void SpoilByChance(double share, int seed)
+    {
+        lock (_faults) (_share, _chance) = (share, new Random(seed));
     }
 
     /// <summary>All faults, a closed port and a reply that comes too late: how each begins and how it ends.</summary>
@@ -106,8 +114,7 @@ internal sealed class FaultyServer : IDisposable
 
     private async Task Serve(HttpContext context)
     {
-        Fault? fault;
-        lock (_faults) fault = $"{context.Request.Path}".Contains(Aim) && _faults.TryDequeue(out Fault next) ? next : null;
+        Fault? fault = $"{context.Request.Path}".Contains(Aim) ? NextFault() : null;
         if (fault == Fault.LostRequest)
         {
             context.Abort();
@@ -117,6 +124,15 @@ internal sealed class FaultyServer : IDisposable
         await Task.Delay(Delay);
         context.Response.StatusCode = fault == Fault.Unavailable ? StatusCodes.Status503ServiceUnavailable : status;
         await Write(context, fault, reply);
+    }
+
+    private Fault? NextFault()
+    {
+        lock (_faults)
+        {
+            if (_faults.TryDequeue(out Fault next)) return next;
+            return _chance.NextDouble() < _share ? (Fault)_chance.Next(Enum.GetValues<Fault>().Length) : null;
+        }
     }
 
     private async Task<(int Status, byte[] Reply)> Forward(HttpRequest request)

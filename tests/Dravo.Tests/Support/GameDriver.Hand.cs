@@ -66,6 +66,14 @@ public sealed partial class GameDriver
         Step();
     }
 
+    public void Press(Key key)
+    {
+        World.Input.Report(new InputEvent(InputKind.KeyDown, Key: key));
+        Step();
+        World.Input.Report(new InputEvent(InputKind.KeyUp, Key: key));
+        Step();
+    }
+
     public void Type(string screen, string field, string text) => PlayerHand.Type(screen, field, text);
 
     /// <summary>From the login screen into the city, with an account that has a role.</summary>

@@ -66,7 +66,7 @@ public sealed partial class GameDriver : IDisposable
         else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
     }
 
-    private static string OpenScreens =>
+    public static string OpenScreens =>
         string.Join(", ", UIMgr.uiRoot.Children.Where(static o => o.ActiveSelf && o.GetComponent<XUI>() is not null).Select(static o => o.Name));
 
     public void Run(float seconds) => Step((int)MathF.Round(seconds / Frame));

@@ -27,7 +27,7 @@ HOME = {'command': 'show_ui', 'ui': 'MainUI'}
 
 
 def mark(level):
-    return f'LevelList.{LEVELS.index(level)}.mark'
+    return f'LevelList.{LEVELS.index(level)}'
 
 
 # Name, what begins it, when it may begin, steps.
@@ -63,11 +63,25 @@ FIRST = [
         click('MainUI', 'goblin', "That's the stall! He has new things every few hours."),
         click('ShopUI', 'BackToLastUI', 'He says he will keep the good ones for us. Back to the yard!'),
     ]),
+    ('second_hero', ['dungeon_ui_show'], after('1104', '1105'), [
+        click('LevelMapUI', mark('1105'), 'Tansy wants to come along. She has brought her own bow!'),
+        click('LevelInfoUI', 'ChangeTeam', 'You know where the team is.'),
+        click('AdjustTeamUI', 'MyHeroList.{0}', 'Here she is!', widget_path_condition='mainline_not_use_hero_id'),
+        click('AdjustTeamUI', 'OK', 'That is a real team now.'),
+    ]),
+    ('second_team', ['level_info_ui_show'], after('1104', '1105'), [click('LevelInfoUI', 'Combat', 'Four against the hedge eaters!')]),
     ('first_bag', ['dungeon_ui_show'], after('1105', '1106'), [
         say('Your bag is heavy. Look into it now and then. I once found a sandwich.'), HOME,
         click('MainUI', 'Item', 'Everything that we have found is in here.'),
         click('PacketUI', 'BackToLastUI', 'No sandwich. Back outside!'),
     ]),
+    ('first_meal', ['dungeon_ui_show'], after('1106', '1107'), [
+        HOME, click('MainUI', 'Hero', 'Bram says nobody fights well on an empty stomach. Home!'),
+        click('HeroListUI', 'level_up', 'Heroes grow when they eat. I grow, too, but slowly.'),
+        click('SimpleLevelUpUI', 'exp_list.0', 'Lunch! Give them as much as you like.'),
+        click('SimpleLevelUpUI', 'ScreenModalShade', 'Click anywhere, and they start to eat.'),
+    ]),
+    ('way_back', ['hero_list_ui_show'], after('1106', '1107'), [click('HeroListUI', 'BackToLastUI', 'All eaten up. Now we are strong. Out we go!')]),
     ('first_chest', ['dungeon_ui_show'], after('1108'), [
         say('All stars of this place are counted. Somebody leaves a chest for that. Nobody knows who.'),
         click('LevelMapUI', 'Close', 'Back to the large map!'),
@@ -75,15 +89,27 @@ FIRST = [
     ]),
 ]
 
-# Feature, its button in the hub, Bram, Pip.
+# Feature, Bram's sentence, and where Pip points. A place without a screen is a building of the city.
+TOWER, ARENA, HEROES = ('MainUI', 'PveEntryUI', 'Follow me!'), ('MainUI', 'ArenaEntryUI', 'To the arena!'), ('MainUI', 'Hero', 'Who wants to try it first?')
 FEATURES = [
-    ('RankUI', 'RankUI', 'There is a list of all hosts, the best on top. I would not look at it before breakfast.', 'Are we on it? Look!'),
-    ('friend', 'Friend', 'Other hosts live nearby. Some are kind. Send them something small.', 'Can they be my friends, too?'),
-    ('Babel', 'PveEntryUI', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.', 'How high is it? Let me count!'),
-    ('twm', 'ArenaEntryUI', 'The arena is open. It is a friendly fight. Mostly.', 'Who wants to fight us? Let us see!'),
-    ('WorldMap', 'Explore', 'There is land behind the hill. It has wood, water and neighbours.', 'We have a whole world? Since when?'),
-    ('GuildMainUI', 'Guild', 'A guild is many hosts and one kitchen. Join one, or start one.', 'Do they have cake? Ask them!'),
-    ('pantheon', 'pantheon', 'The great ones of the past have a hall now. Speak softly there.', 'Is one of them me? Not yet?'),
+    ('RankUI', 'There is a list of all hosts, the best on top. I would not look at it before breakfast.', [('MainUI', 'RankUI', 'Are we on it? Look!')]),
+    ('friend', 'Other hosts live nearby. Some are kind. Send them something small.', [('MainUI', 'Friend', 'Can they be my friends, too?')]),
+    ('Babel', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.', [TOWER, ('PveEntryUI', 'mode_list.Babel.join', 'How high is it? Let me count!')]),
+    ('twm', 'The arena is open. It is a friendly fight. Mostly.', [ARENA, ('ArenaEntryUI', 'mode_list.twm.join', 'Who wants to fight us? Let us see!')]),
+    ('alchemy', 'The purple tower makes something out of almost nothing. Wash your hands after.', [('', 'zhucheng_logic/alchemy', 'It smells of plums in there!')]),
+    ('WorldMap', 'There is land behind the hill. It has wood, water and neighbours.', [('MainUI', 'Explore', 'We have a whole world? Since when?')]),
+    ('Endless', 'The pie cools on the sill at night. Somebody has to watch it.', [TOWER, ('PveEntryUI', 'mode_list.Endless.join', 'I can stay awake all night! Until nine.')]),
+    ('BloodBattleUI', 'The No-Nap March goes on until somebody sits down. Take good shoes.', [ARENA, ('ArenaEntryUI', 'mode_list.BloodBattleUI.join', 'I am not tired. Are you?')]),
+    ('GuildMainUI', 'A guild is many hosts and one kitchen. Join one, or start one.', [('MainUI', 'Guild', 'Do they have cake? Ask them!')]),
+    ('awak', 'A hero who has done enough may wake a new star. It takes patience. And items.', [HEROES, ('HeroListUI', 'heroAwake', 'A star! I can count that one, too!')]),
+    ('ArenaUI', 'Every evening there is a cup. Last year it leaked.', [ARENA, ('ArenaEntryUI', 'mode_list.ArenaUI.join', 'Shall we win it?')]),
+    ('pantheon', 'The great ones of the past have a hall now. Speak softly there.', [('MainUI', 'pantheon', 'Is one of them me? Not yet?')]),
+    ('WorldBossMainUI', 'A very large guest has come. All hosts feed him together.', [TOWER, ('PveEntryUI', 'mode_list.WorldBossMainUI.join', 'How large is "very"?')]),
+    ('MountUI', 'The stables are clean. I did it myself. Now they may have animals.', [('', 'zhucheng_logic/MountUI', 'Can I have the one with the spots?')]),
+    ('RuneUI', 'Runes are small stones with a will of their own. Heroes can carry some.', [HEROES, ('HeroListUI', 'FuncTab.Rune', 'This one hums. Is that good?')]),
+    ('RefineUI', 'Good tools can be made better. Slowly. That is the secret.', [HEROES, ('HeroListUI', 'FuncTab.Strengthen', 'Shiny!')]),
+    ('WorldRankMatchUI', 'Hosts from everywhere meet now. Bring a clean shirt.', [ARENA, ('ArenaEntryUI', 'mode_list.WorldRankMatchUI.join', 'From everywhere? Even from there?')]),
+    ('aureole', 'Some heroes begin to glow. It is not a fever. I have asked.', [HEROES, ('HeroListUI', 'FuncTab.Strengthen', 'Now we can read at night!')]),
 ]
 
 
@@ -98,8 +124,8 @@ def lessons():
             click('LevelMapUI', mark(level), 'This one is next! Is everybody still here?'),
             click('LevelInfoUI', 'Combat', 'Ready? I am. Nearly.'),
         ]
-    for feature, button, bram, pip in FEATURES:
-        yield f'new_{feature}', ['city'], {'condition': ['new_feature_open'], 'sub_type': feature}, [say(bram), click('MainUI', button, pip)]
+    for feature, bram, places in FEATURES:
+        yield f'new_{feature}', ['city'], {'condition': ['new_feature_open'], 'sub_type': feature}, [say(bram), *(click(*place) for place in places)]
 
 
 def made():

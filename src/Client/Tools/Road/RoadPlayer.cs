@@ -11,8 +11,8 @@ public sealed class RoadPlayer(bool isRaising = true)
     private const int LargestTeam = 6;
     private const int Tries = 2;
 
-    /// <summary>Pieces are for friends first: a new guest is invited when there are more than enough.</summary>
-    private const int Spare = 2;
+    /// <summary>In the first weeks a new guest is invited only when his pieces are more than enough: nobody could raise him yet.</summary>
+    private const int FirstWeeks = 14;
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
     private const int Money = 1;
@@ -112,7 +112,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= Spare * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();

@@ -86,8 +86,11 @@ public sealed class UIGuideClick : XUI
         m_ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
         if (m_ui is null) return GlobalManager.FindObject("/" + path.TrimStart('/'));
         SceneObject? found = m_ui.FindSubObjectRecursiveByPath(path);
-        return found?.GetComponentInChildren<Button>()?.Object ?? found?.GetComponentInChildren<TouchEvents>()?.Object;
+        return Seen<Button>(found) ?? Seen<TouchEvents>(found);
     }
+
+    private static SceneObject? Seen<T>(SceneObject? below) where T : Component =>
+        below?.GetComponentsInChildren<T>().Select(static part => part.Object).FirstOrDefault(static o => o.GetComponent<Widget>()?.Enabled != false);
 
     /// <summary>Whoever clicks beside the hand, but on what it points at, has understood, too.</summary>
     private void ListenToTarget()

@@ -19,7 +19,7 @@ public sealed partial class UIWorldMap
         places.AddRange(m_castleCtrl.SearchList);
         xWidget<XList>("places")!.Fill([.. places.DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)], (lot, place) =>
         {
-            SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>()!.Object;
+            SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
             tile.GetComponent<XMapItem>()!.UpdateUI(place);
             // The land is as colourful as the names.
             tile.Find("title")!.SetActive(true);

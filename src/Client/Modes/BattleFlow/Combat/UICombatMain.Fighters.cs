@@ -93,7 +93,7 @@ public sealed partial class UICombatMain
     private static void RefreshUsable(List<XActiveSkillButton> buttons)
     {
         foreach (XActiveSkillButton button in buttons)
-            if (button.GetHeroObj() is { IsDestroyed: false } hero && hero.GetCombatController() is { } combat)
+            if (button.Object.ActiveInHierarchy && button.GetHeroObj() is { IsDestroyed: false } hero && hero.GetCombatController() is { } combat)
                 button.SetCanUseSkill(combat.IsCanUseSkill(combat.activeSkillID));
     }
 

@@ -77,7 +77,7 @@ public sealed partial class UICombatMain
             return;
         }
         pause.StartCD(CastPause);
-        hero.ForceUseSkill(skill.GetString("id"));
+        if (!hero.Object.IsNullOrDead()) hero.ForceUseSkill(skill.GetString("id"));
     }
 
     private void SetSkillDesc(JsonTree skill)

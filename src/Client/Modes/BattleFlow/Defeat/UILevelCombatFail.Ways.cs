@@ -40,6 +40,8 @@ public sealed partial class UILevelCombatFail
         yield return UIMgr.instance.ShowUIAsync(screen, ps);
     }
 
+    public override void OnEscape() => ReturnCity();
+
     private void ReturnCity() => GlobalManager.instance.currentState?.ReturnToLastUI();
 
     private void OnRetry()

@@ -23,6 +23,12 @@ public sealed partial class UILevelCombatSuccess
         statistics.SetListener(UICombatStat.Show);
     }
 
+    /// <summary>Not before the player has seen what he won.</summary>
+    public override void OnEscape()
+    {
+        if (xSubObject("FuncBtns")!.ActiveSelf) RetureCity();
+    }
+
     private void RetureCity()
     {
         CloseUI();

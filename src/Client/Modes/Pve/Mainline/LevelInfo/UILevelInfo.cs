@@ -85,6 +85,7 @@ public sealed partial class UILevelInfo : XUI
     [Message]
     public void UpdaeByAgainSweep()
     {
+        if (LevelID.Length == 0) return;
         UpdateLevelInfo();
         UpdateSweepsInfo();
     }

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Dravo.Tests.Tools;
+
+/// <summary>
+/// Clicks, drags and keys by chance, on screens by chance, while the server answers badly now and then. ./monkey plays the
+/// same for as long as one likes.
+/// </summary>
+[Collection("client")]
+[TakesLong]
+public sealed class MonkeyRunTests
+{
+    private const int ClicksOnOneWay = 100;
+    private const double SpoiltRequests = 0.03;
+
+    private const float LongestWay = 600;
+
+    /// <summary>The testers' own console, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
+    private static readonly string[] s_forbidden =
+    [
+        "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
+        "PlatformLoginUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
+    ];
+
+    private static readonly Key[] s_keys = [Key.Escape, Key.Enter, Key.Tab, Key.Backspace, Key.Space, Key.Left, Key.Down, Key.A, Key.F5];
+
+    private readonly List<string> _faults = [];
+
+    [Fact]
+    public void Whatever_is_clicked_nothing_breaks_and_there_is_always_a_way_home()
+    {
+        int ways = Setting("DRAVO_MONKEY_CLICKS", 600) / ClicksOnOneWay;
+        int seed = Setting("DRAVO_MONKEY_SEED", 1);
+        for (int way = 1; way <= ways;) way = PlayAsSomebodyNew(way, ways, seed);
+        Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
+    }
+
+    /// <summary>Until the last way, or until the monkey has left the game.</summary>
+    /// <returns>The way to go on with.</returns>
+    private int PlayAsSomebodyNew(int way, int ways, int seed)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        using FaultyServer line = new FaultyServer(player.Server.Url);
+        player.Do(SampleScenes.City());
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        for (; way <= ways && GlobalManager.main_actor.IsAlive(); way++)
+        {
+            RandomSource.Seed(seed * 10_000 + way);
+            string screen = AnyScreen();
+            line.SpoilByChance(SpoiltRequests, seed + way);
+            Screens.OpenSample(screen);
+            player.Game.Run(1);
+            Play(player.Game);
+            line.SpoilByChance(0, seed);
+            string last = GameDriver.OpenScreens;
+            bool isHome = ComesHome(player.Game);
+            if (!isHome) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)}");
+            foreach (string error in player.Game.TakeErrors()) _faults.Add($"way {way} from {screen}: {string.Join('\n', error.Split('\n').Take(9))}");
+            if (isHome) continue;
+            UIMgr.instance.ResetAllUI();
+            if (GlobalManager.main_actor.IsAlive()) player.Do(SampleScenes.City());
+        }
+        if (GlobalManager.main_actor.IsAlive()) CheckRecord(player);
+        return way;
+    }
+
+    private static int Setting(string name, int usual) =>
+        int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out int given) ? given : usual;
+
+    private static string AnyScreen()
+    {
+        string[] names = [.. Screens.Names.Except(s_forbidden).Where(static name => !name.StartsWith("Sample", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+        return names[RandomSource.Shared.Next(names.Length)];
+    }
+
+    private static void Play(GameDriver game)
+    {
+        MonkeyTest.instance!.StartMonkeyTest(ClicksOnOneWay + 1);
+        for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && game.World.Clock.UnscaledTime - start < LongestWay;)
+        {
+            if (RandomSource.Shared.Next(20) == 0) game.Press(s_keys[RandomSource.Shared.Next(s_keys.Length)]);
+            game.Step();
+        }
+        if (MonkeyTest.instance.isRunning) Log.Error("the screen takes no input any more");
+        MonkeyTest.instance.StopMonkeyTest();
+    }
+
+    /// <summary>The back key leads home, whatever is open. A battle asks first.</summary>
+    private static bool ComesHome(GameDriver game)
+    {
+        for (int i = 0; i < 60 && !IsHome(); i++)
+        {
+            bool isFighting = GlobalManager.instance.currentBattleState is not null;
+            if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
+            else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
+            else game.Press(Key.Escape);
+            game.Run(1);
+        }
+        return IsHome();
+    }
+
+    private static string Question(GameDriver game) => UIMgr.instance.IsUIActive("MessageBox") ? game.TextOf("MessageBox", "Message") : "";
+
+    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } || IsInCity();
+
+    private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
+        && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
+
+    /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
+    private static void CheckRecord(PlayingClient player)
+    {
+        foreach (string currency in (string[])["money", "diamond", "stamina"]) Assert.True(player.Record.GetInt(currency) >= 0, currency);
+        SortedSet<string> known = [.. Leaves(player.Record)];
+        GlobalManager.requestMgr.SyncPlayerData();
+        player.Game.Run(2);
+        known.SymmetricExceptWith(Leaves(player.Record));
+        Assert.Empty(known);
+    }
+
+    private static IEnumerable<string> Leaves(JsonTree tree, string path = "") => tree.Keys.SelectMany(key => tree.GetObject(key) switch
+    {
+        null => [],
+        JsonTree below => Leaves(below, $"{path}{key}."),
+        var value => [$"{path}{key}={value}"],
+    });
+}
