@@ -40,7 +40,7 @@ public sealed class MonkeyTest : XSmartBehaviour
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        m_timeScale = Clock.TimeScale;
+        if (Clock.TimeScale > 0) m_timeScale = Clock.TimeScale;
     }
 
     /// <param name="maxCount">One more than the rounds to play; -1 for a very long test.</param>

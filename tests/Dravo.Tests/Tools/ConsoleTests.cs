@@ -48,6 +48,18 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void Every_effect_can_be_put_on_a_fighter_and_taken_off()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        Routine test = GlobalManager.instance.StartRoutine(player.Actor.GetComponent<EffectTestController>()!.Test());
+        player.Game.Until(() => test.IsDone, 300, "the end of the test");
+        Assert.True(player.Game.LogLines.Count(static line => line.StartsWith("add effect ", StringComparison.Ordinal)) > 50);
+        player.Game.ForgetErrors("fail to summon monster"); // the skill that brings such an effect names the monster
+        player.Do(SampleScenes.City());
+    }
+
+    [Fact]
     public void Test_battles_follow_each_other_and_lead_back()
     {
         using PlayingClient player = new PlayingClient();

@@ -1,4 +1,50 @@
 namespace Dravo.Client;
 
-/// <summary>Base of the controllers that only testers use.</summary>
-public abstract class TestControllerBase : XActorBehaviour;
+/// <summary>Base of the controllers that only testers use: a battle of the player against a copy of himself.</summary>
+public abstract class TestControllerBase : XActorBehaviour
+{
+    protected SceneObject? m_aHero, m_bHero, m_bPlayer;
+
+    protected static SceneObject aPlayer => GlobalManager.main_actor!;
+
+    protected static SceneObject? bPlayer => GlobalManager.instance.currentBattleState?.GetBPlayer;
+
+    public IEnumerator EnterBatteleState()
+    {
+        InitBPlayer();
+        yield return StartRoutine(GlobalManager.instance.StartBattleAsync(GlobalManager.SN_COMBAT_TEST, JsonTree.Create("a_player", aPlayer, "b_player", m_bPlayer)));
+    }
+
+    public void InitBPlayer()
+    {
+        if (m_bPlayer.IsAlive()) return;
+        JsonTree copy = Object.GetPropController()!.__GetJsonTree().Clone();
+        copy.SetString("uid", LocalUIDGenerator.NextUID());
+        copy.FreezeKey("uid");
+        copy.SetString("name", copy.GetString("name") + "_clone");
+        m_bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, copy);
+    }
+
+    public IEnumerator CreateAHero()
+    {
+        if (!m_aHero.IsNullOrDead()) yield break;
+        yield return StartRoutine(CreateHero(aPlayer, hero => m_aHero = hero));
+    }
+
+    public IEnumerator CreateBHero()
+    {
+        if (!m_bHero.IsNullOrDead() || bPlayer is not { } other) yield break;
+        yield return StartRoutine(CreateHero(other, hero => m_bHero = hero));
+    }
+
+    /// <summary>The player's first hero, as one more fighter of a side.</summary>
+    private IEnumerator CreateHero(SceneObject side, Action<SceneObject> made)
+    {
+        if (side.GetPropController()!.__GetJsonTree().GetSubJsonTree("hero")?.Values.OfType<JsonTree>().FirstOrDefault() is not { } record) yield break;
+        AsyncRoutine<SceneObject> building = this.StartRoutine<SceneObject>(ObjectBuilder.instance.CreateXObjectAsync(Object, record));
+        if (!building.isOver) yield return building.routineHandle;
+        if (building.Value is not { } hero) yield break;
+        made(hero);
+        side.GetFormationController()?.AddHero(hero);
+    }
+}
