@@ -1,8 +1,31 @@
+using System.Diagnostics;
+using Dravo.Engine.Sound;
+
 namespace Dravo.Client;
 
 /// <summary>Facts about the machine and the running game.</summary>
 public sealed class DebugManager : XSmartBehaviour
 {
+    private const long Megabyte = 1 << 20;
+
+    private readonly float updateInterval = 0.5f;
+    private double lastInterval;
+    private int frames;
+
+    /// <summary>Frames a second, over the latest half second.</summary>
+    public static int fps { get; private set; }
+
+    public static long usedM { get; private set; }
+
+    public static long allocatedM { get; private set; }
+
+    public static long usedManagedM { get; private set; }
+
+    public static long alloatedManagedM { get; private set; }
+
+    /// <summary>Reads the memory with every count of frames.</summary>
+    public static bool showDebug { private get; set; }
+
     public static MsgStat socket_rcv { get; } = new();
 
     public static MsgStat socket_send { get; } = new();
@@ -11,8 +34,60 @@ public sealed class DebugManager : XSmartBehaviour
 
     public static MsgStat http_send { get; } = new();
 
+    protected override void OnCreated() => lastInterval = World.Current.Clock.RealTime;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.instance.eventService.SetEventListener("patch_on_success", this, static _ => XLocalDebugger.instance.Init(), false);
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        frames++;
+        double now = World.Current.Clock.RealTime;
+        if (now <= lastInterval + updateInterval) return;
+        fps = (int)(frames / (now - lastInterval));
+        (lastInterval, frames) = (now, 0);
+        if (showDebug) GetMemory();
+    }
+
     public static string GetHostInfo() => HostInfo.Describe();
+
+    public static void GetMemory()
+    {
+        using Process process = Process.GetCurrentProcess();
+        (allocatedM, usedM) = (process.PrivateMemorySize64 / Megabyte, process.WorkingSet64 / Megabyte);
+        (alloatedManagedM, usedManagedM) = (GC.GetGCMemoryInfo().TotalCommittedBytes / Megabyte, GC.GetTotalMemory(false) / Megabyte);
+    }
+
+    public static string GetProfilerInfo()
+    {
+        GetMemory();
+        return string.Join('\n',
+            $"fps {fps}", $"total {allocatedM}", $"used {usedM}", $"gpu {World.Current.Device.GraphicsMegabytes}",
+            $"managed {alloatedManagedM},{usedManagedM}", $"gc {usedManagedM}",
+            "ws_send    " + Describe(socket_send), "ws_rcv    " + Describe(socket_rcv),
+            "http_send    " + Describe(http_send), "http_rcv    " + Describe(http_rcv));
+    }
+
+    /// <summary>Writes to the log what lies in memory, kind by kind.</summary>
+    public static void DumpResourceInfo()
+    {
+        Dump<AudioSource>(static source => source.Clip?.ToString());
+        Dump<ParticleSystem>(static particles => particles.Name);
+        Dump<XUI>(static screen => screen.uiName);
+        ResourcePackManager.instance.DumpBundleInfo();
+    }
 
     public static void AddMsgStat(bool http, bool send, int len) =>
         (http ? send ? http_send : http_rcv : send ? socket_send : socket_rcv).AddMsg(len);
+
+    private static string Describe(MsgStat stat) => $"{stat.count} {stat.len} {stat.avg_size} {stat.max_len}";
+
+    private static void Dump<T>(Func<T, string?> nameOf) where T : class
+    {
+        List<string> names = [.. World.Current.Roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true)).Select(nameOf).OfType<string>()];
+        Log.Info($"{typeof(T).Name} {names.Count}\n{string.Join('\n', names)}");
+    }
 }

@@ -17,6 +17,10 @@ internal sealed class ActivityRequests : RequestCases
         ("task/incTaskProgress", [("task_type", 2001)], Input),
         ("signin/getConsecSigninRewards", [], "s_error_consec_signin_count_no_enough"),
         ("online_reward/openOnlineReward", [], "s_online_wait"),
+        // The club is there only for players of one platform.
+        ("qqyellow/getNoviceReward", [], "s_yellow_diamond_members_only"),
+        ("qqyellow/getDailyReward", [("level", 7)], "s_yellow_diamond_members_only"),
+        ("qqyellow/getLevelReward", [("level", 10)], Input),
         ("activity/redeem", [("code", "HELLO")], "s_redeem_wrong"),
         ("activity/getActivityShowInfo", [("id", "no such thing")], "s_activity_is_over"),
         ("gift_package/wantToBuy", [("package_id", "no such thing")], Input),

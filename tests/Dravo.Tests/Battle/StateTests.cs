@@ -141,14 +141,15 @@ public sealed class StateTests
         BehaviorController hero = field.A().GetBehaviorController()!;
         (int, int) home = field.CellOf(field.A());
         int strikes = 0;
+        JsonTree skill = hero.Object.GetCombatController()!.GetSkillProp("1001")!;
         field.A().GetEventController()!.SetEventListener("attack_end", null, _ => strikes++, false);
         hero.GotoState("FlashAttack", JsonTree.Create(
-            "skill_prop", hero.Object.GetCombatController()!.GetSkillProp("1001"),
+            "skill_prop", skill,
             "find_target_r", new SkillFindTargetsResult { targets = [field.B(0), field.B(1), field.B(2)] }));
         field.Battle.Run(4);
         Assert.Equal(3, strikes);
         Assert.Equal(home, field.CellOf(field.A()));
-        Assert.Equal(900, field.B(0).GetCombatController()!.GetHP(), 3f);
+        Assert.Equal(1000 - 100 * skill.GetFloat("execute_depth"), field.B(0).GetCombatController()!.GetHP(), 3f);
     }
 
     /// <summary>Past the front row, whoever stood deepest seen from there stood behind the charger.</summary>

@@ -11,6 +11,8 @@ internal sealed class SocialRequests : RequestCases
         ("chat/speak", [("channel", "world"), ("words", "Too early")], Closed),
         ("chat/speak", [("channel", "private"), ("words", "Psst")], Closed),
         ("chat/speak", [("channel", "guild"), ("words", "Let me in")], NoGuild),
+        // No social network belongs to a plain game.
+        .. ((string[])["facebookBind", "initInviteFriends", "facebookInvite", "takeTargetReward", "checkIsInRequest"]).Select(static one => ($"facebook/{one}", ((string, object?)[])[], "s_facebook_is_not_support")),
         ("mail/takeMail", [("mail_uid", "")], Input),
         ("mail/takeMail", [("mail_uid", "m1.diamond")], Input),
         ("email/sendGMEmail", [("title", "Soup"), ("text", "")], Input),

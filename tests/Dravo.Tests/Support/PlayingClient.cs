@@ -10,11 +10,13 @@ public sealed class PlayingClient : IDisposable
     /// <param name="stage">How far the player has come.</param>
     /// <param name="fightProgram">Where neighbours are to fight true battles; else power decides.</param>
     /// <param name="folder">Where the server keeps everything, if it is to start again.</param>
-    public PlayingClient(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null, string? folder = null)
+    /// <param name="settings">The server's, where they differ from the usual ones.</param>
+    public PlayingClient(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null, string? folder = null, JsonTree? settings = null)
     {
         _options = new ServerOptions
         {
             PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram, DataFolder = folder, Port = folder is null ? 0 : Loopback.FreePort(),
+            Configuration = settings,
         };
         Server = GameServer.Start(_options);
         Game = new GameDriver(Server);

@@ -18,7 +18,7 @@ public sealed class MonkeyRunTests
     /// <summary>The testers' own console, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
     private static readonly string[] s_forbidden =
     [
-        "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
+        "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
         "PlatformLoginUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
     ];
 

@@ -6,17 +6,24 @@ namespace Dravo.Client;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ActorComponentAttribute(int order) : Attribute
 {
+    /// <summary>Two with one number stop the start.</summary>
+    private static readonly SortedDictionary<int, (Type Type, string Platform)> s_all = Collect();
+
     public int Order { get; } = order;
 
-    /// <summary>All such controllers, first to last. Two with one number stop the start.</summary>
-    public static IReadOnlyList<Type> InOrder { get; } = Collect();
+    /// <summary>Only players who sign in through this platform get it; empty for all.</summary>
+    public string Platform { get; init; } = "";
 
-    private static List<Type> Collect()
+    /// <summary>All controllers of a player here, first to last.</summary>
+    public static IEnumerable<Type> InOrder =>
+        s_all.Values.Where(static one => one.Platform.Length == 0 || one.Platform == ResourceManager.serverConfig.GetString("login_platform")).Select(static one => one.Type);
+
+    private static SortedDictionary<int, (Type Type, string Platform)> Collect()
     {
-        SortedDictionary<int, Type> sorted = new SortedDictionary<int, Type>();
+        SortedDictionary<int, (Type Type, string Platform)> sorted = [];
         foreach ((Type type, ActorComponentAttribute mark) in MarkedTypes.In<ActorComponentAttribute>(typeof(ActorComponentAttribute).Assembly))
-            if (!sorted.TryAdd(mark.Order, type))
-                throw new InvalidOperationException($"{type.Name} and {sorted[mark.Order].Name} both are number {mark.Order} on the player's object");
-        return [.. sorted.Values];
+            if (!sorted.TryAdd(mark.Order, (type, mark.Platform)))
+                throw new InvalidOperationException($"{type.Name} and {sorted[mark.Order].Type.Name} both are number {mark.Order} on the player's object");
+        return sorted;
     }
 }

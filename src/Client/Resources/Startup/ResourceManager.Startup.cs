@@ -34,6 +34,7 @@ public sealed partial class ResourceManager
         yield return GlobalManager.instance.StartRoutine(SelectRegion());
         TrackingMgr.instance.InitTrackingSystem();
         AdSdkBridge.Instance?.Start();
+        _ = SocialSystemMgr.instance;
         LocalizationMgr.Start();
         yield return new WaitSeconds(serverConfig.GetBool("hide_logo") ? 0 : 1);
         UIUpdate.Show(GlobalManager.instance.currentState as UpdateState);

@@ -1,12 +1,13 @@
 namespace Dravo.Server.Features;
 
-/// <summary>Codes that bring a gift, each once to a role. Capital letters do not matter.</summary>
+/// <summary>Codes that bring a gift, each once to a role, and those of other players. Capital letters do not matter.</summary>
 internal sealed class RedeemCodes : Module
 {
     [Endpoint("activity/redeem")]
     private void Redeem(PlayerCall call)
     {
         var code = call.Body.GetString("code").Trim().ToUpperInvariant();
+        if (InvitationCodes.Activate(call, code)) return;
         // A dot would lead into the middle of a gift.
         JsonTree? reward = code.Contains('.') ? null : World.Content.RedeemCodes.GetSubJsonTree(code);
         Refusal.When(reward is null, "s_redeem_wrong");

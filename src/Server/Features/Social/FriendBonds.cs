@@ -68,9 +68,10 @@ internal static class FriendBonds
     // He lends the strongest hero he has.
     private static JsonTree FriendCard(GameWorld world, string uid, int stamina)
     {
-        JsonTree card = Card(world, uid);
+        JsonTree card = Card(world, uid), record = world.Records.Get(uid).Tree;
         card["stamina"] = stamina;
-        if (world.Records.Get(uid).Tree.GetSubJsonTreeList("hero").MaxBy(static hero => hero.GetInt("t_cp", 0)) is not { } hero) return card;
+        if (YellowDiamonds.MarkOf(record) is { } mark) card["qqinfo"] = mark;
+        if (record.GetSubJsonTreeList("hero").MaxBy(static hero => hero.GetInt("t_cp", 0)) is not { } hero) return card;
         JsonTree lent = BattleHero.Of(hero).CopyTrees();
         card["hero_uid"] = lent["uid"] = $"lent-{hero.GetString("uid")}";
         card["hero"] = lent;

@@ -52,6 +52,7 @@ public sealed partial class UIMain : XUI
         base.OnShow(e);
         if (m_propCtrl is null) return;
         Listen();
+        ShowClub();
         TakeCamera();
         if (UiTemplates.Has("PortableChatUI")) UIMgr.instance.ShowUI("PortableChatUI");
         xWidget<XUIPopupController>("Basic")!.Show(false);

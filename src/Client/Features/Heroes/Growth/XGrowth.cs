@@ -61,7 +61,7 @@ public sealed class XGrowth : XPart
             if (gain > 0 && (!UIMgr.instance.IsUIActive("HeroListUI") || UIMgr.instance.IsUIActive("StrengthenUI")))
                 UIFlowTip.FlowPowerTip(Vector3.Zero, WidgetEx.Digits(before + gain), $"+{WidgetEx.Digits(gain)}", "flow_power_tip", "");
             UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
-            done();
+            if (Object.IsAlive() && Object.ActiveInHierarchy) done();
         });
     }
 

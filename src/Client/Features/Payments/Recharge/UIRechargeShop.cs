@@ -8,7 +8,6 @@ public sealed partial class UIRechargeShop : XUI
 {
     private const string ScreenName = "RechargeShopUI";
     private const string ActivityList = "activity/getActivityShowList";
-    private const string PlatformWithClub = "tencent";
     private const int FirstRechargeDouble = (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE;
 
     private bool m_showRule;
@@ -80,7 +79,7 @@ public sealed partial class UIRechargeShop : XUI
     {
         JsonTree? twice = activityCfg.GetSubJsonTreeList("alist").Find(static one => one.GetInt("type") == FirstRechargeDouble);
         activityFirstRechargeDoubleCfg = twice?.GetString("status") == "running" ? twice : JsonTree.Empty;
-        bool hasClub = UserPlatformMgr.instance.curLoginPlatformName == PlatformWithClub;
+        bool hasClub = YellowDiamondController.IsOffered;
         xSubObject("YellowDiamondTip")!.SetActive(hasClub);
         xWidget<XList>("inventory")!.Fill(Payments.GetActiveSkuList(), (card, row) =>
         {

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>The Guild League: season, rooms, and the match that a leader starts for his guild.</summary>
-[ActorComponent(34)]
+[ActorComponent(32)]
 public sealed class GuildMatchController : XActorBehaviour, IBattleSink
 {
     private string m_room_uid = "";

@@ -70,7 +70,7 @@ public sealed class UIFriendList : XUI
     private static void ShowYellowDiamond(Widget row, JsonTree friend)
     {
         SceneObject mark = row.Object.FindSubObjectRecursive("yellowDiamond")!;
-        bool isMember = ResourceManager.serverConfig.GetString("login_platform") == "tencent" && friend.GetBool("qqinfo.is_yellow_vip");
+        bool isMember = YellowDiamondController.IsOffered && friend.GetBool("qqinfo.is_yellow_vip");
         mark.SetActive(isMember);
         if (!isMember) return;
         mark.GetWidget<Label>("yellowLevel")!.SetTextKey(friend.GetString("qqinfo.yellow_vip_level"));

@@ -19,6 +19,9 @@ public sealed class UIAddFriend : XUI
         base.OnStart();
         xButton("Search").SetListener(Search);
         xWidget<InputField>("FriendName")!.Submitted = _ => Search();
+        xSubObject("codes")!.SetActive(ShareController.IsOffered);
+        xSubObject("link")!.SetActive(FacebookController.IsOffered);
+        xSubObject("bring")!.SetActive(FacebookController.IsOffered && FacebookController.IsInviting);
         xButton("Refresh").SetListener(() => m_friendCtrl.RefreshSuggestedFriend(UpdateUI));
     }
 

@@ -92,7 +92,7 @@ public sealed partial class UILevelInfo : XUI
 
     private void Fight()
     {
-        if (!JsonTree.IsNullOrEmpty(m_mainlineCtrl.team)) m_mainlineCtrl.EnterMainlineLevel(Request);
+        if (LevelID.Length > 0 && !JsonTree.IsNullOrEmpty(m_mainlineCtrl.team)) m_mainlineCtrl.EnterMainlineLevel(Request);
     }
 
     /// <summary>A new player is shown where to begin, unless a lesson does so already.</summary>
