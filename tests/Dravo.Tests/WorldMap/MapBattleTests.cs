@@ -2,111 +2,100 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.WorldMap;
 
-/// <summary>A day outside the gates through the screens: a field, a cave and somebody's castle.</summary>
+/// <summary>Days outside the gates, through the screens.</summary>
 [Collection("client")]
 [TakesLong]
 public sealed class MapBattleTests
 {
     [Fact]
-    public void Teams_fight_for_fields_caves_and_castles_and_bring_home_what_they_win()
+    public void Teams_fight_for_fields_and_caves_and_bring_home_what_they_win()
     {
-        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
-        GameDriver game = playing.Game;
-        CastleController castle = playing.Actor.GetCastleController()!;
-        // Nobody else may take anything of what is counted here.
-        playing.Command("addItem", "id", "5022", "count", 20);
-        for (int umbrella = 0; umbrella < 20; umbrella++) playing.Ask("castle/buyProtect");
-        playing.Do(SampleScenes.City());
-        Roads.Open("WorldMapUI");
-        game.WaitFor("WorldMapUI");
-        game.Until(() => castle.GetAllMyRelations().Count > 0, what: "the marches");
+        using MapPlayer map = new MapPlayer();
+        GameDriver game = map.Game;
 
         // One team stands before a field already, too weak to take it.
-        string weak = March(ATTACK_STATE.ARRIVE).GetString("uid");
-        Attack(weak);
-        Fight("LevelCombatFailUI");
-        game.Until(() => StateOf(weak) == ATTACK_STATE.RETURN_HOME, what: "the way home");
-        Pass(TimeSpan.FromHours(30));
-        Assert.Empty(castle.GetAllMyRelations());
-        Greet();
+        string weak = map.March(ATTACK_STATE.ARRIVE);
+        map.Attack(weak);
+        map.Fight("LevelCombatFailUI");
+        game.Until(() => map.StateOf(weak) == ATTACK_STATE.RETURN_HOME, what: "the way home");
+        map.Pass(TimeSpan.FromHours(30));
+        Assert.Empty(map.Castle.GetAllMyRelations());
+        map.Greet();
 
-        JsonTree field = Find("crystal");
+        JsonTree field = map.Find("crystal", 40);
         UISearch.ShowCastleUI(field);
         game.Click("ResourceCastleUI", "war_btn");
-        ChooseTeam();
-        string strong = "";
-        game.Until(() => (strong = castle.GetAllMyRelations().Keys.FirstOrDefault(uid => castle.GetRelation(uid)!.GetString("t_uid") == field.GetString("uid"), "")).Length > 0, what: "the march");
-        Pass(TimeSpan.FromHours(1));
-        Attack(strong);
-        Fight("LevelCombatSuccessUI");
-        game.Until(() => StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
-        int crystal = playing.Record.GetInt("crystal");
-        Pass(TimeSpan.FromHours(9));
-        Greet();
-        Assert.InRange(playing.Record.GetInt("crystal"), crystal + field.GetInt("crystal"), crystal + field.GetInt("crystal") + 2000);
+        map.ChooseTeam();
+        string strong = map.MarchTo(field.GetString("uid"));
+        map.Pass(TimeSpan.FromHours(1));
+        map.Attack(strong);
+        map.Fight("LevelCombatSuccessUI");
+        game.Until(() => map.StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
+        int crystal = map.Playing.Record.GetInt("crystal");
+        map.Pass(TimeSpan.FromHours(9));
+        map.Greet();
+        Assert.InRange(map.Playing.Record.GetInt("crystal"), crystal + field.GetInt("crystal"), crystal + field.GetInt("crystal") + 2000);
 
         // A cave is fought at once.
-        JsonTree cave = Find("cave");
+        JsonTree cave = map.Find("cave", 40);
         Dictionary<string, int> before = cave.GetSubJsonTree("items")!.Keys.ToDictionary(static id => id, Owned);
         UISearch.ShowCastleUI(cave);
         game.Click("MonsterCastleUI", "war_btn");
-        ChooseTeam();
-        Fight("LevelCombatSuccessUI");
+        map.ChooseTeam();
+        map.Fight("LevelCombatSuccessUI");
         Assert.All(before, item => Assert.Equal(item.Value + cave.GetSubJsonTree("items")!.GetInt(item.Key), Owned(item.Key)));
 
-        JsonTree March(ATTACK_STATE state) => castle.GetAllMyRelations().Values.OfType<JsonTree>().First(march => WorldHelper.StateOf(march) == state);
+        int Owned(string item) => map.Playing.Actor.GetItemController()!.GetItemCount(item);
+    }
 
-        JsonTree Find(string type)
+    [Fact]
+    public void A_castle_is_raided_and_a_rally_takes_a_mine()
+    {
+        using MapPlayer map = new MapPlayer();
+        GameDriver game = map.Game;
+        map.Pass(TimeSpan.FromHours(30));
+        map.Greet();
+
+        JsonTree neighbour = map.Find("player", 23);
+        UISearch.ShowCastleUI(neighbour);
+        game.Click("PlayerCastleUI", "war_btn");
+        // Whoever goes out to fight folds his own umbrella.
+        game.ClickAnswer(0);
+        map.ChooseTeam();
+        string raid = map.MarchTo(neighbour.GetString("uid"));
+        map.Pass(TimeSpan.FromHours(1));
+        map.Attack(raid);
+        map.Fight("LevelCombatSuccessUI");
+        map.Pass(TimeSpan.FromHours(20));
+        // Some neighbours have nothing to spare.
+        if (game.Waits(static () => UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"))) map.Greet();
+
+        // At some hours a mine belongs to nobody.
+        JsonTree mine = JsonTree.Empty;
+        game.Until(() =>
         {
-            bool isFound = false;
-            castle.SearchCastle([type], playing.Actor.GetMainActorController()!.level / 10 * 10, _ => isFound = true);
-            game.Until(() => isFound, what: type);
-            return castle.SearchList[0];
-        }
-
-        int Owned(string item) => playing.Actor.GetItemController()!.GetItemCount(item);
-
-        ATTACK_STATE? StateOf(string march) => castle.GetRelation(march) is { } found ? WorldHelper.StateOf(found) : null;
-
-        void Pass(TimeSpan time)
-        {
-            playing.Server.Clock.Shift += time;
-            playing.Ask("sync/slowSync");
-            bool isThere = false;
-            castle.SyncAllMyRelations(_ => isThere = true);
-            game.Until(() => isThere, what: "the marches");
-        }
-
-        // Whoever comes home shows what he has brought.
-        void Greet()
-        {
-            game.WaitFor("WorldMapCombatSuccessUI");
-            game.Until(() => game.Widget("WorldMapCombatSuccessUI", "Back").ActiveInHierarchy, what: "the way on");
-            game.Click("WorldMapCombatSuccessUI", "Back");
-            game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"), what: "the end of the greeting");
-        }
-
-        void Attack(string march)
-        {
-            UIContrast.Show(march, castle.GetRelation(march)!, false);
-            game.Click("ContrastUI", "attackBtn");
-        }
-
-        void ChooseTeam()
-        {
-            game.WaitFor("AdjustTeamUI");
-            UIAdjustTeam.SetTeam([.. playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
-            game.Click("AdjustTeamUI", "OK");
-        }
-
-        void Fight(string end)
-        {
-            game.Until(() => game.Root.currentState?.name == GlobalManager.SN_CASTLE_COMBAT, what: "the battle");
-            game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"), seconds: 400, what: "the end");
-            game.WaitFor(end);
-            game.Until(() => game.Widget(end, "Back").ActiveInHierarchy, what: "the way back");
-            game.Click(end, "Back");
-            game.WaitFor("WorldMapUI");
-        }
+            map.Pass(TimeSpan.FromHours(1) - TimeSpan.FromMinutes(map.Playing.Server.Clock.UtcNow.Minute));
+            bool isTold = false;
+            map.Playing.Actor.GetUnionMineController()!.GetUnionMineList(_ => isTold = true);
+            game.Until(() => isTold, what: "the mines");
+            mine = map.Playing.Actor.GetUnionMineController()!.FortressList[^1];
+            return mine.GetString("owner_name").Length == 0;
+        }, what: "a free mine");
+        UIUnionMineOccupied.Show(mine);
+        game.Click("UnionMineOccupiedUI", "rally");
+        game.Click("LaunchRallyUI", "sureBtn");
+        game.Click("WorldMapTeamListUI", "addTeamBtn");
+        map.ChooseTeam();
+        game.Until(static () => UIWorldMapTeamList.teams.Count == 1, what: "the team");
+        game.Click("WorldMapTeamListUI", "sureBtn");
+        string rally = map.MarchTo(mine.GetString("uid"));
+        Assert.Equal(ATTACK_STATE.GATHER, map.StateOf(rally));
+        map.Pass(TimeSpan.FromMinutes(4));
+        Assert.NotEmpty(map.Castle.GetRelation(rally)!.GetSubJsonTree("relations")!);
+        map.Pass(TimeSpan.FromMinutes(15));
+        Assert.Equal(ATTACK_STATE.ARRIVE, map.StateOf(rally));
+        map.Attack(rally);
+        map.Fight("LevelCombatSuccessUI");
+        game.Until(() => map.StateOf(rally) == ATTACK_STATE.GUARD, what: "the sugar");
     }
 }

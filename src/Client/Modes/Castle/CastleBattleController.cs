@@ -14,6 +14,9 @@ public sealed class CastleBattleController : XActorBehaviour
 
     private sealed class Siege : BattleSeries
     {
+        /// <summary>Two teams that only heal themselves would never end, and nobody may leave.</summary>
+        private const int MostBattles = 9;
+
         private JsonTree m_relation = new();
         private string m_report_uid = "";
         private bool m_isNeedRecord;
@@ -21,6 +24,8 @@ public sealed class CastleBattleController : XActorBehaviour
         public CASTLE_TYPE Target { get; private set; } = CASTLE_TYPE.PLAYER;
 
         protected override string StateName => GlobalManager.SN_CASTLE_COMBAT;
+
+        protected override bool IsOver => IsAllOver || BattleIndex + 1 >= MostBattles;
 
         public string SceneName
         {
@@ -75,7 +80,7 @@ public sealed class CastleBattleController : XActorBehaviour
             "b_team_idx", BTeamIndex,
             "castle_type", (int)Target,
             "relation_uid", m_relation.GetString("uid"),
-            "all_over", IsAllOver,
+            "all_over", IsOver,
             "hero_state", battle.hero_state,
             "hp_dmg", payload.GetInt("hp_dmg"),
             "b_hp1", payload.GetInt("b_hp1"),

@@ -52,6 +52,7 @@ internal static class HomeHeroes
             JsonTree state = Trees.Of(("hp", Health(player, hero, most)), ("max_hp", most), ("hp_percent", Share(player, hero)),
                 ("defense", player.Has($"town.defense.{hero}")));
             foreach (var absence in s_absences) state[absence] = player.Bool($"{Root}.{hero}.{absence}");
+            if (player.Has($"prison.captive.{hero}")) state["captive"] = true;
             states[hero] = state;
         }
         return states;

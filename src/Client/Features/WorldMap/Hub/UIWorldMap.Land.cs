@@ -21,6 +21,8 @@ public sealed partial class UIWorldMap
         {
             SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
             tile.GetComponent<XMapItem>()!.UpdateUI(place);
+            // The land is as colourful as the names.
+            tile.Find("title")!.SetActive(true);
             // Nobody builds in rows out here.
             int where = (int)(Hash(place.GetString("uid")) % 9);
             tile.GetComponent<Widget>()!.Shift = new Vector2(where % 3 * Sway - Sway, where / 3 * Sway - Sway);
