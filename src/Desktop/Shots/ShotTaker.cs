@@ -80,6 +80,8 @@ public sealed class ShotTaker : IDisposable
             case SkillShot skills:
                 skills.Save(path);
                 return true;
+            case Film { Settings: { } settings } film:
+                using (LocalServer own = new LocalServer(null, null, ["*"], settings: settings)) return new GameShot(_painter, own).Save(film, path);
             case Film film:
                 return new GameShot(_painter, _server.Value).Save(film, path);
             case Film[] films:

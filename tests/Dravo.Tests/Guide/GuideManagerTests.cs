@@ -19,13 +19,11 @@ public sealed class GuideManagerTests
         GameDriver game = player.Game;
         GuideManager guide = game.Root.guideMgr;
         guide.isMuted = false;
-        JsonTree lessons = ConfigManager.GetConfig("guide_type")!, steps = ConfigManager.GetConfig("guide_list")!;
-        (lessons.frozen, steps.frozen) = (false, false);
-        lessons["test"] = JsonTree.Create("id", "test", "first_id", "9001");
-        steps["9001"] = JsonTree.Create("command", "Wait"); // commands are spelt exactly
-        steps["9002"] = JsonTree.Create("command", "check_and_goto", "goto_condition", "is_auto_battle", "goto_id", "9008");
-        steps["9003"] = JsonTree.Create("command", "wait", "second", 3f);
-        steps["9004"] = JsonTree.Create("command", "never reached");
+        Teach(
+            JsonTree.Create("command", "Wait"), // commands are spelt exactly
+            JsonTree.Create("command", "check_and_goto", "goto_condition", "is_auto_battle", "goto_id", "9008"),
+            JsonTree.Create("command", "wait", "second", 3f),
+            JsonTree.Create("command", "never reached"));
         int over = 0;
 
         guide.StartGuide("test", new JsonTree(), () => over++);
@@ -37,5 +35,43 @@ public sealed class GuideManagerTests
         game.Run(2);
         Assert.Equal((GuideManager.STATE.IDLE, 1), (guide.state, over));
         game.ExpectErrors("unknown guide command:Wait");
+    }
+
+    [Fact]
+    public void A_lesson_in_a_battle_waits_for_the_enemy_shows_him_and_holds_the_fight_while_somebody_speaks()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        game.EnterLevel("1101");
+        BattleState battle = game.Root.currentBattleState!;
+        SceneObject enemy = battle.bPlayerFormation!.First();
+        string id = enemy.GetPropController()!.GetString("id");
+        Teach(
+            JsonTree.Create("command", "wait_for_see_monster", "hero_id", id),
+            JsonTree.Create("command", "set_team_attack", "camp", "2", "is_attack", false),
+            JsonTree.Create("command", "wait_pan_cam_to_hero", "hero_id", id, "camp", "2"),
+            JsonTree.Create("command", "closeup_cam_to_hero", "hero_id", id, "camp", "2"),
+            JsonTree.Create("command", "guide_ui_hero_dialog", "hero_id", id, "words", "s_ok"),
+            JsonTree.Create("command", "move_cam_to_formation"),
+            JsonTree.Create("command", "set_team_attack", "camp", "2", "is_attack", true),
+            JsonTree.Create("command", "wait_for_team_die", "camp", "2"));
+        bool isOver = false;
+        game.Root.guideMgr.isMuted = false;
+        game.Root.guideMgr.StartGuide("test", new JsonTree(), () => isOver = true);
+
+        game.WaitFor("HeroDialogUI");
+        Assert.True(game.Widget("HeroDialogUI", "EnemyHero").ActiveSelf);
+        Assert.True(battle.IsPause());
+        game.Click("HeroDialogUI", "NextBtn");
+        game.Until(() => isOver, seconds: 120, what: "the end of the lesson");
+        Assert.True(battle.bPlayerFormation!.IsAllDead());
+    }
+
+    private static void Teach(params JsonTree[] rows)
+    {
+        JsonTree lessons = ConfigManager.GetConfig("guide_type")!, steps = ConfigManager.GetConfig("guide_list")!;
+        (lessons.frozen, steps.frozen) = (false, false);
+        lessons["test"] = JsonTree.Create("id", "test", "first_id", "9001");
+        for (int i = 0; i < rows.Length; i++) steps[$"{9001 + i}"] = rows[i];
     }
 }

@@ -50,7 +50,11 @@ public sealed partial class SimulatedPhone
                 string receipt = ChannelProof.Receipt(key, Sell(told.GetString("actor_uid"), told.GetString("recharge_id"), told.GetString("c_order_id"), cents));
                 Ask("pay", Back("", false, "payment_id", receipt, "status", "completed"), Back("refused", false), Back("", true));
                 break;
-            case "graph" or "share" or "invite": Ask("service", Back("", false, "data", new List<JsonTree>()), Back("refused", false), Back("", true)); break;
+            case "graph" or "share" or "invite":
+                List<JsonTree> found = texts[1].Contains("invitable_friends", StringComparison.Ordinal)
+                    ? script.GetStringList("friends").ConvertAll(static name => JsonTree.Create("id", name, "name", name)) : [];
+                Ask("service", Back("", false, "data", found), Back("refused", false), Back("", true));
+                break;
         }
         return null;
     }
