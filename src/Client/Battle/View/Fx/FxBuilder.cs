@@ -9,6 +9,9 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 
     public static FxBuilder instance => s_instance ?? throw new InvalidOperationException("no level is loaded");
 
+    /// <summary>Between two levels there is none.</summary>
+    public static bool IsThere => s_instance is not null;
+
     public List<FxEffect> fxs => m_fxs;
 
     public int Count => m_fxs.Count;

@@ -70,7 +70,7 @@ public sealed partial class XModelPreviewer
         if (m_animRide is not null) StartOpeningClip(m_animRide);
         m_animObj = m_loadModel.model?.GetComponentInChildren<Animation>();
         if (m_animObj is not null) StartOpeningClip(m_animObj);
-        if (m_fxChange) InitFX();
+        if (m_fxChange && FxBuilder.IsThere) InitFX();
     }
 
     private void StartOpeningClip(Animation player)
