@@ -76,7 +76,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_device_is_an_account_that_only_it_can_open()
+    public async Task A_device_is_an_account_that_only_it_can_open()
     {
         Start("mobile", new JsonTree());
         SignIn();
@@ -86,7 +86,7 @@ public sealed class ChannelTests : IDisposable
 
         using ServerClient thief = new ServerClient(m_server);
         JsonTree forged = Trees.Of(("login_platform_id", "mobile"), ("userID", id), ("token", new string('0', 64)));
-        Assert.Equal("s_error_session_expired", thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]).GetAwaiter().GetResult());
+        Assert.Equal("s_error_session_expired", await thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]));
     }
 
     [Fact]
@@ -108,14 +108,14 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_knows_no_orders_delivers_each_visit_once()
+    public async Task A_page_that_knows_no_orders_delivers_each_visit_once()
     {
         using Browser browser = new Browser();
         Start("welmo", new JsonTree());
         using (ServerClient client = new ServerClient(m_server))
         {
-            client.Register("hiker", "porridge").GetAwaiter().GetResult();
-            client.CreateRole("Hiker").GetAwaiter().GetResult();
+            await client.Register("hiker", "porridge");
+            await client.CreateRole("Hiker");
         }
         m_game.LogIn("hiker", "porridge");
         GlobalManager.main_actor!.GetPayController()!.RequestPay(RechargeTable.Find(Product)!);

@@ -44,7 +44,13 @@ public sealed class RaidTests
         Assert.True(wall > ConfigManager.GetConfig("city_wall", 1)!.GetFloat("dmg_decr"));
         Assert.All(defenders, defender => Assert.Equal(wall, defender.GetPropController()!.GetFloat("e_cp.dmg_decr"), 0.0001f));
         foreach (SceneObject defender in defenders) defender.GetPropController()!.SetInt("hp", 1, true);
-        game.Until(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI"), seconds: 200, what: "the victory");
+        game.Until(() =>
+        {
+            // Whoever comes after them is no stronger.
+            foreach (SceneObject defender in GlobalManager.instance.currentBattleState?.bPlayerFormation ?? [])
+                if (defender.IsAlive() && defender.GetPropController() is { } body && body.GetInt("hp") > 1) body.SetInt("hp", 1, true);
+            return UIMgr.instance.IsUIActive("LevelCombatSuccessUI");
+        }, seconds: 200, what: "the victory");
         game.Until(() => game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the way back");
         Assert.Equal(3, game.Widget("LevelCombatSuccessUI", "ItemList").ChildCount);
         game.Click("LevelCombatSuccessUI", "Back");

@@ -44,7 +44,7 @@ internal sealed class FaultyServer : IDisposable
     private readonly string _realUrl;
     private readonly int _port;
     private WebApplication? _web;
-    private Random _chance = new(1);
+    private XRandom _chance = new(1);
     private double _share;
 
     public FaultyServer(string realUrl)
@@ -75,7 +75,7 @@ internal sealed class FaultyServer : IDisposable
     /// <summary>Spoils this share of all requests from now on, each in any way.</summary>
     public void SpoilByChance(double share, int seed)
     {
-        lock (_faults) (_share, _chance) = (share, new Random(seed));
+        lock (_faults) (_share, _chance) = (share, new XRandom((uint)seed));
     }
 
     /// <summary>All faults, a closed port and a reply that comes too late: how each begins and how it ends.</summary>
@@ -131,7 +131,7 @@ internal sealed class FaultyServer : IDisposable
         lock (_faults)
         {
             if (_faults.TryDequeue(out Fault next)) return next;
-            return _chance.NextDouble() < _share ? (Fault)_chance.Next(Enum.GetValues<Fault>().Length) : null;
+            return _chance.value < _share ? (Fault)_chance.GetRangedInt(0, Enum.GetValues<Fault>().Length - 1) : null;
         }
     }
 

@@ -46,7 +46,7 @@ public static class RoadChallenges
         for (int frames = 0; frames < Patience && !isSo(); frames++)
         {
             World.Current.Step(Frame);
-            Thread.Sleep(frames > HalfASecond ? 1 : 0);
+            if (frames > HalfASecond) Task.Delay(1).Wait(); // answers arrive in real time
         }
         return isSo();
     }

@@ -62,7 +62,7 @@ public sealed class FBAdapter : SdkBridge, ILoginAdapter, IPayAdapter
             string shown = $"{page}proxy.php?method=ShopAction.clientog&access_token=***&pid={id}&v=2017082201";
             Log.Info("pay_page:" + shown);
             product = shown.Replace("***", FacebookSdk.clientToken);
-            request = $"{id}t{order.GetString("nation_id")}w{Math.Round(Random.Shared.NextDouble() * MostRandom):0}";
+            request = $"{id}t{order.GetString("nation_id")}w{Math.Round(RandomSource.Shared.Value * MostRandom):0}";
         }
         else
         {
