@@ -44,6 +44,11 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
             await Pay(client, 1);
         }
         Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", daily)));
+        // Nor does the bell bring it back to be bought again.
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 30));
+        do await client.Do("gift_package/refresh");
+        while (Offer(client, 1).GetString("id") != daily);
+        Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", daily)));
         _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1);
         await client.Do("mail/getMails");
         Assert.DoesNotContain(client.Record.GetSubJsonTree("gift_package.package")!.Values.OfType<JsonTree>(), static offer => offer.GetString("id") == "hello");

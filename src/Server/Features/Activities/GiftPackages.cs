@@ -12,12 +12,19 @@ internal sealed class GiftPackages : Module
     /// <summary>Those that are sold once in a life and have been.</summary>
     private const string Had = $"{PlayerWriter.Hidden}.gift_package.had";
 
+    /// <summary>How often each was bought today, whatever is on sale meanwhile.</summary>
+    private const string Today = $"{PlayerWriter.Hidden}.gift_package.today";
+
     public override void Prepare(PlayerWriter player)
     {
         if (!player.Has(Offers)) Draw(player);
     }
 
-    public override void StartDay(PlayerWriter player) => Draw(player);
+    public override void StartDay(PlayerWriter player)
+    {
+        player.Remove(Today);
+        Draw(player);
+    }
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
@@ -60,7 +67,8 @@ internal sealed class GiftPackages : Module
         foreach (var (i, row) in offers.Index())
         {
             JsonTree offer = row.CopyTrees();
-            offer["buy"] = false;
+            var bought = player.Int($"{Today}.{row.GetString("id")}");
+            (offer["buy"], offer["buy_times"]) = (bought > 0, bought);
             drawn[$"{i + 1}"] = offer;
         }
         player.Set(Offers, drawn);
@@ -76,6 +84,7 @@ internal sealed class GiftPackages : Module
         player.Remove($"{Wanted}.{price}");
         player.GiveReward(Trees.Of(("money", bought.GetInt("money", 0)), ("diamond", bought.GetInt("diamond", 0)), ("item_list", bought.GetStringList("items"))));
         if (bought.GetBool("once", false)) player.Set($"{Had}.{id}", true);
+        player.Add($"{Today}.{id}", 1);
         if (PlaceOf(player, id) is not { } place) return;
         player.Set($"{place}.buy", true);
         player.Add($"{place}.buy_times", 1);
