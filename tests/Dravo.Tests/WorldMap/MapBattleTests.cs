@@ -17,7 +17,8 @@ public sealed class MapBattleTests
         string weak = map.March(ATTACK_STATE.ARRIVE);
         map.Attack(weak);
         map.Fight("LevelCombatFailUI");
-        game.Until(() => map.StateOf(weak) == ATTACK_STATE.RETURN_HOME, what: "the way home");
+        // A field next to the castle is so near that the team may be home by now.
+        game.Until(() => map.StateOf(weak) is null or ATTACK_STATE.RETURN_HOME, what: "the way home");
         map.Pass(TimeSpan.FromHours(30));
         Assert.Empty(map.Castle.GetAllMyRelations());
         map.Greet();
