@@ -6,7 +6,10 @@ namespace Dravo.Client;
 public sealed partial class UIWorldMap
 {
     private const int MostPlaces = 12;
-    private const int Sway = 34;
+    private const int Sway = 8;
+
+    /// <summary>How far each column stands from the middle, so that nobody seems to build in rows.</summary>
+    private static readonly int[] s_columns = [20, -26, 34, -8];
 
     private JsonTree? m_guest;
 
@@ -17,15 +20,16 @@ public sealed partial class UIWorldMap
         if (m_guest is not null) places.Add(m_guest);
         places.AddRange(m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(march => march.GetString("a_uid") == player.uid).Select(TargetOf));
         places.AddRange(m_castleCtrl.SearchList);
+        int number = 0;
         xWidget<XList>("places")!.Fill([.. places.DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)], (lot, place) =>
         {
             SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
             tile.GetComponent<XMapItem>()!.UpdateUI(place);
             // The land is as colourful as the names.
             tile.Find("title")!.SetActive(true);
-            // Nobody builds in rows out here.
-            int where = (int)(Hash(place.GetString("uid")) % 9);
-            tile.GetComponent<Widget>()!.Shift = new Vector2(where % 3 * Sway - Sway, where / 3 * Sway - Sway);
+            // No further aside, or one name would cover another.
+            int aside = (int)(Hash(place.GetString("uid")) % 3) * Sway - Sway;
+            tile.GetComponent<Widget>()!.Shift = new Vector2(aside, s_columns[number++ % s_columns.Length]);
             SceneObject picture = tile.Find("texture")!;
             if (picture.ActiveSelf) picture.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
             if (place.GetString("uid") == player.uid) tile.Find("castle")!.SetListener(static () => Roads.Open("Castle"));
