@@ -25,10 +25,13 @@ public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
         xButton("play_back").SetListener(() => UIBattleReportDetail.Show(uid));
     }
 
-    private static void __update_player(JsonTree player, SceneObject panel)
+    /// <summary>Testers look at the reports of others.</summary>
+    private string Reader => m_ui?.OpenedWith.GetString("test_uid") is { Length: > 0 } other ? other : GlobalManager.main_actor?.GetPropController()?.GetString("uid") ?? "";
+
+    private void __update_player(JsonTree player, SceneObject panel)
     {
         Label name = panel.GetWidget<Label>("name")!;
         name.SetActorName(player.GetString("name"));
-        name.TextColour = player.GetString("uid") == GlobalManager.main_actor?.GetPropController()?.GetString("uid") ? BattleOutcome.Good : null;
+        name.TextColour = player.GetString("uid") == Reader ? BattleOutcome.Good : null;
     }
 }
