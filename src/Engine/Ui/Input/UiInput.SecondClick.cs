@@ -8,16 +8,21 @@ public sealed partial class UiInput
 {
     private const float DoubleClickSeconds = 0.25f;
 
+    /// <summary>On a slow machine nobody has seen the window before then.</summary>
+    private const int FramesToSee = 3;
+
     private float _firstPress = -1;
+    private int _firstFrame;
     private Vector2 _firstPlace;
     private SceneObject? _firstScreen;
 
     private bool IsMeantForAnother(Touch touch)
     {
-        float now = _world!.Clock.UnscaledTime;
+        GameClock clock = _world!.Clock;
         SceneObject? screen = ScreenOf(touch.Hovered);
-        if (now - _firstPress < DoubleClickSeconds && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return screen != _firstScreen;
-        (_firstPress, _firstPlace, _firstScreen) = (now, touch.Position, screen);
+        bool isSecond = clock.UnscaledTime - _firstPress < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
+        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return screen != _firstScreen;
+        (_firstPress, _firstFrame, _firstPlace, _firstScreen) = (clock.UnscaledTime, clock.FrameCount, touch.Position, screen);
         return false;
     }
 
