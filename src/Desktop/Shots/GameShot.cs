@@ -41,6 +41,9 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     private string? _wanted;
 
+    /// <summary>Also tells which texts are hard to read.</summary>
+    public bool MeasuresContrast { get; init; }
+
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
     public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
 
@@ -129,17 +132,24 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     private void Take(World world, WorldRenderer scene, string path)
     {
         Raylib.BeginDrawing();
-        scene.Draw();
-        if (UiRoot.Current is { } root)
+        Draw();
+        PictureFile.SaveWindow(path);
+        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
+        if (MeasuresContrast && UiRoot.Current is { } shown)
         {
+            foreach (string text in ContrastCheck.Run(shown, Draw)) Console.WriteLine(text);
+        }
+        Raylib.EndDrawing();
+
+        void Draw()
+        {
+            scene.Draw();
+            if (UiRoot.Current is not { } root) return;
             if (world.Visuals.Scenery == null)
             {
                 painter.DrawBackdrop(root);
             }
             painter.Draw(root);
         }
-        PictureFile.SaveWindow(path);
-        Raylib.EndDrawing();
-        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
     }
 }

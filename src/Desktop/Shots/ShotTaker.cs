@@ -60,6 +60,8 @@ public sealed class ShotTaker : IDisposable
         return isFine ? 0 : 1;
     }
 
+    private GameShot Game(LocalServer server) => new(_painter, server) { MeasuresContrast = _order.MeasuresContrast };
+
     /// <summary>Screens that have a shot of their own are shown as it arranges them.</summary>
     private string[] All() => [.. _shots.Keys.Concat(Screens.Names.Where(UiTemplates.Has)).Distinct()];
 
@@ -81,15 +83,15 @@ public sealed class ShotTaker : IDisposable
                 skills.Save(path);
                 return true;
             case Film { Settings: { } settings } film:
-                using (LocalServer own = new LocalServer(null, null, ["*"], settings: settings)) return new GameShot(_painter, own).Save(film, path);
+                using (LocalServer own = new LocalServer(null, null, ["*"], settings: settings)) return Game(own).Save(film, path);
             case Film film:
-                return new GameShot(_painter, _server.Value).Save(film, path);
+                return Game(_server.Value).Save(film, path);
             case Film[] films:
-                return Array.TrueForAll(films, film => new GameShot(_painter, _server.Value).Save(film, path));
+                return Array.TrueForAll(films, film => Game(_server.Value).Save(film, path));
             case IEnumerator steps:
-                return new GameShot(_painter, _server.Value).Save(steps, path);
+                return Game(_server.Value).Save(steps, path);
             default:
-                return new GameShot(_painter, _server.Value).Save(GameShot.Open(name), path);
+                return Game(_server.Value).Save(GameShot.Open(name), path);
         }
     }
 }
