@@ -41,6 +41,9 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     private string? _wanted;
 
+    /// <summary>Screens that a picture shows.</summary>
+    public HashSet<string> Seen { get; init; } = [];
+
     /// <summary>Also tells which texts are hard to read.</summary>
     public bool MeasuresContrast { get; init; }
 
@@ -134,6 +137,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         Raylib.BeginDrawing();
         Draw();
         PictureFile.SaveWindow(path);
+        Seen.UnionWith(Screens.Names.Where(UIMgr.instance.IsUIActive));
         Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
         if (MeasuresContrast && UiRoot.Current is { } shown)
         {
