@@ -15,7 +15,7 @@ public sealed class StepGlide : Component
     private const float LeastHalf = 0.62f, MostHalf = 1.35f;
 
     /// <summary>Of what a beast is taller than this, only a share is drawn: it is still a giant, and hides nobody.</summary>
-    private const float Tall = 2.3f, DrawnShare = 0.4f;
+    private const float Tall = 2.6f, DrawnShare = 0.2f;
 
     /// <summary>Of the box round the resting body: weapons and tails may touch a neighbour.</summary>
     private const float Solid = 0.8f;
