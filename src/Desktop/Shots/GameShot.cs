@@ -96,7 +96,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         World world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        using WorldRenderer scene = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
         Arrival.IsOn = true; // pictures show how it ends
         PictureLoader.Waits = true;
         using ClientHost client = new ClientHost(world);
