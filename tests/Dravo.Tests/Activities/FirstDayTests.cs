@@ -21,6 +21,30 @@ public sealed class FirstDayTests : IDisposable
         Assert.False(PlayerHand.Find("MainUI", "GiftPackage/light").ActiveSelf);
         Assert.False(PlayerHand.Find("MainUI", "mcard").ActiveSelf);
 
+        game.Click("MainUI", "activityList/3");
+        game.WaitFor("OnlineRewardUI");
+        game.Click("OnlineRewardUI", "sure");
+        UIMgr.instance.CloseUI("OnlineRewardUI");
+        int stamps = player.Actor.GetItemController()!.GetItemCount("5021");
+        player.Command("modify_time", "seconds", 130);
+        game.Run(130);
+        game.Click("MainUI", "activityList/3");
+        game.Click("OnlineRewardUI", "sure");
+        game.Until(() => player.Actor.GetItemController()!.GetItemCount("5021") == stamps + 2, what: "the first gift for staying");
+
+        game.Click("MainUI", "Activity");
+        game.Click("ActivityUI", "code");
+        foreach (string wrong in (string[])["", " ", "SOUP.FOR.ALL", "'; DROP TABLE soup"])
+        {
+            game.Type("RedeemUI", "code", wrong);
+            game.Click("RedeemUI", "redeem");
+            game.Run(1);
+        }
+        game.Type("RedeemUI", "code", " soup-for-all ");
+        game.Click("RedeemUI", "redeem");
+        game.Until(() => !UIMgr.instance.IsUIActive("RedeemUI"), what: "the gift of the code");
+        UIMgr.instance.CloseUI("ActivityUI");
+
         game.Click("MainUI", "Daily");
         game.WaitFor("DailyTaskUI");
         List<string> asked = ["1001", "1002", "1003"];
