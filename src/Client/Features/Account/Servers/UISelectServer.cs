@@ -6,7 +6,7 @@ namespace Dravo.Client;
 [Screen("SelectServerUI")]
 public sealed partial class UISelectServer : XUI
 {
-    private const int m_nationEachepageCount = 10;
+    private const int NationsOnPage = 10;
 
     private StdCallbackFunc? m_cb;
     private List<JsonTree> m_roles = [];
@@ -74,16 +74,16 @@ public sealed partial class UISelectServer : XUI
     private void FillPages(int nations)
     {
         XList tabs = xWidget<XList>("arenaNations")!;
-        tabs.Resize((nations + m_nationEachepageCount - 1) / m_nationEachepageCount);
+        tabs.Resize((nations + NationsOnPage - 1) / NationsOnPage);
         for (int p = 0; p < tabs.count; p++)
-            tabs[p].Object.GetComponentInChildren<Label>()!.Text = $"{p * m_nationEachepageCount + 1}-{(p + 1) * m_nationEachepageCount}";
+            tabs[p].Object.GetComponentInChildren<Label>()!.Text = $"{p * NationsOnPage + 1}-{(p + 1) * NationsOnPage}";
         if (tabs.count > 0) m_pages.SetTab($"{tabs.count - 1}", true);
         else xWidget<XList>("NationList")!.Resize(0);
     }
 
     private void ShowPage(int page)
     {
-        List<JsonTree> nations = [.. VisibleNations(false).OrderBy(PlaceInPages).Skip(page * m_nationEachepageCount).Take(m_nationEachepageCount)];
+        List<JsonTree> nations = [.. VisibleNations(false).OrderBy(PlaceInPages).Skip(page * NationsOnPage).Take(NationsOnPage)];
         XList list = xWidget<XList>("NationList")!;
         list.Resize(nations.Count);
         list.ResetScroll();

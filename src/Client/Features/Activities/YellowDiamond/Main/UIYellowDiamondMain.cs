@@ -8,7 +8,9 @@ public sealed class UIYellowDiamondMain : XUI
 {
     private static readonly Dictionary<string, Action> s_pages = new()
     {
-        ["novice"] = UINoviceYellowDiamond.Show, ["daily"] = UIDailyYellowDiamond.Show, ["level"] = UILevelYellowDiamond.Show,
+        ["novice"] = UINoviceYellowDiamond.Show,
+        ["daily"] = UIDailyYellowDiamond.Show,
+        ["level"] = UILevelYellowDiamond.Show,
     };
 
     public UIYellowDiamondMain()
