@@ -22,7 +22,7 @@ def to_friends(*effects):
 GUARDIANS = {
     'knight_m_normal': strike(ONE, 'heavy_hit', 1.0),
     'knight_m_cd1': cast(MYSELF, '', less_damage(0.3, 5, fx='shield_bubble_on')),
-    'knight_m_cd2': strike(ONE, 'heavy_hit', 1.2, stun(1.5)),
+    'knight_m_cd2': strike(ONE, 'heavy_hit', 1.2, stun(1)),
     'knight_m_rage': strike(ROW, 'heavy_hit', 1.5, me=[to_friends(shield(0.12, 8))]),
     'knight_m_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16)),
 
@@ -112,7 +112,7 @@ MAGES = {
     'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.2, freeze(2)),
     'frost_witch_f_cd2': volley(any_foes(3), 'ice_bolt', 0.8, number('attack', -0.15, 6)),
     'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.05, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
-    'frost_witch_f_passive': cast(MY_ROW, '', less_damage(0.12)),
+    'frost_witch_f_passive': cast(MY_ROW, '', less_damage(0.18)),
 
     'star_seer_f_normal': shot(ONE, 'star_bolt', 0.95),
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),
