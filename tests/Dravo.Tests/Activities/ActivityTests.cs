@@ -31,6 +31,18 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
     }
 
     [Fact]
+    public async Task A_beginner_who_pays_is_thanked_as_well()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        int letters = client.Record.GetInt("mail_count");
+        await client.Do("test/execCmd", ("name", "did"), ("id", "recharge"), ("of", "diamonds_60"), ("count", 60));
+        Assert.Equal(letters + 1, client.Record.GetInt("mail_count"));
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        Assert.DoesNotContain(await On(client), static one => one.GetString("id") == "1");
+        Assert.Equal(60, (await On(client)).Single(static one => one.GetString("id") == "2").GetInt("value"));
+    }
+
+    [Fact]
     public async Task What_is_done_counts_once_and_in_one_round_only()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -43,7 +43,8 @@ internal sealed partial class Activities : Module
     {
         if (player.Role is not { IsNeighbour: false }) return;
         if (deed.Name == Deeds.Recharged && player.Tables.Row("recharge", deed.Of)?.GetInt("tag2", 0) == Fund) player.Set(FundBought, player.Now);
-        foreach (ActivityRound running in Running(player))
+        // What somebody pays for counts from his first day on, long before he is shown what it brings.
+        foreach (ActivityRound running in deed.Name == Deeds.Recharged ? Known.FindAll(one => one.IsOn(World.Clock.Day)) : Running(player))
         {
             if (running.Deed == deed.Name && (running.Of.Length == 0 || running.Of == deed.Of)) Count(player, running, deed.Count);
             else if (deed.Name is Deeds.LevelUp or Deeds.Recharged && StateOf(player, running) is { } state) Reach(player, running, state);

@@ -59,7 +59,7 @@ public sealed class WelmoSdkBridge : ILoginAdapter, IPayAdapter, IPlatformListen
         order.SetString("actor_id", player.id);
         order.SetInt("actor_level", player.level);
         string data = PayInfo.Encode(JsonTree.Create("actor_uid", order.GetString("actor_uid"), "recharge_id", order.GetString("recharge_id")));
-        WebPages.Open($"{PayInfo.Address("welmo_pay_page")}&username={player.id}&fee={order.GetString("price")}&welmoa={data}");
+        PayInfo.OpenPage($"{PayInfo.Address("welmo_pay_page")}&username={player.id}&fee={order.GetString("price")}&welmoa={data}");
         OnPayReturn("", "ok");
         yield return JsonTree.Create("error", "event_mode");
     }

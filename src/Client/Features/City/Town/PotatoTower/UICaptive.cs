@@ -35,7 +35,7 @@ public sealed class UICaptive : XUI
         if (!m_captive_hero.frozen) m_captive_hero.prototype ??= row;
         xWidget<XViewBox>("hero_viewbox")!.SetHero(m_captive_hero);
         xWidget<XHeroNameLabel>("name")!.hero = row;
-        xLabel("heroAttach")!.Text = m_captive_hero.GetString("t_cp");
+        xLabel("heroAttach")!.SetInt(m_captive_hero.GetInt("t_cp"));
         xLabel("tip")!.Text = string.Format(Localization.Get("s_captive_left_tips"), m_captive_hero.GetString("actor_name"));
     }
 
