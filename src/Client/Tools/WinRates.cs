@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>How often each hero, and each class, was on the winning side of fair fights, and how long these took.</summary>
