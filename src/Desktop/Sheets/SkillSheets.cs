@@ -1,8 +1,6 @@
 using Dravo.Client;
-using Dravo.Desktop.Shots;
 using Dravo.Engine;
 using Dravo.Engine.Shots;
-using Dravo.Rules;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Sheets;

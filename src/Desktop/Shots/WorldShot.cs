@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;

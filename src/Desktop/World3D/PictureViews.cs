@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dravo.Engine;
-using Dravo.Engine.Drawing;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Scenes;
 using Raylib_cs;

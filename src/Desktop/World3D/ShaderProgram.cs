@@ -1,8 +1,5 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Dravo.Engine.Effects;
-using Dravo.Engine.Figures;
-using Dravo.Engine.Scenes;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>After a battle that has won a guest: he stays and peels, or goes home at once.</summary>
