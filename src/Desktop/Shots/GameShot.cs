@@ -41,6 +41,12 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     private string? _wanted;
 
+    /// <summary>Screens that a picture shows.</summary>
+    public HashSet<string> Seen { get; init; } = [];
+
+    /// <summary>Also tells which texts are hard to read.</summary>
+    public bool MeasuresContrast { get; init; }
+
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
     public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
 
@@ -90,7 +96,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         World world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        using WorldRenderer scene = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
         Arrival.IsOn = true; // pictures show how it ends
         PictureLoader.Waits = true;
         using ClientHost client = new ClientHost(world);
@@ -129,17 +135,25 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     private void Take(World world, WorldRenderer scene, string path)
     {
         Raylib.BeginDrawing();
-        scene.Draw();
-        if (UiRoot.Current is { } root)
+        Draw();
+        PictureFile.SaveWindow(path);
+        Seen.UnionWith(Screens.Names.Where(UIMgr.instance.IsUIActive));
+        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
+        if (MeasuresContrast && UiRoot.Current is { } shown)
         {
+            foreach (string text in ContrastCheck.Run(shown, Draw)) Console.WriteLine(text);
+        }
+        Raylib.EndDrawing();
+
+        void Draw()
+        {
+            scene.Draw();
+            if (UiRoot.Current is not { } root) return;
             if (world.Visuals.Scenery == null)
             {
                 painter.DrawBackdrop(root);
             }
             painter.Draw(root);
         }
-        PictureFile.SaveWindow(path);
-        Raylib.EndDrawing();
-        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>A player of some experience whose teams are all at home, with the map open.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Synthesis;
-
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where the buttons lead that do not simply name a road in the template.</summary>

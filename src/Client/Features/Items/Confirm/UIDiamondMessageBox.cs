@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Asks before diamonds are spent, until the player says that he need not be asked. The next start asks again.</summary>

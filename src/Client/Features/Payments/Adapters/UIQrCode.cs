@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Ui;

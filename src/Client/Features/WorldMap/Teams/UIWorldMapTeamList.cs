@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Several teams for one march: those that the player puts together now, his own of a march, or what somebody else sends.</summary>

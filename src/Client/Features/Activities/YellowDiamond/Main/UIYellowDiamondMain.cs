@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The club's house, with a page for each kind of gift. The pages are screens of their own.</summary>
