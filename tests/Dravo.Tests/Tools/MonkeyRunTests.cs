@@ -57,7 +57,7 @@ public sealed class MonkeyRunTests
             line.SpoilByChance(0, seed);
             string last = GameDriver.OpenScreens;
             bool isHome = player.Game.World.IsQuitting || ComesHome(player.Game);
-            if (!isHome) Note($"no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)}");
+            if (!isHome) Note($"no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)} in {GlobalManager.instance.currentState?.name}");
             isPlaying = !player.Game.World.IsQuitting && GlobalManager.main_actor.IsAlive();
             if (isPlaying && !isHome)
             {
@@ -98,8 +98,10 @@ public sealed class MonkeyRunTests
     {
         for (int i = 0; i < 60 && !IsHome(); i++)
         {
-            bool isFighting = GlobalManager.instance.currentBattleState is not null;
-            if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
+            BattleState? battle = GlobalManager.instance.currentBattleState;
+            bool isFighting = battle is not null;
+            if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through
+            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
             else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
             else game.Press(Key.Escape);
             game.Run(1);
@@ -109,7 +111,8 @@ public sealed class MonkeyRunTests
 
     private static string Question(GameDriver game) => UIMgr.instance.IsUIActive("MessageBox") ? game.TextOf("MessageBox", "Message") : "";
 
-    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } || IsInCity();
+    /// <summary>In the city, or before it, where the back key leads out of the game.</summary>
+    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } or RoleCreateState || IsInCity();
 
     private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
         && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
@@ -117,6 +120,8 @@ public sealed class MonkeyRunTests
     /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
     private static string FindDifference(PlayingClient player)
     {
+        // Any answer brings what time alone has changed meanwhile.
+        player.Ask("sync/slowSync");
         SortedSet<string> different = [.. Leaves(player.Record)];
         GlobalManager.requestMgr.SyncPlayerData();
         player.Game.Run(1);

@@ -12,6 +12,9 @@ public static class WorkshopShots
         yield return SampleScenes.City();
         GlobalManager.main_actor!.GetTestController()!.TrySkills();
         while (!UIMgr.instance.IsUIActive("SkillPreviewUI")) yield return null;
-        yield return new WaitSeconds(4);
+        yield return new WaitSeconds(2);
+        SceneObject fighter = GlobalManager.instance.currentBattleState!.aPlayerFormation.First();
+        while (fighter.GetComponent<SkillSelectionView>() is { targets.Count: 0 }) yield return null;
+        yield return null;
     }
 }

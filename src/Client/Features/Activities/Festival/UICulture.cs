@@ -30,7 +30,7 @@ public sealed class UICulture : XUI
     {
         int free = info.GetInt("freeCount");
         xSubObject("freeArea")!.SetActive(free > 0);
-        xSubObject("freeArea")!.GetWidget<Label>("free_times")!.SetInt(free);
+        xLabel("free_times")!.SetInt(free);
         string currency = m_type == High ? "diamond" : "money";
         xWidget<XPriceButton>("buy")!.SetPrice(currency, free > 0 ? 0 : oncePrice, () => Draw(isTen: false));
         xWidget<XPriceButton>("buy_ten")!.SetPrice(currency, oncePrice * 10, () => Draw(isTen: true));

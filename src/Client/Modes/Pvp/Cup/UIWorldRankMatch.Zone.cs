@@ -42,7 +42,7 @@ public sealed partial class UIWorldRankMatch
         xButton("combatBtn")!.IsInteractable = true;
         xLabel("combatTimes")!.Text = $"{m_matchCtrl.score_match_times}/{ConfigManager.misc.GetInt("score_match_max_times")}";
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
-            scorePanel.GetWidget<Label>("combatWidget/score")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_integral"), reply.GetString("score")));
+            xLabel("Integral/combatWidget/score")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_integral"), reply.GetString("score")));
         m_matchCtrl.GetScore(reply => show(reply));
     }
 
@@ -58,7 +58,7 @@ public sealed partial class UIWorldRankMatch
     private void CountSignUps()
     {
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
-            scorePanel.GetWidget<Label>("entrollCount")!.Text = string.Format(LocalizationMgr.Get("s_zone_entroll_count"), reply.GetInt("count")));
+            xLabel("entrollCount")!.Text = string.Format(LocalizationMgr.Get("s_zone_entroll_count"), reply.GetInt("count")));
         m_matchCtrl.GetZoneSignUpCount(showMatchID, reply => show(reply));
     }
 
