@@ -14,8 +14,9 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>Levels that he gains before he tries again what has beaten him twice.</summary>
     private const int Stronger = 4;
 
-    /// <summary>In the first weeks a new guest is invited only when his pieces are more than enough: nobody could raise him yet.</summary>
+    /// <summary>In the first weeks further guests are invited only when their pieces are more than enough: nobody could raise them yet.</summary>
     private const int FirstWeeks = 14;
+    private const int Company = 8;
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
     private const int Money = 1;
@@ -23,9 +24,8 @@ public sealed class RoadPlayer(bool isRaising = true)
     private const string Stamp = "5021";
     private const string Ticket = "5020";
 
-    /// <summary>Seconds of the first visit and of the later ones that go to new battles, at double speed from level 8 on.</summary>
-    private const float FirstDay = 1800;
-    private const float LaterDays = 1080;
+    /// <summary>Seconds of a day that go to new battles, at double speed from level 8 on.</summary>
+    private const float NewBattles = 1080;
 
     /// <summary>Seconds in which he looks after his heroes when he has lost.</summary>
     private const float Reflection = 60;
@@ -79,7 +79,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Day++;
         m_givenUp.Clear();
         Defeats.Clear();
-        m_time = Day == 1 ? FirstDay : LaterDays;
+        m_time = NewBattles;
         if (Day > 1) Visit(s_lunch);
         Visit(s_supper);
     }
@@ -127,7 +127,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks && Heroes >= Company ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
