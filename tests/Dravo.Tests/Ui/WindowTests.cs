@@ -84,6 +84,16 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_toast_lets_the_player_reach_what_it_covers()
+    {
+        Open("SamplePageUI");
+        Screens.ShowMessage("news");
+        _game.Run(0.3f);
+        SceneObject toast = Find("AutoHiddenMessageUI").topFrame!;
+        Assert.NotEqual(toast, UiInput.Pick(PlayerHand.PlaceOf(toast)));
+    }
+
+    [Fact]
     public void The_second_half_of_a_double_click_does_not_answer_what_the_first_half_opened()
     {
         Open("SamplePageUI");

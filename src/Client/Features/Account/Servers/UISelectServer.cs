@@ -45,7 +45,12 @@ public sealed partial class UISelectServer : XUI
         });
     }
 
-    public override void OnEscape() => UIMgr.instance.StartExitGame();
+    /// <summary>Before there is a castle behind it, nothing is left to go back to.</summary>
+    public override void OnEscape()
+    {
+        if (m_propCtrl is null) UIMgr.instance.StartExitGame();
+        else base.OnEscape();
+    }
 
     /// <summary>Servers in a hidden range show only to those who live there.</summary>
     private List<JsonTree> VisibleNations(bool isSort) =>
