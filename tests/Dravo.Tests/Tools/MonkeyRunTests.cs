@@ -98,6 +98,8 @@ public sealed class MonkeyRunTests
     {
         for (int i = 0; i < 60 && !IsHome(); i++)
         {
+            // An answer on its way may end the battle, and its dialog with it.
+            game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
             BattleState? battle = GlobalManager.instance.currentBattleState;
             bool isFighting = battle is not null;
             if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through

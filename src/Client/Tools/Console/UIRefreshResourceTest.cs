@@ -9,7 +9,7 @@ public sealed class UIRefreshResourceTest : XUI
     private const int Unsaved = -1;
     private const string Radius = "radius";
 
-    private static readonly string[] levelRange =
+    private static readonly string[] s_levelRange =
         ["10_19", "20_29", "30_39", "40_49", "50_59", "60_69", "70_79", "80_89", "90_100", "101_110", "111_120", "121_130"];
 
     private JsonTree stat = new();
@@ -17,7 +17,7 @@ public sealed class UIRefreshResourceTest : XUI
     private InputField Total => xWidget<InputField>("TotalPlayerNum")!;
 
     private IEnumerable<(string Range, InputField Field)> Rows =>
-        levelRange.Select((range, i) => (range, xWidget<XList>("List")![i].Object.GetComponentInChildren<InputField>()!));
+        s_levelRange.Select((range, i) => (range, xWidget<XList>("List")![i].Object.GetComponentInChildren<InputField>()!));
 
     public static void Show() => UIMgr.instance.ShowUI("RefreshResourceTestUI");
 
@@ -38,7 +38,7 @@ public sealed class UIRefreshResourceTest : XUI
     private void UpdateUI()
     {
         if (GetSaveNum(Radius) is var radius && radius != Unsaved) xWidget<InputField>("Radius")!.Text = Text(radius);
-        xWidget<XList>("List")!.Fill(levelRange, (row, range) =>
+        xWidget<XList>("List")!.Fill(s_levelRange, (row, range) =>
         {
             row.GetWidget<Label>("Title")!.Text = range;
             InputField field = row.Object.GetComponentInChildren<InputField>()!;
@@ -55,7 +55,7 @@ public sealed class UIRefreshResourceTest : XUI
 
     private void TotalPlayerNumChange()
     {
-        int each = Math.Max(1, Number(Total) / levelRange.Length);
+        int each = Math.Max(1, Number(Total) / s_levelRange.Length);
         foreach ((_, InputField field) in Rows) field.Text = Text(each);
     }
 

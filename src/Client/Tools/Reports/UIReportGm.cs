@@ -8,7 +8,10 @@ public sealed class UIReportGm : XUI
 {
     private static readonly Dictionary<string, string> s_lists = new()
     {
-        ["twm"] = "TwmReportUI", ["arena"] = "ArenaReportTestUI", ["castle"] = "CastleReportUI", ["king_arena"] = "BattleReportUI",
+        ["twm"] = "TwmReportUI",
+        ["arena"] = "ArenaReportTestUI",
+        ["castle"] = "CastleReportUI",
+        ["king_arena"] = "BattleReportUI",
     };
 
     public static void Show() => UIMgr.instance.ShowUI("ReportGmUI");

@@ -9,7 +9,10 @@ internal sealed class PlayerReports : Module
 
     private static readonly Dictionary<string, string[]> s_lists = new()
     {
-        ["twm"] = ["arena"], ["arena"] = ["nobility"], ["castle"] = ["castle"], [Cup] = ["rank_arena_stage", "rank_arena_score"],
+        ["twm"] = ["arena"],
+        ["arena"] = ["nobility"],
+        ["castle"] = ["castle"],
+        [Cup] = ["rank_arena_stage", "rank_arena_score"],
     };
 
     [TesterCommand("combatReport")]
