@@ -130,6 +130,7 @@ public sealed class UISearch : XUI
         list.ResetScroll();
         list.Fill(m_s_list, ShowPlace);
         results.SetActive(m_s_list.Count > 0);
+        xSubObject("nothing_yet")!.SetActive(m_s_list.Count == 0);
     }
 
     private void ShowPlace(Widget row, JsonTree castle)
