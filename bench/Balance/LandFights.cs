@@ -22,10 +22,10 @@ internal sealed class LandFights : IFigures
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Seed = 1, Testers = ["*"], FightProgram = FightProgram.CommandLine });
         foreach (var level in s_levels)
-        {
             if (print.Wants($"castles-{level}")) await Castles(print, server.World, level);
-            if (print.Wants($"bosses-{level}")) await Bosses(print, server.World, level);
-        }
+        foreach (var table in (string[])[BossVisit.OfWorld, BossVisit.OfGuild])
+            foreach (var row in server.World.Tables.Table(table).Keys)
+                if (print.Wants($"bosses-{table}-{row}")) await Bosses(print, server.World, table, row);
     }
 
     /// <summary>How often somebody wins at a castle that a search offers him, at the easiest of them, and how often visitors take his own.</summary>
@@ -53,38 +53,26 @@ internal sealed class LandFights : IFigures
         print.Print($"castles-{level}-lost-own", await Won(world, visits), "%");
     }
 
-    /// <summary>What a planned team takes from each boss that it may fight, in percent of all his health.</summary>
-    private static async Task Bosses(Figures print, GameWorld world, int level)
+    /// <summary>What teams of his level take from a boss, in percent of all his health, and what he leaves of theirs.</summary>
+    private static async Task Bosses(Figures print, GameWorld world, string table, string row)
     {
-        List<(string Name, JsonTree Boss)> bosses = [];
+        JsonTree boss = JsonTree.Empty;
         List<JsonTree> teams;
         lock (world.Gate)
         {
-            teams = [.. Near(world, level).Take(Fighters / 2).Select(one => PlayerCardOf(world, one.Role.Uid))];
-            world.Transactions.RunDue(call =>
-            {
-                foreach (JsonTree row in world.Tables.Rows(BossVisit.OfWorld))
-                    if (row.GetIntList("level_range") is [var lowest, var highest] && lowest <= level && level <= highest)
-                        bosses.Add(("world", new Boss(call, BossVisit.World(world, Nation, row.GetString("type")), static () => []).Side()));
-                foreach (JsonTree row in world.Tables.Rows(BossVisit.OfGuild))
-                    if (Math.Abs(row.GetInt("level") - level) <= 10)
-                        bosses.Add(($"guild-{row.GetInt("level")}", new Boss(call, BossVisit.Guild(world, "nobody", row.GetString("id")), static () => []).Side()));
-            });
+            world.Transactions.RunDue(call => boss = new Boss(call, table == BossVisit.OfWorld ? BossVisit.World(world, Nation, row) : BossVisit.Guild(world, "nobody", row), static () => []).Side());
+            teams = [.. Near(world, boss.GetInt("level")).Take(Fighters / 2).Select(one => PlayerCardOf(world, one.Role.Uid))];
         }
-        foreach (var (name, boss) in bosses)
+        var uid = boss.GetSubJsonTree("formation.0.heroes")!.Keys[0];
+        List<double> taken = [], left = [];
+        foreach (var (number, team) in teams.Index())
         {
-            List<double> shares = [], health = [];
-            foreach (var (number, team) in teams.Index())
-            {
-                JsonTree result = await Fight(world, team, boss, world.Tables.Misc("boss_battle_time"), (uint)number + 1);
-                JsonTree states = result.GetSubJsonTree("hero_state")!;
-                var uid = boss.GetSubJsonTree("formation.0.heroes")!.Keys[0];
-                shares.Add(100 * (1 - (double)states.GetInt($"{uid}.hp") / states.GetInt($"{uid}.max_hp")));
-                health.Add(100 * states.Keys.Where(hero => hero != uid).Average(hero => states.GetFloat($"{hero}.hp_percent")));
-            }
-            print.Print($"bosses-{level}-{name}-taken", shares.Average(), "% of his health");
-            print.Print($"bosses-{level}-{name}-left", health.Average(), "% of the heroes' health");
+            JsonTree states = (await Fight(world, team, boss, world.Tables.Misc("boss_battle_time"), (uint)number + 1)).GetSubJsonTree("hero_state")!;
+            taken.Add(100 * (1 - (double)states.GetInt($"{uid}.hp") / states.GetInt($"{uid}.max_hp")));
+            left.Add(100 * states.Keys.Where(hero => hero != uid).Average(hero => states.GetFloat($"{hero}.hp_percent")));
         }
+        print.Print($"bosses-{table}-{row}-taken", taken.Average(), "% of his health");
+        print.Print($"bosses-{table}-{row}-left", left.Average(), "% of the heroes' health");
     }
 
     private static List<Villager> Near(GameWorld world, int level)

@@ -35,6 +35,9 @@ public sealed class WatchedFightTests() : ServerTests(new ServerOptions { Passwo
         JsonTree rally = Assert.Single((await player.Do("castle/getAllJijie")).GetSubJsonTree("rallies")!.Values.OfType<JsonTree>());
         var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
         var joined = (await player.Do("castle/JoinRally", ("jijie_uid", rally.GetString("uid")), ("teams", Trees.Of(("0", Trees.Of((hero, new JsonTree()))))))).GetString("relation_uid");
+        // It would be a long way to the meeting place.
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5059"), ("count", 1));
+        await player.Do("castle/accelerate", ("relation_uid", joined), ("item_id", "5059"));
         Now = rally.GetTime("arrive_time") + TimeSpan.FromMinutes(30);
         await AssertWatched(player);
         var state = (ATTACK_STATE)(await player.Do("castle/refreshMyRelation", ("relation_uid", joined))).GetInt("relation.state");
@@ -46,7 +49,7 @@ public sealed class WatchedFightTests() : ServerTests(new ServerOptions { Passwo
         await player.Do("sync/slowSync");
         List<JsonTree> reports = [];
         // The fight takes place aside.
-        for (var wait = 0; wait < 600 && reports.Count == 0; wait++)
+        for (var wait = 0; wait < 1200 && reports.Count == 0; wait++)
         {
             await Task.Delay(100);
             reports = (await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports");

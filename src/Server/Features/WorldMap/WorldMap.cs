@@ -20,6 +20,8 @@ internal sealed class WorldMap : Module
 
     public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
 
+    public override void PassTimeOfNeighbour(PlayerWriter neighbour) => Marches.LiveOn(neighbour);
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         Settle(player);
@@ -128,7 +130,7 @@ internal sealed class WorldMap : Module
         JsonTree? row = call.Tables.Row("item", item);
         Refusal.Unless(row?.GetString("sub_type") == SocksType && row.GetInt("accelerate_mins") > 0, "s_error_input");
         // It may have arrived meanwhile; nobody pays for that.
-        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.RETURN_HOME)
+        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY or ATTACK_STATE.RETURN_HOME)
         {
             if (player.CountItem(item) > 0) player.TakeItem(item, 1);
             else player.Pay("diamond", row!.GetInt("buy_price_diamond"));
