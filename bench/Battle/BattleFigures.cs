@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Engine;
-using Dravo.Rules;
 
 namespace Dravo.Bench.Battle;
 

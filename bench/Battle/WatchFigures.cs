@@ -6,7 +6,6 @@ using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
-using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Dravo.Server;
 using Raylib_cs;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dravo.Rules;
 using Dravo.Server;
 

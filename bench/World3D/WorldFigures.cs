@@ -25,9 +25,8 @@ internal sealed class WorldFigures : IFigures
     {
         using GameWindow window = new GameWindow(isHidden: true);
         print.Print("city-start", WorldShot.MeasureStart("zhucheng"), "s");
-        using (LiveBattle battle = new LiveBattle("jingjichang", oversampling: 1, keepsScenery: false))
+        using (LiveBattle battle = new LiveBattle("jingjichang", oversampling: 1, isSimple: false))
         {
-            battle.Renderer.Detail = Engine.Figures.DetailLevel.Full;
             battle.Run(4);
             for (int i = 0; i < 3; i++) battle.Draw();
             print.Print("battle-draw-calls", battle.Renderer.Cost.DrawCalls, "calls");

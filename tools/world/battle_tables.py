@@ -43,10 +43,10 @@ def floating_texts(properties):
     def text(colour, size, good='', bad='', form=0, template='flow_buf'):
         return dict(buf_text=good, debuf_text=bad or good, buf_color=colour, debuf_color=BAD, font_size=size, flow_type=form, template=template)
     rows = {
-        'flow_physical_dmg_to_me': text('255.90.80', 26, template='flow_enemy_dmg'), 'flow_magical_dmg_to_me': text('255.90.160', 26, template='flow_enemy_dmg'),
+        'flow_physical_dmg_to_me': text('255.116.104', 26, template='flow_enemy_dmg'), 'flow_magical_dmg_to_me': text('255.116.172', 26, template='flow_enemy_dmg'),
         'flow_physical_dmg_to_enemy': text('white', 26, template='flow_enemy_dmg'), 'flow_magical_dmg_to_enemy': text('170.220.255', 26, template='flow_enemy_dmg'),
-        'flow_physical_critical_dmg_to_me': text('255.60.50', 52, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_magical_critical_dmg_to_me': text('255.60.140', 52, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_physical_critical_dmg_to_me': text('255.100.86', 52, 's_flow_critical', template='flow_enemy_dmg'),
+        'flow_magical_critical_dmg_to_me': text('255.104.164', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_physical_critical_dmg_to_enemy': text('255.200.60', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_magical_critical_dmg_to_enemy': text('120.200.255', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28), 'auto_skill': text('255.235.170', 17),

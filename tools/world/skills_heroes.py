@@ -6,13 +6,14 @@ from attacks import cast, chain, cure, lance, rain, shot, strike, volley
 from effects import (WHOLE_BATTLE, amount, both, burn, effect, freeze, heal, hold, less_damage, more_damage, number, one_hit, push, shield,
                      state, sting, stun, when)
 from targets import (ALL, FRIENDS, FRONT_FRIEND, GROUP, MY_ROW, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, STRONGEST_FRIEND,
-                     WEAKEST_FOE, WEAKEST_FRIEND, any_foes, foes, foes_around, friends)
+                     TOUGHEST_GUARDIAN, WEAKEST_FOE, WEAKEST_FRIEND, any_foes, foes, foes_around, friends)
 
 BEHIND = dict(teleport_target_type=2, teleport_begin_time=0.15)      # appears behind the first target
 BELOW_HALF = dict(skill_condition_type='hp_condition_state', hp_condition_type=-1.0, hp_condition_percent=0.5)
 
 
-# Passive skills that work for a whole row help six of a class to stand up to a mixed team.
+# Passive skills that work for a whole row help six of a class to stand up to a mixed team. Guardians together guard the toughest of
+# them: six can hold a place until time runs out, and one among others stays what he is.
 def to_friends(*effects):
     """For an attack that also helps: the effects fly from the hero to the whole team."""
     return effect('Spread', attach_effect_id=list(effects), radius=[9, 60], target_count=0, start_fx_id='kind_spark')
@@ -20,28 +21,28 @@ def to_friends(*effects):
 
 GUARDIANS = {
     'knight_m_normal': strike(ONE, 'heavy_hit', 1.0),
-    'knight_m_cd1': cast(MYSELF, '', less_damage(0.35, 5, fx='shield_bubble_on')),
-    'knight_m_cd2': strike(ONE, 'heavy_hit', 1.2, stun(2)),
+    'knight_m_cd1': cast(MYSELF, '', less_damage(0.3, 5, fx='shield_bubble_on')),
+    'knight_m_cd2': strike(ONE, 'heavy_hit', 1.2, stun(1)),
     'knight_m_rage': strike(ROW, 'heavy_hit', 1.5, me=[to_friends(shield(0.12, 8))]),
-    'knight_m_passive': cast(MYSELF, '', number('physical_defense', 0.15)),
+    'knight_m_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16)),
 
     'shield_maiden_f_normal': strike(ONE, 'sword_hit', 1.0),
     'shield_maiden_f_cd1': cast(WEAKEST_FRIEND, '', shield(0.2, 8)),
-    'shield_maiden_f_cd2': cast(FRIENDS, 'buff_up', number('attack_speed', 300, 6)),
+    'shield_maiden_f_cd2': cast(FRIENDS, 'buff_up', number('attack_speed', 200, 6)),
     'shield_maiden_f_rage': strike(ROW, 'heavy_hit', 1.6, push(2)),
-    'shield_maiden_f_passive': cast(MYSELF, '', heal(0.3, times=100, seconds=WHOLE_BATTLE)),
+    'shield_maiden_f_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16), heal(0.3, times=100, seconds=WHOLE_BATTLE)),
 
     'bear_warden_normal': strike(ONE, 'quake', 1.15),
     'bear_warden_cd1': cast(MYSELF, 'buff_up', both(number('physical_defense', 0.4, 6, fx_id='leaves_round'), number('magical_defense', 0.4, 6))),
     'bear_warden_cd2': strike(ONE, 'thorns', 1.2, hold(3)),
     'bear_warden_rage': strike(foes_around(3), 'quake', 1.8, number('attack', -0.25, 6)),
-    'bear_warden_passive': cast(MYSELF, '', less_damage(0.06)) | BELOW_HALF,
+    'bear_warden_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.17)) | BELOW_HALF,
 
     'turtle_monk_normal': strike(ONE, 'splash', 0.85),
     'turtle_monk_cd1': cast(MYSELF, '', effect('ReflectDamage', depth=0.4, keep_time=3.0, fx_id='shield_bubble_on')),
-    'turtle_monk_cd2': strike(ONE, 'debuff_down', 1.1, effect('ForbidSkillType', skill_type=[2], keep_time=4.0)),
+    'turtle_monk_cd2': strike(ONE, 'debuff_down', 1.1, effect('ForbidSkillType', skill_type=[2], keep_time=3.0)),
     'turtle_monk_rage': cast(FRIENDS, 'group_heal', heal(0.16, times=6, seconds=6)),
-    'turtle_monk_passive': cast(MYSELF, '', effect('Bati')),
+    'turtle_monk_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.15), effect('Bati')),
 }
 
 WARRIORS = {
@@ -79,7 +80,7 @@ ARCHERS = {
     'captain_m_cd1': rain(ONE, 'anchor', 1.9, hold(3)),
     'captain_m_cd2': cast(friends(3, order=12), 'buff_up', number('attack_speed', 400, 6)),
     'captain_m_rage': rain(any_foes(4), 'arrow_rain', 1.0, area=(3, 3, 2)),
-    'captain_m_passive': cast(MY_ROW, '', number('magical_defense', 0.2)),
+    'captain_m_passive': cast(MY_ROW, '', both(number('physical_defense', 0.2), number('magical_defense', 0.2))),
 
     'elf_archer_f_normal': shot(ONE, 'arrow', 1.0),
     'elf_archer_f_cd1': shot(ONE, 'arrow', 1.4, sting(0.1, 5)),
@@ -91,13 +92,13 @@ ARCHERS = {
     'fox_scout_f_cd1': shot(GROUP, 'powder', 1.0, number('physical_defense', -0.2, 6)),
     'fox_scout_f_cd2': cast(MYSELF, 'teleport_out', state('TeleportBack', 0.1), number('attack_speed', 600, 5)),
     'fox_scout_f_rage': shot(STRONGEST_FOE, 'arrow', 4.6, more_damage(0.2, 6), state('NoMiss', 6, fx_id='mark_on')),
-    'fox_scout_f_passive': cast(MY_ROW, '', number('miss', 120)),
+    'fox_scout_f_passive': cast(MY_ROW, '', number('miss', 200)),
 
     'ranger_m_normal': shot(ONE, 'arrow', 1.0),
     'ranger_m_cd1': strike(GROUP, 'thorns', 0.7, hold(3)),
     'ranger_m_cd2': cure(WEAKEST_FRIEND, 'heal', 1.2),
     'ranger_m_rage': lance(REAR_FOE, 'arrow_line', 1.8, push(2)),
-    'ranger_m_passive': cast(MY_ROW, '', less_damage(0.06)),
+    'ranger_m_passive': cast(MY_ROW, '', less_damage(0.16)),
 }
 
 MAGES = {
@@ -111,7 +112,7 @@ MAGES = {
     'frost_witch_f_cd1': shot(ONE, 'ice_bolt', 1.2, freeze(2)),
     'frost_witch_f_cd2': volley(any_foes(3), 'ice_bolt', 0.8, number('attack', -0.15, 6)),
     'frost_witch_f_rage': strike(ALL, 'ice_burst', 1.05, effect('Condition', condition_rate=0.3, attach_effect_id=[freeze(2)])),
-    'frost_witch_f_passive': cast(MY_ROW, '', less_damage(0.12)),
+    'frost_witch_f_passive': cast(MY_ROW, '', less_damage(0.18)),
 
     'star_seer_f_normal': shot(ONE, 'star_bolt', 0.95),
     'star_seer_f_cd1': cast(STRONGEST_FRIEND, 'buff_up', number('attack', 0.3, 6)),

@@ -33,6 +33,8 @@ WEAKEST_FRIEND = friends(1, WEAKEST)
 FRAILEST_FRIEND = friends(1, FRAILEST)
 STRONGEST_FRIEND = friends(1, TOUGHEST_HIT)
 FRONT_FRIEND = friends(1, DEEPEST)
+# Sorted by health, the Guardians then come to the front one after the other: the last of them has most.
+TOUGHEST_GUARDIAN = friends(1, FRAILEST) | {'priority_type': 2, 'priority_params': '1'}
 MY_ROW = {'target_type': AROUND_SELF, 'target_camp': 1, 'is_include_self': True, 'target_type_params': [9, 1], 'target_count': 0}
 
 

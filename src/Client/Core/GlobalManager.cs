@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound;
-
 namespace Dravo.Client;
 
 /// <summary>

@@ -9,37 +9,37 @@ public static class AssetCache
         public float touchTime = World.Current.Clock.Time;
     }
 
-    private static readonly Dictionary<(string Path, Type Type), AssetCacheEntry> m_assetCache = [];
-    private static readonly List<(string, Type)> m_tempStringList = [];
+    private static readonly Dictionary<(string Path, Type Type), AssetCacheEntry> s_assetCache = [];
+    private static readonly List<(string, Type)> s_tempStringList = [];
 
     /// <summary>An asset that has been destroyed counts as missing.</summary>
     public static T? __LoadFromCache<T>(string path) where T : class
     {
-        if (!m_assetCache.TryGetValue((path, typeof(T)), out AssetCacheEntry? entry)) return null;
+        if (!s_assetCache.TryGetValue((path, typeof(T)), out AssetCacheEntry? entry)) return null;
         entry.touchTime = World.Current.Clock.Time;
         return entry.obj is SceneObject { IsDestroyed: true } ? null : entry.obj as T;
     }
 
     public static void __AddToAssetCache<T>(string path, T? asset) where T : class =>
-        m_assetCache[(path, typeof(T))] = new AssetCacheEntry(asset);
+        s_assetCache[(path, typeof(T))] = new AssetCacheEntry(asset);
 
-    public static void DestroyAssetCache<T>(string path) => m_assetCache.Remove((path, typeof(T)));
+    public static void DestroyAssetCache<T>(string path) => s_assetCache.Remove((path, typeof(T)));
 
-    public static bool IsInCache(string path, Type type) => m_assetCache.ContainsKey((path, type));
+    public static bool IsInCache(string path, Type type) => s_assetCache.ContainsKey((path, type));
 
     /// <summary>Drops what nobody has asked for within the cache-clear interval.</summary>
     public static void UnloadUnUsedAssetCache()
     {
         GameClock clock = World.Current.Clock;
         float limit = GlobalManager.defaultCacheClearInterval / clock.TimeScale;
-        foreach (((string, Type) key, AssetCacheEntry entry) in m_assetCache)
-            if (clock.Time - entry.touchTime > limit) m_tempStringList.Add(key);
-        foreach ((string, Type) key in m_tempStringList) m_assetCache.Remove(key);
-        if (m_tempStringList.Count > 0)
-            Log.Info($"destroy {m_tempStringList.Count} assets.asset cache count {m_assetCache.Count}");
-        m_tempStringList.Clear();
+        foreach (((string, Type) key, AssetCacheEntry entry) in s_assetCache)
+            if (clock.Time - entry.touchTime > limit) s_tempStringList.Add(key);
+        foreach ((string, Type) key in s_tempStringList) s_assetCache.Remove(key);
+        if (s_tempStringList.Count > 0)
+            Log.Info($"destroy {s_tempStringList.Count} assets.asset cache count {s_assetCache.Count}");
+        s_tempStringList.Clear();
     }
 
     /// <summary>For the end of a client in a program that starts another: objects of the old world are gone.</summary>
-    internal static void Clear() => m_assetCache.Clear();
+    internal static void Clear() => s_assetCache.Clear();
 }

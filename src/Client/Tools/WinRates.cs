@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>How often each hero, and each class, was on the winning side of fair fights, and how long these took.</summary>
@@ -14,6 +12,8 @@ public sealed class WinRates
     /// <summary>Seconds that half of the fights stay below.</summary>
     public float MedianLength => Length(0.5f);
 
+    private static int Limit => ConfigManager.misc.GetInt("arena_max_battle_time");
+
     public static WinRates Of(int fights, uint seed)
     {
         var teams = new RandomTeams(seed);
@@ -21,7 +21,7 @@ public sealed class WinRates
         for (int fight = 1; fight <= fights; fight++)
         {
             (string[] a, string[] b, int level, _) = teams.Fair();
-            rates.Add(a, b, HeadlessBattle.Fight(HeadlessBattle.Between(HeadlessBattle.Side("a", level, a), HeadlessBattle.Side("b", level, b), fight)));
+            rates.Add(a, b, HeadlessBattle.Fight(HeadlessBattle.Between(HeadlessBattle.Side("a", level, a), HeadlessBattle.Side("b", level, b), fight, Limit)));
             World.Current.Step(BattleTime.NominalFrame);
         }
         return rates;
@@ -38,7 +38,7 @@ public sealed class WinRates
             JsonTree mixed = HeadlessBattle.Side("mixed", level, teams.Mixed());
             JsonTree alike = HeadlessBattle.Side("alike", level, teams.SixOfAKind(talent));
             bool isAttacking = fight % 2 == 0;
-            FieldBattleState battle = HeadlessBattle.Fight(isAttacking ? HeadlessBattle.Between(mixed, alike, fight) : HeadlessBattle.Between(alike, mixed, fight));
+            FieldBattleState battle = HeadlessBattle.Fight(isAttacking ? HeadlessBattle.Between(mixed, alike, fight, Limit) : HeadlessBattle.Between(alike, mixed, fight, Limit));
             if (battle.Result == "success" == isAttacking) won++;
             World.Current.Step(BattleTime.NominalFrame);
         }

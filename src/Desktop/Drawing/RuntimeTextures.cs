@@ -1,4 +1,3 @@
-using Dravo.Engine.Drawing;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Drawing;

@@ -20,19 +20,18 @@ public sealed class LiveBattle : IDisposable
     private readonly ClientHost _client;
     private readonly ShownBattle _battle;
 
-    public LiveBattle(string scene, int oversampling, bool? keepsScenery = null) : this(scene, oversampling, keepsScenery, static () => HeadlessBattle.Between(
+    public LiveBattle(string scene, int oversampling, bool? isSimple = null) : this(scene, oversampling, isSimple, static () => HeadlessBattle.Between(
         HeadlessBattle.Side("a", 30, "100", "108", "116", "124", "131", "135"),
         HeadlessBattle.Side("b", 30, "201", "205", "209", "213", "217", "221")))
     {
     }
 
     /// <param name="sides">The battle's parameters; the tables are there when it is called.</param>
-    public LiveBattle(string scene, int oversampling, bool? keepsScenery, Func<JsonTree> sides)
+    public LiveBattle(string scene, int oversampling, bool? isSimple, Func<JsonTree> sides)
     {
         (int width, int height) = GameWindow.PixelSize;
         _world.Screen.TellSize(width, height);
-        Renderer = new WorldRenderer(_world) { Oversampling = oversampling };
-        if (keepsScenery is { } keeps) Renderer.KeepsScenery = keeps;
+        Renderer = new WorldRenderer(_world, isSimple) { Oversampling = oversampling };
         SceneLibrary.Shared.BuildModel(scene); // beforehand, because the client starts other things while it waits
         BuiltInTexts.Withdraw("server"); // or the client would go on to the login and its scene
         _client = new ClientHost(_world);
@@ -108,8 +107,7 @@ public sealed record LiveBattleShot(string[] Scenes, params float[] Seconds)
     {
         foreach (string scene in Scenes)
         {
-            using LiveBattle battle = new LiveBattle(scene, oversampling: IsSoftware ? 1 : 2, keepsScenery: IsSoftware);
-            battle.Renderer.Detail = IsSoftware ? DetailLevel.Low : DetailLevel.Full;
+            using LiveBattle battle = new LiveBattle(scene, oversampling: IsSoftware ? 1 : 2, IsSoftware);
             float now = 0;
             for (int i = 0; i < Seconds.Length; i++)
             {

@@ -1,8 +1,6 @@
 using Dravo.Client;
-using Dravo.Desktop.Shots;
 using Dravo.Engine;
 using Dravo.Engine.Shots;
-using Dravo.Rules;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Sheets;
@@ -48,7 +46,7 @@ public sealed record SkillShot(params string[] Heroes)
 
     private static void Save(string hero, string path)
     {
-        using LiveBattle battle = new LiveBattle("meadow", oversampling: 1, keepsScenery: null, () => HeadlessBattle.Between(
+        using LiveBattle battle = new LiveBattle("meadow", oversampling: 1, isSimple: null, () => HeadlessBattle.Between(
             HeadlessBattle.Side("a", 30, hero, hero == "100" ? "108" : "100", "131"), HeadlessBattle.Side("b", 90, "201", "205", "217")));
         battle.Run(Approach);
         foreach (SceneObject fighter in battle.Battle.GetAllHeros())

@@ -2,7 +2,6 @@ using System.Numerics;
 using Dravo.Desktop.Shots;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
-using Dravo.Engine.Scenes;
 using Dravo.Engine.Shots;
 
 namespace Dravo.Desktop.Sheets;

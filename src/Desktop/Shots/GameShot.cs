@@ -39,7 +39,16 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
     }
 
+    private static readonly TimeSpan s_answerPatience = TimeSpan.FromSeconds(5);
+
     private string? _wanted;
+    private bool _isHanging;
+
+    /// <summary>Screens that a picture shows.</summary>
+    public HashSet<string> Seen { get; init; } = [];
+
+    /// <summary>Also tells which texts are hard to read.</summary>
+    public bool MeasuresContrast { get; init; }
 
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
     public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
@@ -90,7 +99,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         World world = new World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using WorldRenderer scene = new WorldRenderer(world) { KeepsScenery = false, Oversampling = 2, Detail = DetailLevel.Full };
+        using WorldRenderer scene = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
         Arrival.IsOn = true; // pictures show how it ends
         PictureLoader.Waits = true;
         using ClientHost client = new ClientHost(world);
@@ -99,7 +108,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         float patience = isFilm ? FilmPatience : Patience;
         for (float time = 0; !routine.IsDone && time < patience; time += Frame)
         {
-            world.Step(Frame);
+            Step(world);
             if (isFilm)
             {
                 world.Visuals.Advance(Frame);
@@ -109,10 +118,6 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
                 Take(world, scene, path.Replace(".png", $"-{_wanted}.png"));
                 _wanted = null;
             }
-            if (server != null)
-            {
-                Task.Delay(2).Wait(); // answers arrive in real time
-            }
         }
         if (!routine.IsDone)
         {
@@ -120,26 +125,42 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
         if (!isFilm)
         {
-            world.Run(SettleTime, Frame);
+            for (float time = 0; time < SettleTime; time += Frame) Step(world);
             Take(world, scene, path);
         }
         return routine.IsDone;
     }
 
+    /// <summary>Answers and figures arrive in real time, which must not run behind the game's.</summary>
+    private void Step(World world)
+    {
+        world.Step(Frame);
+        if (!world.Routines.AwaitsOutside) _isHanging = false;
+        else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !world.Routines.AwaitsOutside, s_answerPatience);
+    }
+
     private void Take(World world, WorldRenderer scene, string path)
     {
         Raylib.BeginDrawing();
-        scene.Draw();
-        if (UiRoot.Current is { } root)
+        Draw();
+        PictureFile.SaveWindow(path);
+        Seen.UnionWith(Screens.Names.Where(UIMgr.instance.IsUIActive));
+        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
+        if (MeasuresContrast && UiRoot.Current is { } shown)
         {
+            foreach (string text in ContrastCheck.Run(shown, Draw)) Console.WriteLine(text);
+        }
+        Raylib.EndDrawing();
+
+        void Draw()
+        {
+            scene.Draw();
+            if (UiRoot.Current is not { } root) return;
             if (world.Visuals.Scenery == null)
             {
                 painter.DrawBackdrop(root);
             }
             painter.Draw(root);
         }
-        PictureFile.SaveWindow(path);
-        Raylib.EndDrawing();
-        Console.WriteLine($"{path}  {painter.DrawCalls} draw calls for the interface");
     }
 }

@@ -8,10 +8,11 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Desktop.Shots;
 
-/// <summary>Takes the pictures that were asked for, each under its name. The name of a screen opens it empty.</summary>
+/// <summary>Takes the pictures that were asked for, each under its name. The name of a screen opens it with its sample.</summary>
 public sealed class ShotTaker : IDisposable
 {
     private readonly SortedDictionary<string, MethodInfo> _shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(GlobalManager).Assembly);
+    private readonly HashSet<string> _seen = [];
     private readonly ShotOrder _order;
     private readonly GameWindow _window;
     private readonly InterfacePainter _painter;
@@ -60,8 +61,10 @@ public sealed class ShotTaker : IDisposable
         return isFine ? 0 : 1;
     }
 
-    /// <summary>Screens that have a shot of their own are shown as it arranges them.</summary>
-    private string[] All() => [.. _shots.Keys.Concat(Screens.Names.Where(UiTemplates.Has)).Distinct()];
+    private GameShot Game(LocalServer server) => new(_painter, server) { Seen = _seen, MeasuresContrast = _order.MeasuresContrast };
+
+    /// <summary>What the shots show as a player comes to it is not opened once more on its own.</summary>
+    private IEnumerable<string> All() => _shots.Keys.Concat(Screens.Names.Where(name => UiTemplates.Has(name) && !_seen.Contains(name)));
 
     private bool Take(string name, string path)
     {
@@ -81,15 +84,15 @@ public sealed class ShotTaker : IDisposable
                 skills.Save(path);
                 return true;
             case Film { Settings: { } settings } film:
-                using (LocalServer own = new LocalServer(null, null, ["*"], settings: settings)) return new GameShot(_painter, own).Save(film, path);
+                using (LocalServer own = new LocalServer(null, null, ["*"], settings: settings)) return Game(own).Save(film, path);
             case Film film:
-                return new GameShot(_painter, _server.Value).Save(film, path);
+                return Game(_server.Value).Save(film, path);
             case Film[] films:
-                return Array.TrueForAll(films, film => new GameShot(_painter, _server.Value).Save(film, path));
+                return Array.TrueForAll(films, film => Game(_server.Value).Save(film, path));
             case IEnumerator steps:
-                return new GameShot(_painter, _server.Value).Save(steps, path);
+                return Game(_server.Value).Save(steps, path);
             default:
-                return new GameShot(_painter, _server.Value).Save(GameShot.Open(name), path);
+                return Game(_server.Value).Save(GameShot.Open(name), path);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
@@ -20,7 +19,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         using World world = new Engine.World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using WorldRenderer renderer = new WorldRenderer(world) { KeepsScenery = false, Detail = DetailLevel.Full, Oversampling = 2 };
+        using WorldRenderer renderer = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
         SceneDescription scene = Load(world, Scene);
         AddCamera(scene.Cameras["main"]);
         Populate(world, scene);

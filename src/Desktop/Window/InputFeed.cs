@@ -19,10 +19,6 @@ public sealed class InputFeed(PlayerInput input)
     {
         ReportPointer();
         ReportKeys();
-        for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
-        {
-            input.Report(new InputEvent(InputKind.Text, Text: char.ConvertFromUtf32(letter)));
-        }
     }
 
     private void ReportPointer()
@@ -75,17 +71,13 @@ public sealed class InputFeed(PlayerInput input)
         return new Vector2(place.X, height - place.Y);
     }
 
-    /// <summary>Presses come from a queue, so that none is lost. A key that is held repeats itself, as in any text field.</summary>
+    /// <summary>
+    /// Presses and letters come from two queues, so that none is lost; in a slow frame a letter goes right behind its key, or it
+    /// would land in the field that a later key leads to. What was pressed and let go within one frame is up in the next one.
+    /// A key that is held repeats itself, as in any text field.
+    /// </summary>
     private void ReportKeys()
     {
-        for (KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
-        {
-            if (s_keys.TryGetValue(key, out Key known))
-            {
-                input.Report(new InputEvent(InputKind.KeyDown, Key: known));
-                _down.Add(key);
-            }
-        }
         for (int i = _down.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyPressedRepeat(_down[i]))
@@ -98,6 +90,34 @@ public sealed class InputFeed(PlayerInput input)
                 _down.RemoveAt(i);
             }
         }
+        for (KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
+        {
+            if (s_keys.TryGetValue(key, out Key known))
+            {
+                input.Report(new InputEvent(InputKind.KeyDown, Key: known));
+                _down.Add(key);
+            }
+            if (IsWriting(key) && !_down.Exists(static down => s_keys[down] == Key.LeftControl))
+            {
+                ReportLetter();
+            }
+        }
+        while (ReportLetter())
+        {
+            // Held keys and composed letters have no press of their own.
+        }
+    }
+
+    private static bool IsWriting(KeyboardKey key) => key is <= KeyboardKey.Grave or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
+
+    private bool ReportLetter()
+    {
+        int letter = Raylib.GetCharPressed();
+        if (letter > 0)
+        {
+            input.Report(new InputEvent(InputKind.Text, Text: char.ConvertFromUtf32(letter)));
+        }
+        return letter > 0;
     }
 
     /// <summary>Both sides call nearly all keys by the same names.</summary>

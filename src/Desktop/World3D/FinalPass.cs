@@ -4,7 +4,8 @@ using Dravo.Engine.Scenes;
 namespace Dravo.Desktop.World3D;
 
 /// <summary>Turns the drawn scene into the finished picture: halo round what shines, shafts of light, colour.</summary>
-public sealed class FinalPass(string shaderFolder, int width, int height) : IDisposable
+/// <param name="smoothsEdges">Softens the steps of slanting edges, which costs a few more looks at the picture.</param>
+public sealed class FinalPass(string shaderFolder, int width, int height, bool smoothsEdges) : IDisposable
 {
     /// <summary>The halo is soft, so a quarter of the size is enough.</summary>
     private const int Shrink = 4;
@@ -13,26 +14,27 @@ public sealed class FinalPass(string shaderFolder, int width, int height) : IDis
 
     private readonly ShaderProgram _mask = new(null, Path.Combine(shaderFolder, "glow_mask.fs"));
     private readonly ShaderProgram _blur = new(null, Path.Combine(shaderFolder, "blur.fs"));
-    private readonly ShaderProgram _final = new(null, Path.Combine(shaderFolder, "final.fs"));
+    private readonly ShaderProgram _lastBlur = new(null, Path.Combine(shaderFolder, "blur.fs"), "LAST");
+    private readonly ShaderProgram _final = new(null, Path.Combine(shaderFolder, "final.fs"), smoothsEdges ? ["SMOOTH"] : []);
     private readonly Canvas _halo = new(Math.Max(1, width / Shrink), Math.Max(1, height / Shrink));
     private readonly Canvas _halfBlurred = new(Math.Max(1, width / Shrink), Math.Max(1, height / Shrink));
 
     /// <summary>Call before the target of <see cref="Draw"/> is opened: it draws into pictures of its own.</summary>
-    public void PrepareHalo(Canvas scene)
+    public void PrepareHalo(Canvas scene, FinishDescription look)
     {
         scene.CopyTo(_halo, _mask);
         _blur.Set("step1", new Vector2(BlurStep / _halo.Width, 0));
         _halo.CopyTo(_halfBlurred, _blur);
-        _blur.Set("step1", new Vector2(0, BlurStep / _halo.Height));
-        _halfBlurred.CopyTo(_halo, _blur);
+        _lastBlur.Set("step1", new Vector2(0, BlurStep / _halo.Height));
+        _lastBlur.Set("glow", look.Glow);
+        _lastBlur.Set("shafts", new Vector3(look.ShaftsFrom, look.Shafts));
+        _halfBlurred.CopyTo(_halo, _lastBlur);
     }
 
-    /// <param name="smoothsEdges">Softens the steps of slanting edges, which costs a few more looks at the picture.</param>
-    public void Draw(Canvas scene, FinishDescription look, int targetWidth, int targetHeight, bool smoothsEdges)
+    public void Draw(Canvas scene, FinishDescription look, int targetWidth, int targetHeight)
     {
-        _final.Set("finish", new Vector4(look.Glow, look.Saturation, look.Contrast, look.Vignette));
-        _final.Set("shafts", new Vector3(look.ShaftsFrom, look.Shafts));
-        _final.Set("texel", smoothsEdges ? new Vector2(1f / scene.Width, 1f / scene.Height) : Vector2.Zero);
+        _final.Set("finish", new Vector3(look.Saturation, look.Contrast, look.Vignette));
+        if (smoothsEdges) _final.Set("texel", new Vector2(1f / scene.Width, 1f / scene.Height));
         _final.Begin();
         _final.Set("halo", _halo.Texture);
         scene.CopyTo(targetWidth, targetHeight);
@@ -43,6 +45,7 @@ public sealed class FinalPass(string shaderFolder, int width, int height) : IDis
     {
         _mask.Dispose();
         _blur.Dispose();
+        _lastBlur.Dispose();
         _final.Dispose();
         _halo.Dispose();
         _halfBlurred.Dispose();

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;
@@ -20,7 +19,7 @@ public static class GroundMarks
         {
             if (figure.Mount is not null) continue; // the mount has the mark
             FigureModel shape = figure.Shape;
-            float radius = (0.34f + shape.Skeleton.Plan.ShoulderWidth) * shape.Description.Size * figure.Object.WorldScale.X;
+            float radius = (0.34f + shape.Skeleton.Plan.ShoulderWidth) * shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
             Vector3 place = Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0);
             frame.AddFlat(s_shade, SpriteShape.Soft, place, new Vector2(radius, radius * 0.88f), 0, 0);
             if (figure.RingColour.W <= 0) continue;

@@ -11,7 +11,7 @@ namespace Dravo.Desktop.World3D;
 /// The main camera's picture: sky, ground, scenery, figures, effects, shadows, fog, lights, glow and final pass.
 /// Without a graphics card the scenery is kept as a picture with depth for as long as the camera stands still.
 /// </summary>
-public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling) : IDisposable
+public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling, bool keepsScenery) : IDisposable
 {
     private const float OutlineWidth = 0.013f;
 
@@ -26,7 +26,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private readonly Canvas _canvas = new(width * oversampling, height * oversampling);
     private readonly SkyPainter _sky = new(ContentFolder.At("shaders", "world", "sky.fs"));
-    private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height);
+    private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height, smoothsEdges: !keepsScenery && oversampling == 1);
     private readonly ShadowMap _stillShadows = new(2048);
     private readonly ShadowMap _shadows = new(2048);
     private readonly EffectFrame _effects = new();
@@ -47,7 +47,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     public int Height => height;
 
-    public void Draw(Camera from, Scenery scenery, Engine.World world, bool keepsScenery)
+    public void Draw(Camera from, Scenery scenery, Engine.World world)
     {
         Camera3D camera = WorldRenderer.Convert(from);
         // Whoever waited for a scene shall see it fine at once.
@@ -65,8 +65,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         shaders.SetView(camera.Position, time);
         if (keepsScenery) DrawOnKeptPicture(camera, time, isMoving);
         else DrawWhole(camera, time);
-        _finalPass.PrepareHalo(_canvas);
-        _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height, smoothsEdges: !keepsScenery && oversampling == 1);
+        _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height);
         foreach (Model figure in _figures)
             if (figure.IsStandIn) WriteName(figure, from);
     }
@@ -138,17 +138,17 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         if (isMoving || !_keptIsFine)
         {
-            _stillShadows.Bind(shaders.World);
+            Bind(_stillShadows);
             Canvas canvas = _kept.Open(isFine: !isMoving);
             DrawLandscape(camera, time, canvas.Width, canvas.Height, []);
             _kept.Finish(canvas);
             (_keptCamera, _keptIsFine) = (camera, !isMoving);
         }
-        DrawShadows(null);
+        if (!_isCrowded) DrawShadows(null);
         _canvas.Open();
         _kept.CopyTo(_canvas);
         Open(camera);
-        DrawCaughtShadows();
+        if (!_isCrowded) DrawCaughtShadows();
         DrawThings();
         Raylib.EndMode3D();
         Canvas.Close();
@@ -170,19 +170,24 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             map.Centre = scene.Marks.GetValueOrDefault("stage");
             map.Extent = new Vector2(scene.Sun.ShadowReach, scene.Sun.ShadowReach * 1.7f);
         }
-        foreach (ShaderProgram shader in new[] { shaders.Shadow, shaders.World, shaders.CaughtShadow }) _shadows.Describe(shader, toSun);
+        foreach (ShaderProgram shader in shaders.AllLit.Append(shaders.Shadow).Append(shaders.CaughtShadow)) _shadows.Describe(shader, toSun);
     }
 
     private void DrawShadows(ShadowMap? under)
     {
         _shadows.Open(under);
-        if (!_isCrowded) meshes.DrawShadows(_figures, shaders.Shadow);
+        meshes.DrawShadows(_figures, shaders.Shadow);
         meshes.DrawShadows(_overlayFigures, shaders.Shadow);
         foreach (PropRenderer prop in _props)
             foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Shadow, Handedness.Flip(prop.Object.ToWorld));
         ShadowMap.Close();
-        _shadows.Bind(shaders.World);
+        Bind(_shadows);
         _shadows.Bind(shaders.CaughtShadow);
+    }
+
+    private void Bind(ShadowMap map)
+    {
+        foreach (ShaderProgram shader in shaders.AllLit) map.Bind(shader);
     }
 
     private void DrawLandscape(Camera3D camera, float time, int pictureWidth, int pictureHeight, IReadOnlyList<PointLight> lights)
@@ -195,9 +200,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Open(camera);
         Rlgl.DisableColorBlend();
         shaders.SetLights(lights, model.Description.Lamps, time);
-        meshes.Draw(model.Ground, shaders.World, Matrix4x4.Identity);
         for (int i = 0; i < model.Scenery.Count; i++)
-            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.World, Matrix4x4.Identity);
+            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.Scenery, Matrix4x4.Identity);
+        meshes.Draw(model.Ground, shaders.FindGround(model.Description.Ground), Matrix4x4.Identity);
         Rlgl.EnableColorBlend();
         Raylib.EndMode3D();
     }
@@ -208,7 +213,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Rlgl.DisableColorBlend();
         shaders.SetLights(_effects.Lights, _landscape!.Description.Lamps, 0);
         foreach (PropRenderer prop in _props)
-            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.World, Handedness.Flip(prop.Object.ToWorld));
+            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Figure, Handedness.Flip(prop.Object.ToWorld));
         DrawFigures(_figures);
         sprites.Draw(_effects.Sprites);
         sprites.Draw(_shade.Sprites);
@@ -220,11 +225,11 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         if (figures.Count == 0) return;
         Rlgl.DisableColorBlend();
-        meshes.Draw(figures, shaders.World, areOutlines: false);
+        meshes.DrawBodies(figures, shaders);
         if (!_isCrowded)
         {
             shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
-            meshes.Draw(figures, shaders.Outline, areOutlines: true);
+            meshes.DrawOutlines(figures, shaders.Outline);
         }
         Rlgl.EnableColorBlend();
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dravo.Engine;
 using Dravo.Engine.Figures;
 using Raylib_cs;
 
@@ -27,22 +26,33 @@ public sealed class MeshPainter : IDisposable
             if (FindLook(figure).Dissolve.W < 0.5f) Draw(figure, shader, DetailLevel.Low);
     }
 
-    public void Draw(IReadOnlyList<Model> figures, ShaderProgram shader, bool areOutlines)
+    public void DrawBodies(IReadOnlyList<Model> figures, WorldShaders shaders)
     {
         foreach (Model figure in figures)
         {
-            bool cullFront = figure.IsMirrored != areOutlines; // a mirrored figure is inside out, an outline too
-            Rlgl.SetCullFace(cullFront ? CullFront : CullBack);
             Engine.Effects.FigureLook look = FindLook(figure);
+            ShaderProgram shader = look.Dissolve.W > 0 ? shaders.DissolvingFigure : shaders.Figure;
             shader.Set("flash", look.Flash);
             shader.Set("dissolve", look.Dissolve);
             shader.Set("tint", FindTint(figure.SharedMaterial));
+            Rlgl.SetCullFace(figure.IsMirrored ? CullFront : CullBack); // a mirrored figure is inside out
             Draw(figure, shader, Detail);
         }
         Rlgl.SetCullFace(CullBack);
-        shader.Set("flash", Vector4.Zero);
-        shader.Set("dissolve", Vector4.Zero);
-        shader.Set("tint", new Vector4(1, 1, 1, 0));
+        shaders.Figure.Set("flash", Vector4.Zero);
+        shaders.Figure.Set("tint", new Vector4(1, 1, 1, 0));
+    }
+
+    /// <summary>Lines round the figures, which are the insides of slightly larger ones.</summary>
+    public void DrawOutlines(IReadOnlyList<Model> figures, ShaderProgram shader)
+    {
+        foreach (Model figure in figures)
+        {
+            if (FindLook(figure).Dissolve.W > 0.02f) continue;
+            Rlgl.SetCullFace(figure.IsMirrored ? CullBack : CullFront);
+            Draw(figure, shader, Detail);
+        }
+        Rlgl.SetCullFace(CullBack);
     }
 
     /// <summary>Draws something that has no bones.</summary>

@@ -1,6 +1,4 @@
-using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
-using Dravo.Engine.Scenes;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dravo.Engine;
-using Dravo.Engine.Drawing;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Scenes;
 using Raylib_cs;
@@ -42,8 +41,8 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Position, camera.Target), _effects);
         shaders.SetAir(s_studio);
         shaders.SetView(camera.Position, 0);
-        shaders.World.Set("shadowExtent", new Vector2(1e-6f)); // nothing lies inside, so nothing is in the shade
-        shaders.World.Set("toSun", Vector3.Normalize(s_studio.Sun.Direction));
+        shaders.Set("shadowExtent", new Vector2(1e-6f)); // nothing lies inside, so nothing is in the shade
+        shaders.Set("toSun", Vector3.Normalize(s_studio.Sun.Direction));
         shaders.SetLights(_effects.Lights, [], 0);
 
         picture.Open();
@@ -51,9 +50,9 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         Raylib.BeginMode3D(camera);
         Rlgl.DisableColorBlend();
         shaders.AlphaIsCover = true;
-        meshes.Draw(_figures, shaders.World, areOutlines: false);
+        meshes.DrawBodies(_figures, shaders);
         shaders.Outline.Set("outlineWidth", OutlineWidth);
-        meshes.Draw(_figures, shaders.Outline, areOutlines: true);
+        meshes.DrawOutlines(_figures, shaders.Outline);
         shaders.AlphaIsCover = false;
         Rlgl.EnableColorBlend();
         sprites.Draw(_effects.Sprites, writeCover: true);

@@ -1,51 +1,26 @@
 using System.Numerics;
-using Dravo.Engine.Effects;
-using Dravo.Engine.Figures;
-using Dravo.Engine.Scenes;
+using System.Text.RegularExpressions;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>A shader with named settings.</summary>
-public sealed class ShaderProgram : IDisposable
+public sealed partial class ShaderProgram : IDisposable
 {
     private readonly Dictionary<string, int> _locations = [];
     private readonly Shader _shader;
 
     /// <param name="vertexFile">Null for a pass over the whole picture.</param>
-    public ShaderProgram(string? vertexFile, string fragmentFile)
+    /// <param name="traits">What the code asks for by #ifdef.</param>
+    public ShaderProgram(string? vertexFile, string fragmentFile, params string[] traits)
     {
-        string? vertexCode = vertexFile == null ? null : File.ReadAllText(vertexFile);
-        _shader = Raylib.LoadShaderFromMemory(vertexCode, File.ReadAllText(fragmentFile));
+        _shader = Raylib.LoadShaderFromMemory(vertexFile is null ? null : Read(vertexFile, traits), Read(fragmentFile, traits));
         Material = Raylib.LoadMaterialDefault() with { Shader = _shader };
     }
 
     public Raylib_cs.Material Material { get; }
 
-    public void Set(string name, float value)
-    {
-        Raylib.SetShaderValue(_shader, Find(name), value, ShaderUniformDataType.Float);
-    }
-
-    public void Set(string name, int value)
-    {
-        Raylib.SetShaderValue(_shader, Find(name), value, ShaderUniformDataType.Int);
-    }
-
-    public void Set(string name, Vector2 value)
-    {
-        Raylib.SetShaderValue(_shader, Find(name), value, ShaderUniformDataType.Vec2);
-    }
-
-    public void Set(string name, Vector3 value)
-    {
-        Raylib.SetShaderValue(_shader, Find(name), value, ShaderUniformDataType.Vec3);
-    }
-
-    public void Set(string name, Vector4 value)
-    {
-        Raylib.SetShaderValue(_shader, Find(name), value, ShaderUniformDataType.Vec4);
-    }
+    public void Set<T>(string name, T value) where T : unmanaged => Raylib.SetShaderValue(_shader, Find(name), value, TypeOf<T>());
 
     public void Set(string name, Vector4[] values)
     {
@@ -61,6 +36,24 @@ public sealed class ShaderProgram : IDisposable
     public static void End() => Raylib.EndShaderMode();
 
     public void Dispose() => Raylib.UnloadShader(_shader);
+
+    /// <summary>The first line tells the version and has to stay the first.</summary>
+    private static string Read(string file, string[] traits)
+    {
+        string code = Include().Replace(File.ReadAllText(file), other => File.ReadAllText(Path.Combine(Path.GetDirectoryName(file)!, other.Groups[1].Value)));
+        return code.Insert(code.IndexOf('\n') + 1, string.Concat(traits.Select(static trait => $"#define {trait}\n")));
+    }
+
+    private static ShaderUniformDataType TypeOf<T>() =>
+        typeof(T) == typeof(float) ? ShaderUniformDataType.Float
+        : typeof(T) == typeof(int) ? ShaderUniformDataType.Int
+        : typeof(T) == typeof(Vector2) ? ShaderUniformDataType.Vec2
+        : typeof(T) == typeof(Vector3) ? ShaderUniformDataType.Vec3
+        : typeof(T) == typeof(Vector4) ? ShaderUniformDataType.Vec4
+        : throw new NotSupportedException($"shaders have no {typeof(T).Name}");
+
+    [GeneratedRegex("^#include \"(.+)\"", RegexOptions.Multiline)]
+    private static partial Regex Include();
 
     private int Find(string name)
     {

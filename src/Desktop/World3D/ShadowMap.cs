@@ -1,7 +1,4 @@
 using System.Numerics;
-using Dravo.Engine.Effects;
-using Dravo.Engine.Figures;
-using Dravo.Engine.Scenes;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dravo.Engine.Effects;
-using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Raylib_cs;
 

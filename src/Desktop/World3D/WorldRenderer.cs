@@ -12,28 +12,26 @@ namespace Dravo.Desktop.World3D;
 public sealed class WorldRenderer : IDisposable
 {
     private readonly Engine.World _world;
-    private readonly WorldShaders _shaders = new(ContentFolder.At("shaders", "world"));
+    private readonly WorldShaders _shaders;
     private readonly MeshPainter _meshes = new();
     private readonly SpritePainter _sprites = new();
     private readonly PictureViews _pictures;
+    private readonly bool _isSimple;
     private MainView? _main;
 
-    public WorldRenderer(Engine.World world)
+    /// <param name="isSimple">For machines without a graphics card; on these it is the default. Figures have fewer corners and no shade on them.</param>
+    public WorldRenderer(Engine.World world, bool? isSimple = null)
     {
+        _isSimple = isSimple ?? GraphicsCard.IsMissing;
+        _shaders = new WorldShaders(ContentFolder.At("shaders", "world"), _isSimple);
+        _meshes.Detail = _isSimple ? DetailLevel.Low : DetailLevel.Full;
         _world = world;
         world.Visuals.AreDrawn = true;
         _pictures = new PictureViews(_shaders, _meshes, _sprites);
-        KeepsScenery = GraphicsCard.IsMissing;
-        if (GraphicsCard.IsMissing) _meshes.Detail = DetailLevel.Low;
     }
-
-    /// <summary>Draws the landscape once for each place of the camera: for machines without a graphics card.</summary>
-    public bool KeepsScenery { get; set; }
 
     /// <summary>Draws larger and shrinks: 2 for pictures that are kept.</summary>
     public int Oversampling { get; init; } = 1;
-
-    public DetailLevel Detail { get => _meshes.Detail; set => _meshes.Detail = value; }
 
     /// <summary>Mesh draws and triangles of the last picture, shadows and outlines included.</summary>
     public (int DrawCalls, int Triangles) Cost => (_meshes.DrawCalls + _sprites.DrawCalls, _meshes.Triangles);
@@ -52,7 +50,7 @@ public sealed class WorldRenderer : IDisposable
             if (camera.Target is not null) _pictures.Draw(camera, _world.Visuals);
             else if (camera.Object.Tag == "MainCamera") main = camera;
         }
-        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery) FindMain().Draw(main, scenery, _world, KeepsScenery);
+        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery) FindMain().Draw(main, scenery, _world);
         else Raylib.ClearBackground(Color.Black);
     }
 
@@ -70,7 +68,7 @@ public sealed class WorldRenderer : IDisposable
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (_main is not null && _main.Width == width && _main.Height == height) return _main;
         _main?.Dispose();
-        return _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling);
+        return _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
     }
 
     /// <summary>The graphics library's camera for one of ours.</summary>

@@ -1,13 +1,13 @@
 using System.Numerics;
 using Dravo.Engine.Effects;
-using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>The shaders for everything solid, and the light they share.</summary>
-public sealed class WorldShaders(string folder) : IDisposable
+/// <param name="isSimple">For machines without a graphics card.</param>
+public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
 {
     /// <summary>The shader has room for this many lamps and lights of effects.</summary>
     private const int MostLights = 8;
@@ -17,8 +17,17 @@ public sealed class WorldShaders(string folder) : IDisposable
 
     private readonly Vector4[] _lightPlaces = new Vector4[MostLights];
     private readonly Vector4[] _lightColours = new Vector4[MostLights];
+    private readonly ShaderProgram _ground = Lit(folder, "GROUND");
+    private readonly ShaderProgram _shore = Lit(folder, "GROUND", "LIQUID");
+    private ShaderProgram[]? _lit;
 
-    public ShaderProgram World { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "world.fs"));
+    /// <summary>For scenery, which has its shadows in a map.</summary>
+    public ShaderProgram Scenery { get; } = Lit(folder);
+
+    /// <summary>For figures and props.</summary>
+    public ShaderProgram Figure { get; } = Lit(folder, isSimple ? ["SIMPLE"] : []);
+
+    public ShaderProgram DissolvingFigure { get; } = Lit(folder, isSimple ? ["SIMPLE", "DISSOLVES"] : ["DISSOLVES"]);
 
     public ShaderProgram Outline { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "outline.fs"));
 
@@ -26,12 +35,18 @@ public sealed class WorldShaders(string folder) : IDisposable
 
     public ShaderProgram CaughtShadow { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "caught_shadow.fs"));
 
+    public ShaderProgram FindGround(GroundDescription ground) => ground.Liquid is null ? _ground : _shore;
+
+    /// <summary>All shaders on which the scene's light falls.</summary>
+    public ShaderProgram[] AllLit => _lit ??= [Scenery, Figure, DissolvingFigure, _ground, _shore];
+
     /// <summary>For pictures on nothing: alpha tells where a figure is instead of how much it glows.</summary>
     public bool AlphaIsCover
     {
         set
         {
-            World.Set("cover", value ? 1f : 0);
+            Figure.Set("cover", value ? 1f : 0);
+            DissolvingFigure.Set("cover", value ? 1f : 0);
             Outline.Set("cover", value ? 1f : 0);
         }
     }
@@ -43,16 +58,22 @@ public sealed class WorldShaders(string folder) : IDisposable
         SetGround(landscape);
     }
 
+    /// <summary>Tells something to all shaders on which light falls.</summary>
+    public void Set<T>(string name, T value) where T : unmanaged
+    {
+        foreach (ShaderProgram shader in AllLit) shader.Set(name, value);
+    }
+
     /// <summary>Light and fog.</summary>
     public void SetAir(SceneDescription scene)
     {
-        World.Set("sunColour", scene.Sun.Colour);
-        World.Set("skyColour", scene.Ambient.Sky);
-        World.Set("groundColour", scene.Ambient.Ground);
-        World.Set("rimColour", scene.Ambient.Rim);
-        World.Set("pool", new Vector4(scene.Sun.PoolAt, scene.Sun.PoolRadius, scene.Sun.OutsidePool));
-        World.Set("fogTowardsSun", scene.Fog.TowardsSun);
-        foreach (ShaderProgram shader in new[] { World, Outline })
+        Set("sunColour", scene.Sun.Colour);
+        Set("skyColour", scene.Ambient.Sky);
+        Set("groundColour", scene.Ambient.Ground);
+        Set("rimColour", scene.Ambient.Rim);
+        Set("pool", new Vector4(scene.Sun.PoolAt, scene.Sun.PoolRadius, scene.Sun.OutsidePool));
+        Set("fogTowardsSun", scene.Fog.TowardsSun);
+        foreach (ShaderProgram shader in AllLit.Append(Outline))
         {
             shader.Set("fogColour", scene.Fog.Colour);
             shader.Set("fog", new Vector4(scene.Fog.Start, scene.Fog.Density, scene.Fog.Falloff, scene.Fog.Most));
@@ -61,10 +82,10 @@ public sealed class WorldShaders(string folder) : IDisposable
 
     public void SetView(Vector3 eye, float time)
     {
-        World.Set("eye", eye);
-        World.Set("time", time);
-        World.Set("outlineWidth", 0f);
-        World.Set("tint", new Vector4(1, 1, 1, 0));
+        Set("eye", eye);
+        Set("time", time);
+        Set("outlineWidth", 0f);
+        Set("tint", new Vector4(1, 1, 1, 0));
         Outline.Set("eye", eye);
     }
 
@@ -81,18 +102,24 @@ public sealed class WorldShaders(string folder) : IDisposable
             float unrest = 1 - lamps[i].Flicker * Noise.Smooth(time * 7, i, 3);
             AddLight(count++, lamps[i].At, lamps[i].Radius, lamps[i].Colour * lamps[i].Strength * unrest);
         }
-        World.Set("lampPlaces", _lightPlaces);
-        World.Set("lampColours", _lightColours);
-        World.Set("lampCount", count);
+        foreach (ShaderProgram shader in AllLit)
+        {
+            shader.Set("lampPlaces", _lightPlaces);
+            shader.Set("lampColours", _lightColours);
+            shader.Set("lampCount", count);
+        }
     }
 
     public void Dispose()
     {
-        World.Dispose();
+        foreach (ShaderProgram shader in AllLit) shader.Dispose();
         Outline.Dispose();
         Shadow.Dispose();
         CaughtShadow.Dispose();
     }
+
+    private static ShaderProgram Lit(string folder, params string[] traits) =>
+        new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "world.fs"), traits);
 
     private void SetGround(Landscape landscape)
     {
@@ -100,13 +127,13 @@ public sealed class WorldShaders(string folder) : IDisposable
         Rlgl.ActiveTextureSlot(GroundSlot);
         Rlgl.EnableTexture(landscape.GroundPicture.Id);
         Rlgl.ActiveTextureSlot(0);
-        World.Set("groundPicture", GroundSlot);
-        World.Set("groundSize", ground.Size);
-        World.Set("farGround", ground.Tones[ground.Tones.Length / 2]);
-        World.Set("liquidShallow", ground.Liquid?.Shallow ?? Vector3.Zero);
-        World.Set("liquidDeep", ground.Liquid?.Deep ?? Vector3.Zero);
-        World.Set("liquidFoam", ground.Liquid?.Foam ?? Vector3.Zero);
-        World.Set("liquidGlow", ground.Liquid?.Glow ?? 0);
+        Set("groundPicture", GroundSlot);
+        Set("groundSize", ground.Size);
+        Set("farGround", ground.Tones[ground.Tones.Length / 2]);
+        Set("liquidShallow", ground.Liquid?.Shallow ?? Vector3.Zero);
+        Set("liquidDeep", ground.Liquid?.Deep ?? Vector3.Zero);
+        Set("liquidFoam", ground.Liquid?.Foam ?? Vector3.Zero);
+        Set("liquidGlow", ground.Liquid?.Glow ?? 0);
     }
 
     private void AddLight(int number, Vector3 place, float radius, Vector3 colour)

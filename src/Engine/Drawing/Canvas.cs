@@ -1,6 +1,5 @@
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
-using SkiaSharp;
 
 namespace Dravo.Engine.Drawing;
 

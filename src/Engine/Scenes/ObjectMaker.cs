@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;

@@ -10,9 +10,9 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
 {
     private static readonly Dictionary<string, string> s_noColours = [];
 
-    private readonly Dictionary<string, (Action<PropBench> Build, float Sway)> props = [];
+    private readonly Dictionary<string, (Action<PropBench> Build, float Sway)> _props = [];
 
-    public IEnumerable<string> Names => props.Keys.Concat(buildings.Names);
+    public IEnumerable<string> Names => _props.Keys.Concat(buildings.Names);
 
     public static PropLibrary CreateStandard(JsonFolder<BuildingDescription> buildings)
     {
@@ -31,7 +31,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
     }
 
     /// <param name="sway">How far wind moves it for each unit of height.</param>
-    public void Add(string name, Action<PropBench> build, float sway = 0) => props.Add(name, (build, sway));
+    public void Add(string name, Action<PropBench> build, float sway = 0) => _props.Add(name, (build, sway));
 
     public PropModel Build(PropLook look, int seed)
     {
@@ -40,14 +40,14 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         Sculptor pen = new Sculptor(mesh, new Palette(s_noColours), look.IsFar ? DetailLevel.Low : DetailLevel.Full);
         PropBench bench = new PropBench(pen, foliage, new SeededRandom(seed)) { IsFar = look.IsFar };
         Build(bench, look, s_noColours);
-        float sway = props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop) ? prop.Sway : 0;
+        float sway = _props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop) ? prop.Sway : 0;
         MeshData solid = mesh.Build();
         return new PropModel(foliage.IsEmpty ? [solid] : [solid, foliage.Build()], sway);
     }
 
     private void Build(PropBench bench, PropLook look, IReadOnlyDictionary<string, string> sharedColours)
     {
-        if (props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop))
+        if (_props.TryGetValue(look.Prop, out (Action<PropBench> Build, float Sway) prop))
         {
             bench.Build(look, sharedColours, prop.Build);
             return;

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;
 

@@ -23,7 +23,7 @@ public enum ButtonState
 /// <param name="Lip">The side of the button, seen below its face.</param>
 public sealed record ButtonColours(SKColor High, SKColor Mid, SKColor Low, SKColor Lip, SKColor Rim)
 {
-    private static readonly ButtonColours Disabled = Define(0x6C7590, 0x525B78, 0x444C68, 0x262C42, 0x8E98B4);
+    private static readonly ButtonColours s_disabled = Define(0x6C7590, 0x525B78, 0x444C68, 0x262C42, 0x8E98B4);
 
     private static readonly ButtonColours[] s_kinds =
     [
@@ -38,7 +38,7 @@ public sealed record ButtonColours(SKColor High, SKColor Mid, SKColor Low, SKCol
         ButtonColours normal = s_kinds[(int)kind];
         return state switch
         {
-            ButtonState.Disabled => Disabled,
+            ButtonState.Disabled => s_disabled,
             ButtonState.Hover => normal with
             {
                 High = normal.High.Lighter(0.25f),

@@ -1,4 +1,3 @@
-using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 
 namespace Dravo.Engine.Ui;

@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>

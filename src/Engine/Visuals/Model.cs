@@ -48,6 +48,9 @@ public sealed class Model : Renderer
     /// <summary>From the object to where the body is drawn: a game may move its objects in coarser steps than the picture has.</summary>
     public Vector3 DrawnAside { get; set; }
 
+    /// <summary>The body is drawn at this share of its size. Its attach points stay where the size puts them.</summary>
+    public float DrawnSize { get; set; } = 1;
+
     /// <summary>What effects do to the looks at this moment.</summary>
     public FigureLook Look { get; internal set; }
 
@@ -73,7 +76,7 @@ public sealed class Model : Renderer
 
     private Matrix4x4 Stand()
     {
-        float size = Shape.Description.Size;
+        float size = Shape.Description.Size * DrawnSize;
         Matrix4x4 place = Object.ToWorld;
         place.Translation += DrawnAside;
         return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(place);

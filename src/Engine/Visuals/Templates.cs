@@ -1,4 +1,3 @@
-using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;
 using Dravo.Engine.Scenes;
 

@@ -16,7 +16,7 @@ internal readonly struct JsonValue
         public static readonly Marker Int32 = new(), UInt32 = new(), Int64 = new(), Single = new(), Double = new(), Bool = new(), Time = new();
     }
 
-    private static readonly object True = true, False = false;
+    private static readonly object s_true = true, s_false = false;
 
     private readonly object? _reference;
     private readonly long _bits;
@@ -81,7 +81,7 @@ internal readonly struct JsonValue
         if (IsInt32) return (int)_bits;
         if (IsDouble) return Double;
         if (IsSingle) return Single;
-        if (IsBool) return Bool ? True : False;
+        if (IsBool) return Bool ? s_true : s_false;
         return IsTime ? Time : (uint)_bits;
     }
 

@@ -10,8 +10,15 @@ internal sealed class Villager
         TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum();
         Role = new Role
         {
-            Uid = neighbour.Uid, Id = id, Account = "", Nation = neighbour.Nation, LoginTime = lastSeen,
-            Name = neighbour.Name, HeadId = face, Level = neighbour.Level, Power = Heroes.Sum(hero => hero.Power),
+            Uid = neighbour.Uid,
+            Id = id,
+            Account = "",
+            Nation = neighbour.Nation,
+            LoginTime = lastSeen,
+            Name = neighbour.Name,
+            HeadId = face,
+            Level = neighbour.Level,
+            Power = Heroes.Sum(hero => hero.Power),
         };
     }
 

@@ -14,6 +14,7 @@ public sealed class AccountLinkTests
         string castle = player.Record.GetString("name");
         player.Do(CityMgr.instance.EnterCityAsync(new()));
 
+        QarvoCredentials.Store("guest.abc", "made up", "guest"); // as the device remembers him
         UILink.ShowUI();
         game.Click("LinkUI", "links/qarvo/link");
         game.Register("rowan", "porridge");

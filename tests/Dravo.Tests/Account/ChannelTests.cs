@@ -13,9 +13,9 @@ public sealed class ChannelTests : IDisposable
     private const string Item = "5062";
     private const int ItemsInside = 3;
 
-    private GameServer m_server = null!;
-    private GameDriver m_game = null!;
-    private SimulatedPhone m_phone = null!;
+    private GameServer _server = null!;
+    private GameDriver _game = null!;
+    private SimulatedPhone _phone = null!;
 
     /// <param name="named">What the server knows the user as.</param>
     /// <param name="asksToQuit">The channel has no question of its own for somebody who leaves.</param>
@@ -48,31 +48,31 @@ public sealed class ChannelTests : IDisposable
         for (int i = 0; i < 4; i++)
         {
             SignIn();
-            m_game.Run(1);
+            _game.Run(1);
             Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
-            m_game.TakeErrors();
+            _game.TakeErrors();
         }
         SignIn();
         string uid = MakeRole();
-        Assert.Equal(named, m_server.World.Roles.Find(uid)!.Account);
+        Assert.Equal(named, _server.World.Roles.Find(uid)!.Account);
 
         if (UserPlatformMgr.instance.currentPayAdapter is not null)
             foreach (int delivered in (int[])[0, 0, 1, 2]) Buy(delivered);
 
         if (platform != "facebook")
         {
-            m_phone.SignOut();
+            _phone.SignOut();
             // This edition goes on behind the channel's menu.
             if (platform == "vorn") GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
         }
         else GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
-        m_game.WaitFor("PlatformLoginUI");
-        m_phone.User = "ben";
+        _game.WaitFor("PlatformLoginUI");
+        _phone.User = "ben";
         SignIn();
         MakeRole();
 
         GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
-        m_game.Until(() => asksToQuit ? UIMgr.instance.IsUIActive("MessageBox") : m_game.World.IsQuitting, what: "the end");
+        _game.Until(() => asksToQuit ? UIMgr.instance.IsUIActive("MessageBox") : _game.World.IsQuitting, what: "the end");
     }
 
     [Fact]
@@ -81,10 +81,10 @@ public sealed class ChannelTests : IDisposable
         Start("mobile", new JsonTree());
         SignIn();
         string uid = MakeRole();
-        string id = m_game.World.Device.Id;
-        Assert.Equal("device:" + id, m_server.World.Roles.Find(uid)!.Account);
+        string id = _game.World.Device.Id;
+        Assert.Equal("device:" + id, _server.World.Roles.Find(uid)!.Account);
 
-        using ServerClient thief = new ServerClient(m_server);
+        using ServerClient thief = new ServerClient(_server);
         JsonTree forged = Trees.Of(("login_platform_id", "mobile"), ("userID", id), ("token", new string('0', 64)));
         Assert.Equal("s_error_session_expired", await thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]));
     }
@@ -98,11 +98,11 @@ public sealed class ChannelTests : IDisposable
         AdController films = GlobalManager.main_actor!.GetAdController()!;
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         int had = player.diamond;
-        m_game.Until(() => films.CanWatch, what: "a film");
+        _game.Until(() => films.CanWatch, what: "a film");
 
         bool isPaid = false;
         films.PlayPointAd(_ => isPaid = true);
-        m_game.Until(() => isPaid, what: "the reward");
+        _game.Until(() => isPaid, what: "the reward");
 
         Assert.Equal((had + 5, false), (player.diamond, films.CanWatch));
     }
@@ -112,58 +112,59 @@ public sealed class ChannelTests : IDisposable
     {
         using Browser browser = new Browser();
         Start("welmo", new JsonTree());
-        using (ServerClient client = new ServerClient(m_server))
+        using (ServerClient client = new ServerClient(_server))
         {
             await client.Register("hiker", "porridge");
             await client.CreateRole("Hiker");
         }
-        m_game.LogIn("hiker", "porridge");
+        _game.LogIn("hiker", "porridge");
         GlobalManager.main_actor!.GetPayController()!.RequestPay(RechargeTable.Find(Product)!);
-        m_game.Until(() => browser.Page is not null, what: "the page");
+        _game.Until(() => browser.Page is not null, what: "the page");
 
         string order = browser.Read().Split("name=\"order\" value=\"")[1].Split('"')[0];
         Uri visit = new Uri($"{browser.Page}&order={order}");
         Assert.Contains("Thank you", browser.Press("pay", visit));
         Assert.Contains("This order is paid", browser.Press("pay", visit));
-        m_game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == ItemsInside, 60, "the basket");
+        _game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == ItemsInside, 60, "the basket");
     }
 
     public void Dispose()
     {
-        m_game.Dispose();
-        m_server.Dispose();
+        _game.Dispose();
+        _server.Dispose();
         PhoneHost.Current = null;
         UserPlatformMgr.instance.ForceInit();
     }
 
     private void Start(string platform, JsonTree script)
     {
-        m_server = GameServer.Start(new ServerOptions
+        _server = GameServer.Start(new ServerOptions
         {
-            PasswordRounds = 10, Neighbours = 0,
+            PasswordRounds = 10,
+            Neighbours = 0,
             Configuration = Trees.Of(("login_platform", platform), ("channel_key", Key), ("pay_page", "{server}/pay"),
                 // There the store takes the money.
                 ("pay_platform", platform == "google-play" ? "" : platform), ("ad", Trees.Of(("type", "admob"), ("max_times", 1), ("diamond", 5)))),
         });
-        PhoneHost.Current = m_phone = new SimulatedPhone(script, Key);
+        PhoneHost.Current = _phone = new SimulatedPhone(script, Key);
         UserPlatformMgr.instance.ForceInit(); // a program has one platform for all its life
-        m_game = new GameDriver(m_server);
-        m_game.ReachLogin();
+        _game = new GameDriver(_server);
+        _game.ReachLogin();
     }
 
-    private void SignIn() => m_game.Click("PlatformLoginUI", "enter_game");
+    private void SignIn() => _game.Click("PlatformLoginUI", "enter_game");
 
     private string MakeRole()
     {
-        m_game.ReadStory();
-        m_game.CreateRole("Hiker " + m_phone.User);
+        _game.ReadStory();
+        _game.CreateRole("Hiker " + _phone.User);
         return GlobalManager.main_actor!.GetMainActorController()!.uid;
     }
 
     private void Buy(int had)
     {
         GlobalManager.main_actor!.GetPayController()!.RequestPay(RechargeTable.Find(Product)!);
-        m_game.Run(3);
-        m_game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == had * ItemsInside, 60, $"delivery {had}");
+        _game.Run(3);
+        _game.Until(() => GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item) == had * ItemsInside, 60, $"delivery {had}");
     }
 }

@@ -6,8 +6,14 @@ public sealed class QuestRoadTests
 {
     private static readonly Dictionary<string, string> s_screens = new()
     {
-        ["friend"] = "FriendMainUI", ["twm"] = "ArenaEntryUI", ["alchemy"] = "AlchemyUI", ["endless"] = "EndlessForestUI", ["goblin"] = "ShopUI",
-        ["world_chat"] = "ChatMainUI", ["babel"] = "BabelUI", ["level"] = "LevelMapUI",
+        ["friend"] = "FriendMainUI",
+        ["twm"] = "ArenaEntryUI",
+        ["alchemy"] = "AlchemyUI",
+        ["endless"] = "EndlessForestUI",
+        ["goblin"] = "ShopUI",
+        ["world_chat"] = "ChatMainUI",
+        ["babel"] = "BabelUI",
+        ["level"] = "LevelMapUI",
     };
 
     [Fact]

@@ -5,7 +5,9 @@ namespace Dravo.Tests.Activities;
 /// <summary>The club of a platform: only its members get something, and only the platform says who is one.</summary>
 public sealed class YellowDiamondTests() : ServerTests(new ServerOptions
 {
-    PasswordRounds = 10, Testers = ["*"], Configuration = Trees.Of(("login_platform", "tencent"), ("channel_key", Key)),
+    PasswordRounds = 10,
+    Testers = ["*"],
+    Configuration = Trees.Of(("login_platform", "tencent"), ("channel_key", Key)),
 })
 {
     private const string Key = "a key of the test";

@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Server.Players;
 using Dravo.Tests.Net;
 
 namespace Dravo.Tests.Battle;

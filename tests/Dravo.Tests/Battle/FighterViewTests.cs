@@ -68,6 +68,21 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Beasts_are_drawn_behind_those_who_fight_them()
+    {
+        const string Ogre = "210";
+        using Field field = new Field(isWatched: true, change: static fighter =>
+        {
+            if (fighter.GetString("uid") == "b0") fighter.SetString("id", Ogre);
+        }).Still();
+        foreach (SceneObject fighter in field.Battle.GetAllHeros()) field.Place(fighter, 0, 3);
+        field.Game.Run(2);
+        Vector3 way = field.A().Position + Aside(field.A()) - field.B().Position - Aside(field.B());
+        Assert.True(Vector3.Dot(way, field.Grid.GetRightDirection()) > 2);
+        Assert.True(Vector3.Dot(way, field.Grid.GetForwardDirection()) <= 0); // everybody on his own side
+    }
+
+    [Fact]
     public void Two_blows_hold_one_wish_to_stand_out()
     {
         using Field field = new Field(isWatched: true).Still();

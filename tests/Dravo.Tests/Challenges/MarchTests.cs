@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Challenges;
 
 /// <summary>The march: wounds that come along, a box at the end of a battle, and a new beginning.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Challenges;
 
 /// <summary>The watch over the pie, from its door to its last crumb.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-using Dravo.Server;
 using Dravo.Tests.Ui;
 
 namespace Dravo.Tests.City;

@@ -47,7 +47,11 @@ public sealed class DeviceTests : IDisposable
     public void Only_pages_and_letters_are_opened()
     {
         List<string> opened = new List<string>();
-        WebPages.Opener = page => opened.Add(page.Scheme);
+        WebPages.Opener = page =>
+        {
+            opened.Add(page.Scheme);
+            return true;
+        };
         foreach (string address in new[] { "https://example.org/a?b=c", "file:///etc/passwd", "calc.exe", "javascript:alert(1)", "mailto:help@example.org", "/bin/sh" })
             WebPages.Open(address);
         WebPages.Opener = null;

@@ -77,7 +77,7 @@ public sealed class LessonTests
         float end = game.World.Clock.Time + seconds;
         while (!isThere())
         {
-            Assert.True(game.World.Clock.Time < end, 
+            Assert.True(game.World.Clock.Time < end,
                 $"the guide has led nowhere: {string.Join(", ", game.LogLines.Where(static line => line.StartsWith("guide start", StringComparison.Ordinal)))}");
             if (PlayerHand.IsReady("HeroDialogUI")) game.Click("HeroDialogUI", "NextBtn");
             else if (Array.Find(s_news, PlayerHand.IsReady) is { } news) UIMgr.instance.CloseUI(news);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Heroes;
 
 /// <summary>The way of a player who makes a hero stronger, from the hero list through the screens behind it.</summary>

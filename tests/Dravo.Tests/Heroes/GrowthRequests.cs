@@ -1,5 +1,3 @@
-using Dravo.Tests.Server;
-
 namespace Dravo.Tests.Heroes;
 
 internal sealed class GrowthRequests : RequestCases

@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Tests.Server;
 
 namespace Dravo.Tests.Heroes;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Items;
 
 /// <summary>Frames and marks by which players tell at a glance how good a thing is.</summary>

@@ -1,6 +1,5 @@
 using Dravo.Server;
 using Dravo.Server.Features;
-using Dravo.Tests.Server;
 
 namespace Dravo.Tests.Items;
 

@@ -1,5 +1,3 @@
-using Dravo.Tests.Server;
-
 namespace Dravo.Tests.Items;
 
 /// <summary>A server that dies while somebody pays: asked again, it has sold once and taken the price once.</summary>

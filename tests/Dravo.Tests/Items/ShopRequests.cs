@@ -1,5 +1,3 @@
-using Dravo.Tests.Server;
-
 namespace Dravo.Tests.Items;
 
 internal sealed class ShopRequests : RequestCases

@@ -5,7 +5,7 @@ internal sealed class Browser : IDisposable
 {
     private readonly HttpClient _http = new();
 
-    public Browser() => WebPages.Opener = page => Page = page;
+    public Browser() => WebPages.Opener = page => (Page = page) is not null;
 
     public Uri? Page { get; set; }
 

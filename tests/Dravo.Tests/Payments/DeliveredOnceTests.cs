@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using Dravo.Server;
 
 namespace Dravo.Tests.Payments;
@@ -96,7 +95,10 @@ public sealed class DeliveredOnceTests : IDisposable
 
     private void StartServer() => _server = GameServer.Start(new ServerOptions
     {
-        PasswordRounds = 10, DataFolder = _folder, Port = _port, Neighbours = 0,
+        PasswordRounds = 10,
+        DataFolder = _folder,
+        Port = _port,
+        Neighbours = 0,
         Configuration = Trees.Of(("pay_platform", _way), ("google_public_key", _phone.PublicKey), ("store_public_key", _phone.PublicKey), ("secret_key", Key), ("pay_sign_key", Key)),
     });
 

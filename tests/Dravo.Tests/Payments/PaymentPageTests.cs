@@ -15,7 +15,8 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
         string info = PaymentPages.InfoOf(client.Uid, order, Trees.Of(("id", product)));
         using HttpRequestMessage request = new HttpRequestMessage(HttpMethod.Post, $"{_server.Url}/pay/till?info={info}")
         {
-            Content = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]), Headers = { { "Origin", origin ?? _server.Url } },
+            Content = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]),
+            Headers = { { "Origin", origin ?? _server.Url } },
         };
         using HttpResponseMessage answer = await _http.SendAsync(request);
         return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : answer.StatusCode.ToString();

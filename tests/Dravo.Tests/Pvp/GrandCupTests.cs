@@ -6,7 +6,12 @@ namespace Dravo.Tests.Pvp;
 [TakesLong]
 public sealed class GrandCupTests() : ServerTests(new ServerOptions
 {
-    PasswordRounds = 10, Testers = ["*"], Seed = 1, ZoneMinutes = 0, Neighbours = 30, FightProgram = s_quickFights,
+    PasswordRounds = 10,
+    Testers = ["*"],
+    Seed = 1,
+    ZoneMinutes = 0,
+    Neighbours = 30,
+    FightProgram = s_quickFights,
 })
 {
     /// <summary>Stands in for the program that fights: side A wins each battle at once.</summary>

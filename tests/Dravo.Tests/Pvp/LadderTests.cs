@@ -1,6 +1,5 @@
 using Dravo.Desktop;
 using Dravo.Server;
-using Dravo.Server.Players;
 
 namespace Dravo.Tests.Pvp;
 

@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Server.Storage;
 
 namespace Dravo.Tests.Server;
 

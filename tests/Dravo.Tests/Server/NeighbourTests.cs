@@ -207,7 +207,13 @@ public sealed partial class NeighbourTests() : ServerTests(new ServerOptions { P
         for (var number = 0; number < 49; number++)
             await server.World.Database.Run(server.World.Roles.Enter(new Role
             {
-                Uid = $"p{number}", Id = 500_000 + number, Account = "crowd", Nation = "1", Name = $"Guest {number}", HeadId = "1", LoginTime = server.Clock.UtcNow,
+                Uid = $"p{number}",
+                Id = 500_000 + number,
+                Account = "crowd",
+                Nation = "1",
+                Name = $"Guest {number}",
+                HeadId = "1",
+                LoginTime = server.Clock.UtcNow,
             }));
         server.Clock.Shift += TimeSpan.FromDays(1);
         List<string> left = server.World.Village.In("1").Walkers.Select(neighbour => neighbour.Uid).ToList();

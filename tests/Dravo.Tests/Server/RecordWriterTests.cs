@@ -1,6 +1,5 @@
 using Dravo.Server;
 using Dravo.Server.Players;
-using Dravo.Server.Storage;
 
 namespace Dravo.Tests.Server;
 

@@ -46,13 +46,32 @@ public sealed class StrangeRequestTests() : ServerTests(new ServerOptions { Pass
 
     private static Dictionary<string, object?[]> SensibleValues(string[] heroes) => new()
     {
-        ["id"] = ["101", "117"], ["item_id"] = s_things, ["count"] = [1, 2], ["hero_uid"] = heroes, ["hero_id"] = ["100"],
+        ["id"] = ["101", "117"],
+        ["item_id"] = s_things,
+        ["count"] = [1, 2],
+        ["hero_uid"] = heroes,
+        ["hero_id"] = ["100"],
         ["hero_use_info"] = [Trees.Of(("5004", Trees.Of(("itemAdd", 1)))), Trees.Of((heroes[0], 1))],
-        ["skill_id"] = ["1001", "1002", "1391"], ["times"] = [1, 2], ["memory_id"] = ["2", "3", "4"], ["level_id"] = s_levels, ["multi"] = [true, false],
-        ["area_id"] = ["1", "2"], ["box_index"] = ["1", "2"], ["result"] = ["success", "fail"], ["dead_count"] = [0, 1], ["mode"] = ["mainline", "babel"],
-        ["formation"] = [Trees.Of(("0", Trees.Of(("heroes", Trees.Of((heroes[0], new JsonTree()))))))], ["no"] = [1, 2], ["name"] = ["One", "Two"],
-        ["name2"] = ["Three"], ["team"] = [Trees.Of((heroes[0], new JsonTree()))], ["pp_id"] = ["1", "101"], ["type_id"] = ["a", "b"],
-        ["select_id"] = ["GATK3"], ["channel"] = ["world"], ["words"] = ["Hello"],
+        ["skill_id"] = ["1001", "1002", "1391"],
+        ["times"] = [1, 2],
+        ["memory_id"] = ["2", "3", "4"],
+        ["level_id"] = s_levels,
+        ["multi"] = [true, false],
+        ["area_id"] = ["1", "2"],
+        ["box_index"] = ["1", "2"],
+        ["result"] = ["success", "fail"],
+        ["dead_count"] = [0, 1],
+        ["mode"] = ["mainline", "babel"],
+        ["formation"] = [Trees.Of(("0", Trees.Of(("heroes", Trees.Of((heroes[0], new JsonTree()))))))],
+        ["no"] = [1, 2],
+        ["name"] = ["One", "Two"],
+        ["name2"] = ["Three"],
+        ["team"] = [Trees.Of((heroes[0], new JsonTree()))],
+        ["pp_id"] = ["1", "101"],
+        ["type_id"] = ["a", "b"],
+        ["select_id"] = ["GATK3"],
+        ["channel"] = ["world"],
+        ["words"] = ["Hello"],
     };
 
     private T OneOf<T>(T[] values) => values[_dice.Below(values.Length)];

@@ -6,7 +6,8 @@ namespace Dravo.Tests.Social;
 /// <summary>Friends from outside the game bring gifts: once each, and only for what is true.</summary>
 public sealed class OutsideFriendsTests() : ServerTests(new ServerOptions
 {
-    PasswordRounds = 10, Testers = ["*"],
+    PasswordRounds = 10,
+    Testers = ["*"],
     Configuration = Trees.Of(("channel_key", Key), ("social_system", Trees.Of(("provider", "qarvo"))), ("support_invitation_codes", true)),
 })
 {

@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;
 

@@ -1,6 +1,5 @@
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
-using Xunit;
 
 namespace Dravo.Tests.Style;
 

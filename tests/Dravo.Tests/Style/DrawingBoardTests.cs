@@ -1,7 +1,6 @@
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using SkiaSharp;
-using Xunit;
 
 namespace Dravo.Tests.Style;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Dravo.Engine.Style;
-using Xunit;
 
 namespace Dravo.Tests.Style;
 

@@ -1,7 +1,6 @@
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
 using SkiaSharp;
-using Xunit;
 
 namespace Dravo.Tests.Style;
 

@@ -1,6 +1,5 @@
 using System.Net;
 using Dravo.Engine.Net;
-using Dravo.Server;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;

@@ -17,6 +17,13 @@ public sealed partial class GameDriver
         Touch(PlayerHand.PlaceOf(Widget(screen, path)));
     }
 
+    /// <summary>As people do who know it from their desktop.</summary>
+    public void DoubleClick(string screen, string path)
+    {
+        Click(screen, path);
+        Touch(World.Input.PointerPosition);
+    }
+
     /// <summary>Presses a button of the open message box, counted from 0.</summary>
     public void ClickAnswer(int index)
     {

@@ -15,7 +15,12 @@ public sealed class PlayingClient : IDisposable
     {
         _options = new ServerOptions
         {
-            PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram, DataFolder = folder, Port = folder is null ? 0 : Loopback.FreePort(),
+            PasswordRounds = 10,
+            Testers = ["*"],
+            Seed = 1,
+            FightProgram = fightProgram,
+            DataFolder = folder,
+            Port = folder is null ? 0 : Loopback.FreePort(),
             Configuration = settings,
         };
         Server = GameServer.Start(_options);

@@ -1,5 +1,3 @@
-using Dravo.Server;
-
 namespace Dravo.Tests.Support;
 
 /// <summary>

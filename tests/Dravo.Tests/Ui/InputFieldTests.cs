@@ -167,4 +167,23 @@ public sealed class InputFieldTests : IDisposable
             Assert.Equal((false, isOpen), (field.IsFocused, UIMgr.instance.IsUIActive("MessageBox")));
         }
     }
+
+    [Fact]
+    public void A_screen_about_a_text_takes_the_first_letter_and_the_first_escape()
+    {
+        _ui.Dispose();
+        using GameDriver game = new GameDriver();
+        game.Step();
+        UIMgr.instance.ShowMessageBox("Really?");
+        game.Run(1);
+        InputField field = UiTemplates.CreateFromText("<screen><input takes-keys=\"yes\"/></screen>", "Test", UIMgr.uiRoot).GetComponentInChildren<InputField>()!;
+        game.Step();
+        game.World.Input.Report(new InputEvent(InputKind.Text, Text: "a"));
+        game.Step();
+        Assert.Equal("a", field.Text);
+        field.Text = "";
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
 }

@@ -27,6 +27,13 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["second", "below"], heard);
     }
 
+    [Theory]
+    [InlineData("X 30", "×30")]
+    [InlineData("[00FF00]Loaf[-] X 3, Key x 2", "[00FF00]Loaf[-] ×3, Key ×2")]
+    [InlineData("Lv 7 to Lv.12", "Lv.7 to Lv.12")]
+    [InlineData("Max 5, 1280x800, x2y, Box X", "Max 5, 1280x800, x2y, Box X")]
+    public void Amounts_and_levels_are_written_in_one_way(string text, string expected) => Assert.Equal(expected, Writing.Unify(text));
+
     [Fact]
     public void A_button_runs_its_listener_and_its_own_list_and_a_disabled_one_runs_neither()
     {

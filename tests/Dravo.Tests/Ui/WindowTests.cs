@@ -83,6 +83,29 @@ public sealed class WindowTests : IDisposable
         Assert.False(Screens.IsUIActive("MessageBox"));
     }
 
+    [Fact]
+    public void A_toast_lets_the_player_reach_what_it_covers()
+    {
+        Open("SamplePageUI");
+        Screens.ShowMessage("news");
+        _game.Run(0.3f);
+        SceneObject toast = Find("AutoHiddenMessageUI").topFrame!;
+        Assert.NotEqual(toast, UiInput.Pick(PlayerHand.PlaceOf(toast)));
+    }
+
+    [Fact]
+    public void The_second_half_of_a_double_click_does_not_answer_what_the_first_half_opened()
+    {
+        Open("SamplePageUI");
+        List<string> answers = [];
+        Find("SamplePageUI").xButton("gear")!.SetListener(() => Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel")));
+        _game.DoubleClick("SamplePageUI", "gear");
+        _game.Run(0.5f);
+        Assert.Empty(answers);
+        _game.ClickAnswer(0);
+        Assert.Single(answers);
+    }
+
     private static XUI Find(string name) => Screens.FindUI(name)!.GetComponent<XUI>()!;
 
     private void Open(string name)

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>Bosses through the screens: what a team hits counts for everybody.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>Days outside the gates, through the screens.</summary>

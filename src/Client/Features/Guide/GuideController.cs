@@ -10,7 +10,10 @@ public sealed partial class GuideController : XActorBehaviour
     /// <summary>What a screen tells when it is shown, or at least after a lesson.</summary>
     private static readonly Dictionary<string, string> s_moments = new()
     {
-        ["MainUI"] = "city", ["MainLineUI"] = "mainline_ui_show", ["LevelMapUI"] = "dungeon_ui_show", ["HeroListUI"] = "hero_list_ui_show",
+        ["MainUI"] = "city",
+        ["MainLineUI"] = "mainline_ui_show",
+        ["LevelMapUI"] = "dungeon_ui_show",
+        ["HeroListUI"] = "hero_list_ui_show",
         ["LevelInfoUI"] = "level_info_ui_show",
     };
 

@@ -5,14 +5,25 @@ public sealed partial class HeroController
 {
     private static readonly Dictionary<int, string> s_talentIconMap = new()
     {
-        [1] = "talent_tank", [2] = "talent_mage", [3] = "talent_warrior", [4] = "talent_archer", [5] = "talent_assassin", [6] = "talent_priest",
+        [1] = "talent_tank",
+        [2] = "talent_mage",
+        [3] = "talent_warrior",
+        [4] = "talent_archer",
+        [5] = "talent_assassin",
+        [6] = "talent_priest",
     };
 
     private static readonly Dictionary<int, string> s_classMap = s_talentIconMap.ToDictionary(static p => p.Key, static p => "s_" + p.Value);
 
     private static readonly Dictionary<int, string> s_elementIconMap = new()
     {
-        [1] = "e_water", [2] = "e_fire", [3] = "e_thunder", [4] = "e_earth", [5] = "e_holy", [6] = "e_dark", [7] = "e_poison",
+        [1] = "e_water",
+        [2] = "e_fire",
+        [3] = "e_thunder",
+        [4] = "e_earth",
+        [5] = "e_holy",
+        [6] = "e_dark",
+        [7] = "e_poison",
     };
 
     private static readonly Dictionary<int, string> s_elementNameMap = s_elementIconMap.ToDictionary(static p => p.Key, static p => "s_e_type_" + p.Key);

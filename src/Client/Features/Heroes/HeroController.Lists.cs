@@ -8,10 +8,19 @@ public sealed partial class HeroController
     /// <summary>The filter tabs of hero lists.</summary>
     public static readonly IReadOnlyDictionary<string, HERO_TYPE> s_heroType = new Dictionary<string, HERO_TYPE>
     {
-        ["Water"] = HERO_TYPE.WATER, ["Fire"] = HERO_TYPE.FIRE, ["Electricity"] = HERO_TYPE.ELECTRICITY, ["Earth"] = HERO_TYPE.EARTH,
-        ["Holy"] = HERO_TYPE.HOLY, ["Dark"] = HERO_TYPE.DARK, ["Poison"] = HERO_TYPE.POISON,
-        ["Tank"] = HERO_TYPE.TANK, ["Mage"] = HERO_TYPE.MAGE, ["Warrior"] = HERO_TYPE.WARRIOR, ["Archer"] = HERO_TYPE.ARCHER,
-        ["Assassin"] = HERO_TYPE.ASSASSIN, ["Priest"] = HERO_TYPE.PRIEST,
+        ["Water"] = HERO_TYPE.WATER,
+        ["Fire"] = HERO_TYPE.FIRE,
+        ["Electricity"] = HERO_TYPE.ELECTRICITY,
+        ["Earth"] = HERO_TYPE.EARTH,
+        ["Holy"] = HERO_TYPE.HOLY,
+        ["Dark"] = HERO_TYPE.DARK,
+        ["Poison"] = HERO_TYPE.POISON,
+        ["Tank"] = HERO_TYPE.TANK,
+        ["Mage"] = HERO_TYPE.MAGE,
+        ["Warrior"] = HERO_TYPE.WARRIOR,
+        ["Archer"] = HERO_TYPE.ARCHER,
+        ["Assassin"] = HERO_TYPE.ASSASSIN,
+        ["Priest"] = HERO_TYPE.PRIEST,
     };
 
     /// <summary>Whether a hero exists in this edition of the game.</summary>

@@ -5,10 +5,10 @@ public sealed partial class CastleController
 {
     private const string Strides = "1000";
 
-    private List<JsonTree> m_s_list = [];
+    private List<JsonTree> m_found = [];
 
     /// <summary>What the last search has found.</summary>
-    public List<JsonTree> SearchList => m_s_list;
+    public List<JsonTree> SearchList => m_found;
 
     public int CaveTimes => m_propCtrl.GetInt("castle.cave_times");
 
@@ -23,11 +23,11 @@ public sealed partial class CastleController
     public void SearchCastle(List<string> types, int level, XCallbackFunc cb) =>
         Server.Ask("castle/searchCastle", JsonTree.Create("types", types, "level", level), reply =>
         {
-            m_s_list = reply.GetSubJsonTreeList("info");
+            m_found = reply.GetSubJsonTreeList("info");
             cb(reply);
         });
 
-    public void RemoveCastleFromSearchList(string castle_uid) => m_s_list.RemoveAll(castle => castle.GetString("uid") == castle_uid);
+    public void RemoveCastleFromSearchList(string castle_uid) => m_found.RemoveAll(castle => castle.GetString("uid") == castle_uid);
 
     public static string GetCastleDistance(int posAx, int posAy, int posBx, int posBy) =>
         GetCastleDistanceByFloat(posAx, posAy, posBx, posBy).ToString("f2", CultureInfo.InvariantCulture);

@@ -9,7 +9,7 @@ namespace Dravo.Client;
 public sealed class BattleLooks : Looks
 {
     /// <summary>Texts over a fight are tinted as a whole: a light line takes a dark shade of each colour.</summary>
-    private static readonly SKColor s_line = Colours.Hex(0x4A322C);
+    private static readonly SKColor s_line = Colours.Hex(0x38241F);
 
     public override IReadOnlyDictionary<string, Skin> Skins { get; } = new Dictionary<string, Skin>
     {

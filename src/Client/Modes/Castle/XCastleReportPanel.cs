@@ -1,16 +1,12 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The row of a report from the map: the server's description, and what was gained.</summary>
 public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
 {
     private JsonTree m_report = JsonTree.Empty;
-    private XUI? m_ui;
 
     public void SetReport(XUI parent, JsonTree report)
     {
-        m_ui = parent;
         m_report = report;
         UpdateUI();
     }

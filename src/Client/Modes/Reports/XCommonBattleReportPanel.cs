@@ -6,11 +6,9 @@ namespace Dravo.Client;
 public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
 {
     private JsonTree m_report = JsonTree.Empty;
-    private XUI? m_ui;
 
     public void SetReport(XUI parent, JsonTree report)
     {
-        m_ui = parent;
         m_report = report;
         UpdateUI();
     }

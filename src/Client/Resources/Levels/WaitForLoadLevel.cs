@@ -13,9 +13,9 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
 
     private const string LoadingScreen = "SceneLoadingUI";
 
-    private const float m_perLoadLevel = 0.4f;
-    private const float m_perInitScene = 0.1f;
-    private const float m_perPreLoad = 0.4f;
+    private const float PerLoadLevel = 0.4f;
+    private const float PerInitScene = 0.1f;
+    private const float PerPreLoad = 0.4f;
 
     private readonly string m_levelName = name;
     private readonly ILoadLevelCallback? m_load_listener = load_listener;
@@ -38,10 +38,10 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
     {
         get
         {
-            if (m_sceneBundleAsync is not null) return m_perLoadLevel * m_sceneBundleAsync.progress;
-            if (m_asyncLoadLevel is not null) return m_perLoadLevel * m_asyncLoadLevel.Progress;
-            if (m_initingScene) return m_perInitScene * m_load_listener!.GetLoadProgress();
-            return m_preLoadAsync is { isLoadOver: false } ? m_perPreLoad * m_preLoadAsync.progress : 0;
+            if (m_sceneBundleAsync is not null) return PerLoadLevel * m_sceneBundleAsync.progress;
+            if (m_asyncLoadLevel is not null) return PerLoadLevel * m_asyncLoadLevel.Progress;
+            if (m_initingScene) return PerInitScene * m_load_listener!.GetLoadProgress();
+            return m_preLoadAsync is { isLoadOver: false } ? PerPreLoad * m_preLoadAsync.progress : 0;
         }
     }
 
@@ -78,7 +78,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         if (m_state == STATE.ERROR) yield break;
 
         m_sceneBundleAsync = null;
-        m_progressBase += m_perLoadLevel;
+        m_progressBase += PerLoadLevel;
         PrepareRoot();
         scene.SetBool("loaded", true);
 
@@ -88,9 +88,9 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
             yield return m_load_listener.StartLoad("scene_load_ok", JsonTree.Empty);
             m_initingScene = false;
         }
-        m_progressBase += m_perInitScene;
+        m_progressBase += PerInitScene;
         if (GlobalManager.instance.currentState is BattleState) yield return __PreLoadResource();
-        m_progressBase += m_perPreLoad;
+        m_progressBase += PerPreLoad;
         if (m_load_listener is not null) yield return m_load_listener.OnLoadOver("scene_all_ready", JsonTree.Empty);
 
         UIMgr.instance.CloseUI(LoadingScreen);

@@ -6,6 +6,9 @@ public sealed class UIAutoHiddenMessage : PassingUI
 {
     private const float Time = 3;
 
+    /// <summary>It may lie over what it complains about.</summary>
+    public UIAutoHiddenMessage() => m_clickThrough = true;
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

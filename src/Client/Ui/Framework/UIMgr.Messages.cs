@@ -1,6 +1,3 @@
-using Dravo.Engine.Sound;
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 public enum MessageBoxMode { OK = 0, OK_CANCEL = 1, OK_NO_CANCEL = 2, CUSTOM = 3 }

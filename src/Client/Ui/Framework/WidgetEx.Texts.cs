@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Engine.Text;
 using Dravo.Engine.Ui;
 

@@ -5,19 +5,19 @@ public sealed class Diffuser(params int[] lengths)
 {
     private const float Feedback = 0.62f;
 
-    private readonly float[][] lines = lengths.Select(length => new float[length]).ToArray();
-    private readonly int[] places = new int[lengths.Length];
+    private readonly float[][] _lines = lengths.Select(length => new float[length]).ToArray();
+    private readonly int[] _places = new int[lengths.Length];
 
     public float Next(float sample)
     {
-        for (int l = 0; l < lines.Length; l++)
+        for (int l = 0; l < _lines.Length; l++)
         {
-            float[] line = lines[l];
-            int place = places[l];
+            float[] line = _lines[l];
+            int place = _places[l];
             float delayed = line[place];
             float passed = delayed - Feedback * sample;
             line[place] = sample + Feedback * passed;
-            places[l] = place + 1 == line.Length ? 0 : place + 1;
+            _places[l] = place + 1 == line.Length ? 0 : place + 1;
             sample = passed;
         }
         return sample;

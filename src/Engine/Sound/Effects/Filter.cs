@@ -14,39 +14,39 @@ public sealed class Filter(FilterKind kind, float sharpness)
 {
     private const float HighestCorner = Recording.SampleRate * 0.45f;
 
-    private readonly float damping = 1 / sharpness;
-    private float corner;
-    private float first;
-    private float second;
-    private float gain1;
-    private float gain2;
-    private float gain3;
+    private readonly float _damping = 1 / sharpness;
+    private float _corner;
+    private float _first;
+    private float _second;
+    private float _gain1;
+    private float _gain2;
+    private float _gain3;
 
     public void MoveTo(float hertz)
     {
-        if (hertz == corner)
+        if (hertz == _corner)
         {
             return;
         }
-        corner = hertz;
+        _corner = hertz;
         float warped = MathF.Tan(MathF.PI * Math.Clamp(hertz, 10, HighestCorner) / Recording.SampleRate);
-        gain1 = 1 / (1 + warped * (warped + damping));
-        gain2 = warped * gain1;
-        gain3 = warped * gain2;
+        _gain1 = 1 / (1 + warped * (warped + _damping));
+        _gain2 = warped * _gain1;
+        _gain3 = warped * _gain2;
     }
 
     public float Next(float sample)
     {
-        float rest = sample - second;
-        float band = gain1 * first + gain2 * rest;
-        float low = second + gain2 * first + gain3 * rest;
-        first = 2 * band - first;
-        second = 2 * low - second;
+        float rest = sample - _second;
+        float band = _gain1 * _first + _gain2 * rest;
+        float low = _second + _gain2 * _first + _gain3 * rest;
+        _first = 2 * band - _first;
+        _second = 2 * low - _second;
         return kind switch
         {
             FilterKind.Low => low,
-            FilterKind.High => sample - damping * band - low,
-            _ => damping * band,
+            FilterKind.High => sample - _damping * band - low,
+            _ => _damping * band,
         };
     }
 

@@ -9,14 +9,14 @@ public sealed class Mouth(string vowels, float throat)
 
     private static readonly float[] s_widths = [190, 190, 220, 280];
 
-    private readonly float[][] shapes = vowels.Select(ShapeOf).ToArray();
+    private readonly float[][] _shapes = vowels.Select(ShapeOf).ToArray();
 
     public void Apply(Span<float> samples)
     {
         Filter[] filters = new Filter[Resonances];
         for (int r = 0; r < Resonances; r++)
         {
-            filters[r] = new Filter(FilterKind.Band, shapes[0][r] / s_widths[r]);
+            filters[r] = new Filter(FilterKind.Band, _shapes[0][r] / s_widths[r]);
         }
         for (int i = 0; i < samples.Length; i++)
         {
@@ -35,13 +35,13 @@ public sealed class Mouth(string vowels, float throat)
 
     private void Shape(Filter[] filters, float progress)
     {
-        float place = progress * (shapes.Length - 1);
+        float place = progress * (_shapes.Length - 1);
         int from = (int)place;
-        int to = Math.Min(from + 1, shapes.Length - 1);
+        int to = Math.Min(from + 1, _shapes.Length - 1);
         float share = place - from;
         for (int r = 0; r < Resonances; r++)
         {
-            filters[r].MoveTo((shapes[from][r] + (shapes[to][r] - shapes[from][r]) * share) * throat);
+            filters[r].MoveTo((_shapes[from][r] + (_shapes[to][r] - _shapes[from][r]) * share) * throat);
         }
     }
 

@@ -9,12 +9,12 @@ public sealed class Room(RoomDescription description)
 
     private static readonly int[] s_lengths = [601, 797, 1031, 1249, 1523, 1801, 2111, 2467];
 
-    private readonly Diffuser diffuseLeft = new(113, 199, 337, 491);
-    private readonly Diffuser diffuseRight = new(131, 181, 367, 463);
-    private readonly float[][] lines = s_lengths.Select(length => new float[length]).ToArray();
-    private readonly float[] losses = s_lengths.Select(length => LossFor(length, description.Size)).ToArray();
-    private readonly float[] dull = new float[s_lengths.Length];
-    private readonly int[] places = new int[s_lengths.Length];
+    private readonly Diffuser _diffuseLeft = new(113, 199, 337, 491);
+    private readonly Diffuser _diffuseRight = new(131, 181, 367, 463);
+    private readonly float[][] _lines = s_lengths.Select(length => new float[length]).ToArray();
+    private readonly float[] _losses = s_lengths.Select(length => LossFor(length, description.Size)).ToArray();
+    private readonly float[] _dull = new float[s_lengths.Length];
+    private readonly int[] _places = new int[s_lengths.Length];
 
     /// <summary>Adds the room to a recording that has silence left at its end for the reverberation.</summary>
     public void Apply(Recording recording)
@@ -24,7 +24,7 @@ public sealed class Room(RoomDescription description)
         float[] right = (float[])recording.Right.Clone();
         for (int i = delay; i < recording.Length; i++)
         {
-            (float wetLeft, float wetRight) = Next(diffuseLeft.Next(left[i - delay]), diffuseRight.Next(right[i - delay]));
+            (float wetLeft, float wetRight) = Next(_diffuseLeft.Next(left[i - delay]), _diffuseRight.Next(right[i - delay]));
             recording.Left[i] += wetLeft * description.Mix;
             recording.Right[i] += wetRight * description.Mix;
         }
@@ -36,16 +36,16 @@ public sealed class Room(RoomDescription description)
         float sum = 0;
         for (int l = 0; l < s_lengths.Length; l++)
         {
-            float value = lines[l][places[l]];
-            dull[l] += (value - dull[l]) * (1 - description.Damping);
-            outputs[l] = dull[l] * losses[l];
+            float value = _lines[l][_places[l]];
+            _dull[l] += (value - _dull[l]) * (1 - description.Damping);
+            outputs[l] = _dull[l] * _losses[l];
             sum += outputs[l];
         }
         float shared = sum * 2 / s_lengths.Length;
         for (int l = 0; l < s_lengths.Length; l++)
         {
-            lines[l][places[l]] = outputs[l] - shared + (l % 2 == 0 ? left : right);
-            places[l] = places[l] + 1 == s_lengths[l] ? 0 : places[l] + 1;
+            _lines[l][_places[l]] = outputs[l] - shared + (l % 2 == 0 ? left : right);
+            _places[l] = _places[l] + 1 == s_lengths[l] ? 0 : _places[l] + 1;
         }
         float wetLeft = outputs[0] - outputs[2] + outputs[4] - outputs[6];
         float wetRight = outputs[1] - outputs[3] + outputs[5] - outputs[7];

@@ -7,9 +7,9 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 
     private static readonly int[] s_drumSteps = [1, 1, 5, 8];
 
-    private readonly Scale scale = new(piece.Key);
-    private readonly List<ScoreNote> notes = [];
-    private readonly Dictionary<string, VoiceLeader> leaders = [];
+    private readonly Scale _scale = new(piece.Key);
+    private readonly List<ScoreNote> _notes = [];
+    private readonly Dictionary<string, VoiceLeader> _leaders = [];
 
     public Score Write()
     {
@@ -18,8 +18,8 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
         foreach (string name in piece.Form.Split(' '))
         {
             SectionDescription section = FindSection(name);
-            ChordLine chords = new ChordLine(section.Chords, scale, piece.Beats);
-            int before = notes.Count;
+            ChordLine chords = new ChordLine(section.Chords, _scale, piece.Beats);
+            int before = _notes.Count;
             WriteMelodies(section, chords.Bars, start);
             WriteHarmonies(section, chords, start);
             WriteBass(section, chords, start);
@@ -29,7 +29,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
             allChords.AddRange(chords.Chords.Select(placed => placed with { Beat = placed.Beat + start }));
             start += length;
         }
-        return new Score(piece, notes, allChords, start);
+        return new Score(piece, _notes, allChords, start);
     }
 
     private SectionDescription FindSection(string name)
@@ -43,10 +43,10 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 
     private void WriteMelodies(SectionDescription section, int bars, double start)
     {
-        MelodyReader reader = new MelodyReader(scale, piece.Beats, motifs);
+        MelodyReader reader = new MelodyReader(_scale, piece.Beats, motifs);
         foreach ((string track, string text) in section.Melody)
         {
-            notes.AddRange(reader.Read(text, track, FindTrack(track).Octave, start, bars));
+            _notes.AddRange(reader.Read(text, track, FindTrack(track).Octave, start, bars));
         }
     }
 
@@ -80,10 +80,10 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
                     : new ScoreNote(track, key, start + placed.Beat, placed.Beats, 1);
                 now.Add(key, note);
             }
-            notes.AddRange(held.Values);
+            _notes.AddRange(held.Values);
             held = now;
         }
-        notes.AddRange(held.Values);
+        _notes.AddRange(held.Values);
     }
 
     private void WriteBass(SectionDescription section, ChordLine chords, double start)
@@ -112,7 +112,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
         foreach ((string track, string text) in section.Rhythm)
         {
             int octave = FindTrack(track).Octave;
-            WritePattern(track, text, chords, start, (voice, _, _) => scale.KeyOf(s_drumSteps[voice], octave));
+            WritePattern(track, text, chords, start, (voice, _, _) => _scale.KeyOf(s_drumSteps[voice], octave));
         }
     }
 
@@ -127,7 +127,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
             {
                 double from = Math.Max(step.Beat, chord.Beat);
                 double to = Math.Min(step.Beat + step.Beats, chord.Beat + chord.Beats);
-                notes.AddRange(step.Voices.Select(voice =>
+                _notes.AddRange(step.Voices.Select(voice =>
                     new ScoreNote(track, keyOf(voice, chord, from), start + from, to - from, step.Accent)));
             }
         }
@@ -157,11 +157,11 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     {
         float from = strength.FirstOrDefault(0.7f);
         float to = strength.LastOrDefault(0.7f);
-        for (int i = firstNote; i < notes.Count; i++)
+        for (int i = firstNote; i < _notes.Count; i++)
         {
-            double progress = (notes[i].Beat - start) / length;
+            double progress = (_notes[i].Beat - start) / length;
             double now = from + (to - from) * progress;
-            notes[i] = notes[i] with { Strength = (float)(notes[i].Strength * now * StressOf(notes[i].Beat)) };
+            _notes[i] = _notes[i] with { Strength = (float)(_notes[i].Strength * now * StressOf(_notes[i].Beat)) };
         }
     }
 
@@ -181,11 +181,11 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
 
     private VoiceLeader FindLeader(string track)
     {
-        if (!leaders.TryGetValue(track, out VoiceLeader? leader))
+        if (!_leaders.TryGetValue(track, out VoiceLeader? leader))
         {
             TrackDescription description = FindTrack(track);
             leader = new VoiceLeader((description.Octave + 1) * 12, description.Voices);
-            leaders.Add(track, leader);
+            _leaders.Add(track, leader);
         }
         return leader;
     }

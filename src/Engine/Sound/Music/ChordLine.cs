@@ -7,7 +7,7 @@ public readonly record struct PlacedChord(Chord Chord, double Beat, double Beats
 /// "I I I V" holds I for three quarters of the bar.</summary>
 public sealed class ChordLine
 {
-    private readonly List<PlacedChord> chords = [];
+    private readonly List<PlacedChord> _chords = [];
 
     public ChordLine(string text, Scale scale, int beats)
     {
@@ -20,11 +20,11 @@ public sealed class ChordLine
             {
                 if (place > 0 && name == names[place - 1])
                 {
-                    chords[^1] = chords[^1] with { Beats = chords[^1].Beats + length };
+                    _chords[^1] = _chords[^1] with { Beats = _chords[^1].Beats + length };
                 }
                 else
                 {
-                    chords.Add(new PlacedChord(Chord.Parse(name, scale), bar * beats + place * length, length));
+                    _chords.Add(new PlacedChord(Chord.Parse(name, scale), bar * beats + place * length, length));
                 }
             }
         }
@@ -33,11 +33,11 @@ public sealed class ChordLine
 
     public int Bars { get; }
 
-    public IReadOnlyList<PlacedChord> Chords => chords;
+    public IReadOnlyList<PlacedChord> Chords => _chords;
 
     public IEnumerable<PlacedChord> Between(double from, double to)
     {
         const double tiny = 1e-6; // thirds of a beat are not exact
-        return chords.Where(chord => chord.Beat < to - tiny && chord.Beat + chord.Beats > from + tiny);
+        return _chords.Where(chord => chord.Beat < to - tiny && chord.Beat + chord.Beats > from + tiny);
     }
 }

@@ -10,26 +10,26 @@ public sealed class Instrument
     private const int Octave = 12;
     private const float Variation = 0.0012f;
 
-    private readonly string name;
-    private readonly InstrumentDescription description;
-    private readonly LayerMixer mixer;
+    private readonly string _name;
+    private readonly InstrumentDescription _description;
+    private readonly LayerMixer _mixer;
 
     /// <summary>Corrections for the low, the middle and the high register.</summary>
-    private readonly float[] gains;
+    private readonly float[] _gains;
 
     public Instrument(string name, InstrumentDescription description, LayerMixer mixer)
     {
-        this.name = name;
-        this.description = description;
-        this.mixer = mixer;
-        gains = new[] { -Octave, 0, Octave }.Select(distance => MeasureGain(Reference + distance)).ToArray();
+        _name = name;
+        _description = description;
+        _mixer = mixer;
+        _gains = new[] { -Octave, 0, Octave }.Select(distance => MeasureGain(Reference + distance)).ToArray();
     }
 
     /// <summary>Drums and rattles have no pitch worth measuring.</summary>
-    public bool IsTuned => description.Tuned;
+    public bool IsTuned => _description.Tuned;
 
     /// <summary>The key in the middle of its range.</summary>
-    public int Reference => description.Reference;
+    public int Reference => _description.Reference;
 
     public Recording Play(int key, double seconds, float strength)
     {
@@ -41,7 +41,7 @@ public sealed class Instrument
     private Recording PlayRaw(int key, double seconds, float strength)
     {
         Note note = new Note(Pitch.ToFrequency(key), seconds, strength);
-        return mixer.Mix(description.Layers, note, Variation, new SteadyRandom(name, key));
+        return _mixer.Mix(_description.Layers, note, Variation, new SteadyRandom(_name, key));
     }
 
     private float MeasureGain(int key)
@@ -52,8 +52,8 @@ public sealed class Instrument
 
     private float GainAt(int key)
     {
-        float place = Math.Clamp((key - Reference) / (float)Octave + 1, 0, gains.Length - 1);
-        int from = Math.Min((int)place, gains.Length - 2);
-        return gains[from] + (gains[from + 1] - gains[from]) * (place - from);
+        float place = Math.Clamp((key - Reference) / (float)Octave + 1, 0, _gains.Length - 1);
+        int from = Math.Min((int)place, _gains.Length - 2);
+        return _gains[from] + (_gains[from + 1] - _gains[from]) * (place - from);
     }
 }

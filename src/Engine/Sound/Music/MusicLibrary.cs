@@ -9,27 +9,27 @@ public sealed class MusicLibrary
 {
     private const double MusicLoudness = -20;
 
-    private readonly Dictionary<string, string> motifs;
-    private readonly Lazy<Dictionary<string, Instrument>> instruments;
+    private readonly Dictionary<string, string> _motifs;
+    private readonly Lazy<Dictionary<string, Instrument>> _instruments;
 
     public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials)
     {
-        motifs = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
+        _motifs = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
         Pieces = ContentFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
         LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
-        instruments = new Lazy<Dictionary<string, Instrument>>(() =>
+        _instruments = new Lazy<Dictionary<string, Instrument>>(() =>
             ContentFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
                 .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));
     }
 
     public IReadOnlyDictionary<string, PieceDescription> Pieces { get; }
 
-    public IReadOnlyDictionary<string, Instrument> Instruments => instruments.Value;
+    public IReadOnlyDictionary<string, Instrument> Instruments => _instruments.Value;
 
     public Recording Build(string name)
     {
         Score score = Write(name);
-        Recording recording = new PiecePlayer(instruments.Value).Play(name, score);
+        Recording recording = new PiecePlayer(_instruments.Value).Play(name, score);
         Finisher.Finish(recording, MusicLoudness, Loudness.OfWhole);
         return recording;
     }
@@ -42,7 +42,7 @@ public sealed class MusicLibrary
         }
         try
         {
-            return new Arranger(piece, motifs).Write();
+            return new Arranger(piece, _motifs).Write();
         }
         catch (InvalidDataException mistake)
         {

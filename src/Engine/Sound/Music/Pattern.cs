@@ -12,13 +12,13 @@ public sealed class Pattern(string text, int beats)
     private const float StrongAccent = 1.25f;
     private const float WeakAccent = 0.7f;
 
-    private readonly string[][] bars = text.Split('|')
+    private readonly string[][] _bars = text.Split('|')
         .Select(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         .ToArray();
 
     public IEnumerable<PatternStep> StepsOf(int bar)
     {
-        string[] words = bars[bar % bars.Length];
+        string[] words = _bars[bar % _bars.Length];
         double step = beats / (double)words.Length;
         for (int i = 0; i < words.Length; i++)
         {

@@ -8,7 +8,7 @@ public sealed class VoiceLeader(int lowest, int voices)
     private const int PriceOfLeavingMiddle = 1;
     private const int PriceOfParallels = 5;
 
-    private int[]? last;
+    private int[]? _last;
 
     /// <returns>Piano keys from low to high.</returns>
     public int[] Next(Chord chord)
@@ -18,7 +18,7 @@ public sealed class VoiceLeader(int lowest, int voices)
         int[] best = Choose(keys, 0, [])
             .Where(choice => choice.Select(key => key % 12).Distinct().Count() >= needed)
             .MinBy(PriceOf) ?? throw new InvalidDataException("No way to spread a chord over the voices.");
-        last = best;
+        _last = best;
         return best;
     }
 
@@ -46,15 +46,15 @@ public sealed class VoiceLeader(int lowest, int voices)
     {
         int middle = Math.Abs((choice[0] + choice[^1]) / 2 - (lowest + Range / 2));
         int price = middle * PriceOfLeavingMiddle;
-        if (last == null)
+        if (_last == null)
         {
             return price;
         }
         for (int voice = 0; voice < voices; voice++)
         {
-            price += 2 * Math.Abs(choice[voice] - last[voice]);
+            price += 2 * Math.Abs(choice[voice] - _last[voice]);
         }
-        return price + PriceOfParallels * CountParallels(last, choice);
+        return price + PriceOfParallels * CountParallels(_last, choice);
     }
 
     /// <summary>Two voices that keep a fifth or an octave while both move melt into one.</summary>

@@ -3,26 +3,26 @@ namespace Dravo.Engine.Sound.Reading;
 /// <summary>Random numbers that are the same on every machine and in every run, and fast enough for noise.</summary>
 public sealed class SteadyRandom
 {
-    private ulong state;
+    private ulong _state;
 
     public SteadyRandom(string name, int variant = 0)
     {
         const ulong prime = 1099511628211;
-        state = 14695981039346656037;
+        _state = 14695981039346656037;
         foreach (char letter in name)
         {
-            state = (state ^ letter) * prime;
+            _state = (_state ^ letter) * prime;
         }
-        state = (state ^ (ulong)(variant + 1)) * prime;
+        _state = (_state ^ (ulong)(variant + 1)) * prime;
     }
 
     /// <summary>A number from -1 to 1.</summary>
     public float Next()
     {
-        state ^= state << 13;
-        state ^= state >> 7;
-        state ^= state << 17;
-        return (int)(state >> 32) / 2147483648f;
+        _state ^= _state << 13;
+        _state ^= _state >> 7;
+        _state ^= _state << 17;
+        return (int)(_state >> 32) / 2147483648f;
     }
 
     /// <summary>A factor near one: 0.1 gives 0.91 to 1.1.</summary>

@@ -12,9 +12,9 @@ public enum NoiseColour
 
 public sealed class Noise(NoiseColour colour, SteadyRandom random) : ISource
 {
-    private float slow;
-    private float middle;
-    private float fast;
+    private float _slow;
+    private float _middle;
+    private float _fast;
 
     public void Fill(Span<float> samples, ReadOnlySpan<float> pitch)
     {
@@ -33,15 +33,15 @@ public sealed class Noise(NoiseColour colour, SteadyRandom random) : ISource
     /// <summary>Three filters one above the other come close to -3 dB an octave (after Paul Kellet).</summary>
     private float Soften(float white)
     {
-        slow = 0.99765f * slow + white * 0.0990460f;
-        middle = 0.96300f * middle + white * 0.2965164f;
-        fast = 0.57000f * fast + white * 1.0526913f;
-        return (slow + middle + fast + white * 0.1848f) * 0.3f;
+        _slow = 0.99765f * _slow + white * 0.0990460f;
+        _middle = 0.96300f * _middle + white * 0.2965164f;
+        _fast = 0.57000f * _fast + white * 1.0526913f;
+        return (_slow + _middle + _fast + white * 0.1848f) * 0.3f;
     }
 
     private float Rumble(float white)
     {
-        slow = slow * 0.995f + white * 0.06f;
-        return slow * 2.2f;
+        _slow = _slow * 0.995f + white * 0.06f;
+        return _slow * 2.2f;
     }
 }

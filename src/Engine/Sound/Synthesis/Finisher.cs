@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Synthesis;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Synthesis;
-
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>
@@ -67,14 +65,14 @@ public static class Loudness
 
     private sealed class Biquad(double in0, double in1, double in2, double out1, double out2)
     {
-        private double first;
-        private double second;
+        private double _first;
+        private double _second;
 
         public double Next(double sample)
         {
-            double value = in0 * sample + first;
-            first = in1 * sample - out1 * value + second;
-            second = in2 * sample - out2 * value;
+            double value = in0 * sample + _first;
+            _first = in1 * sample - out1 * value + _second;
+            _second = in2 * sample - out2 * value;
             return value;
         }
     }

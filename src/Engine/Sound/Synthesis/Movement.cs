@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>Works out how pitch and volume of a layer move from sample to sample.</summary>

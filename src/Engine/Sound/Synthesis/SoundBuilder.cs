@@ -1,6 +1,5 @@
 using Dravo.Engine.Sound.Effects;
 using Dravo.Engine.Sound.Reading;
-using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Synthesis;
 

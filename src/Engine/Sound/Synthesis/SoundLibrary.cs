@@ -7,15 +7,15 @@ namespace Dravo.Engine.Sound.Synthesis;
 /// <summary>All sounds of the game, built at once on all cores while the game loads.</summary>
 public sealed class SoundLibrary
 {
-    private readonly Dictionary<string, Family> families;
-    private readonly SoundBuilder builder;
+    private readonly Dictionary<string, Family> _families;
+    private readonly SoundBuilder _builder;
 
     public SoundLibrary(string home)
     {
         Materials = ContentFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"));
-        families = ContentFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
+        _families = ContentFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
         Descriptions = ContentFile.ReadFolder<SoundDescription>(Path.Combine(home, "sounds"));
-        builder = new SoundBuilder(new LayerMixer(new LayerRenderer(Materials)));
+        _builder = new SoundBuilder(new LayerMixer(new LayerRenderer(Materials)));
     }
 
     public IReadOnlyDictionary<string, RingingMaterial> Materials { get; }
@@ -25,7 +25,7 @@ public sealed class SoundLibrary
     public Family FamilyOf(string name)
     {
         string family = name.Split('_')[0];
-        return families.TryGetValue(family, out Family? found)
+        return _families.TryGetValue(family, out Family? found)
             ? found
             : throw new InvalidDataException($"{name}: There is no family '{family}' in families.json.");
     }
@@ -34,7 +34,7 @@ public sealed class SoundLibrary
     public Recording Build(string name, int take = 0)
     {
         return Descriptions.TryGetValue(name, out SoundDescription? description)
-            ? builder.Build(name, description, FamilyOf(name), take)
+            ? _builder.Build(name, description, FamilyOf(name), take)
             : throw new InvalidDataException($"There is no sound '{name}'.");
     }
 

@@ -9,7 +9,7 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
 {
     private const int BytesPerPixel = 4;
 
-    private byte* pixels = (byte*)NativeMemory.AllocZeroed((nuint)width * (nuint)height * BytesPerPixel);
+    private byte* _pixels = (byte*)NativeMemory.AllocZeroed((nuint)width * (nuint)height * BytesPerPixel);
 
     public int Width => width;
 
@@ -17,7 +17,7 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
 
     public int FreeTop => freeTop;
 
-    public nint Pixels => (nint)pixels;
+    public nint Pixels => (nint)_pixels;
 
     /// <summary>Rows that changed since the last upload.</summary>
     public (int Top, int Bottom) Changed { get; private set; } = (0, height);
@@ -49,7 +49,7 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
 
     public void Dispose()
     {
-        NativeMemory.Free(pixels);
-        pixels = null;
+        NativeMemory.Free(_pixels);
+        _pixels = null;
     }
 }

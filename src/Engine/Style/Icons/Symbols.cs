@@ -1,6 +1,5 @@
 using Dravo.Engine.Drawing;
 using Material.Icons;
-using SkiaSharp;
 
 namespace Dravo.Engine.Style;
 

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using SkiaSharp;
-
 namespace Dravo.Engine.Style;
 
 /// <summary>

@@ -24,7 +24,7 @@ public sealed record BodyPlan(SKMatrix Head, SKMatrix Body, float Reach = 1)
     };
 
     /// <summary>In a portrait the shoulders are wider, or the head would float in an empty frame.</summary>
-    private static readonly Dictionary<string, BodyPlan> Portrait = new()
+    private static readonly Dictionary<string, BodyPlan> s_portrait = new()
     {
         ["human"] = new BodyPlan(SKMatrix.Identity, Scale(1.4f, 1.4f, 68)),
         ["beast"] = new BodyPlan(SKMatrix.Identity, Scale(1.25f, 1.25f, 74)),
@@ -36,7 +36,7 @@ public sealed record BodyPlan(SKMatrix Head, SKMatrix Body, float Reach = 1)
 
     public static BodyPlan Find(string name, bool isPortrait)
     {
-        return (isPortrait ? Portrait : s_standing).TryGetValue(name, out BodyPlan? plan)
+        return (isPortrait ? s_portrait : s_standing).TryGetValue(name, out BodyPlan? plan)
             ? plan
             : throw new InvalidDataException($"There is no body plan '{name}'.");
     }

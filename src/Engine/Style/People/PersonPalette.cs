@@ -41,7 +41,7 @@ public sealed class PersonPalette(IReadOnlyDictionary<string, string> overrides)
     /// Colours are multiplied with these on the dark side. Gold and red turn brown there and blue stays blue;
     /// one shade for all makes gold look like mud. Skin is lighter still, or people look ill.
     /// </summary>
-    private static readonly SKColor SkinShade = Colours.Hex(0xE6C0B4);
+    private static readonly SKColor s_skinShade = Colours.Hex(0xE6C0B4);
 
     private static readonly SKColor s_warmShade = Colours.Hex(0xCC9A8C);
     private static readonly SKColor s_coolShade = Colours.Hex(0xB0B6D2);
@@ -57,7 +57,7 @@ public sealed class PersonPalette(IReadOnlyDictionary<string, string> overrides)
             }
             SKColor colour = SKColor.Parse(hex);
             float warmth = Math.Clamp((colour.Red - colour.Blue) / 110f, 0, 1);
-            SKColor shade = plain == "skin" ? SkinShade : s_coolShade.Mix(s_warmShade, warmth);
+            SKColor shade = plain == "skin" ? s_skinShade : s_coolShade.Mix(s_warmShade, warmth);
             return new Surface(colour.Lighter(0.14f).WithAlpha(colour.Alpha), Multiply(colour, shade)).InToneOf(name);
         }
     }

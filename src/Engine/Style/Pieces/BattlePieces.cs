@@ -1,4 +1,3 @@
-using Dravo.Engine.Drawing;
 using SkiaSharp;
 
 namespace Dravo.Engine.Style;

@@ -119,6 +119,8 @@ public sealed partial class UiInput : Component
         touch.IsDown = true;
         touch.TotalDrag = Vector2.Zero;
         touch.Dragged = null;
+        touch.Pressed = null;
+        if (IsMeantForAnother(touch)) return;
         touch.Pressed = touch.Hovered ?? (FallThrough.IsAlive() ? FallThrough : null);
         Select(touch.Hovered);
         ShowState(touch.Pressed, Style.ButtonState.Pressed);

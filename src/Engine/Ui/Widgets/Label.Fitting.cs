@@ -6,6 +6,7 @@ namespace Dravo.Engine.Ui;
 /// <summary>Sizes of the text, kept until text, style or box change.</summary>
 public sealed partial class Label
 {
+    private string? _written;
     private TextBlock? _block;
     private TextBlock? _styled;
     private Vector2 _blockSize;
@@ -25,17 +26,22 @@ public sealed partial class Label
         }
     }
 
+    private string Written => _written ??= Writing.Unify(_text);
+
+    /// <summary>With what label and button ask for now.</summary>
+    public TextStyle WrittenStyle => Styled(Block(ActualSize)).Style;
+
     internal override bool ShrinksAcross => FixedWidth is null;
 
     protected override float MeasureWidth() => _text.Length == 0 ? 0 : MathF.Ceiling(Natural.Width) + 1;
 
     protected override float MeasureHeight(float width) => MathF.Ceiling(
         Wraps && width < Natural.Width
-            ? TextMeasure.Lay(_text, TextStyle, new TextRoom(width) { MostLines = MostLines }).Height
+            ? TextMeasure.Lay(Written, TextStyle, new TextRoom(width) { MostLines = MostLines }).Height
             : Natural.Height);
 
     /// <summary>The text as it would stand without limits.</summary>
-    private TextBlock Natural => _natural ??= TextMeasure.Lay(_text, TextStyle, new TextRoom(0, 0, TextOverflow.ResizeFreely));
+    private TextBlock Natural => _natural ??= TextMeasure.Lay(Written, TextStyle, new TextRoom(0, 0, TextOverflow.ResizeFreely));
 
     /// <summary>The window shows everything in another size.</summary>
     internal void Rescale() => ChangeText();
@@ -51,6 +57,7 @@ public sealed partial class Label
 
     private void ChangeText()
     {
+        _written = null;
         _block = null;
         _natural = null;
         if (Overflow == Overflow.ResizeFreely && FixedWidth is null)
@@ -66,7 +73,7 @@ public sealed partial class Label
         if (_block is not null && _blockSize == size) return _block;
         _blockSize = size;
         _styled = null;
-        return _block = TextMeasure.Lay(_text, TextStyle, RoomIn(size));
+        return _block = TextMeasure.Lay(Written, TextStyle, RoomIn(size));
     }
 
     private TextRoom RoomIn(Vector2 size)

@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Engine.Ui;
 
 /// <summary>Something that is on or off; a click changes it.</summary>

@@ -54,8 +54,14 @@ internal sealed class Roles : Module
             var name = CheckName(call.Body.GetString("name"), nation);
             role = new Role
             {
-                Uid = $"p{Secrets.NewReadable(11)}", Id = World.Roles.TakeId(), Account = account, Nation = nation,
-                Name = name, HeadId = head, LoginTime = World.Clock.UtcNow, MadeBy = call.Message,
+                Uid = $"p{Secrets.NewReadable(11)}",
+                Id = World.Roles.TakeId(),
+                Account = account,
+                Nation = nation,
+                Name = name,
+                HeadId = head,
+                LoginTime = World.Clock.UtcNow,
+                MadeBy = call.Message,
             };
             stored = World.Database.Run(Begin(role, hero));
         }

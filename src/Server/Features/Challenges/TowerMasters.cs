@@ -1,4 +1,3 @@
-using Dravo.Server.Accounts;
 using Dravo.Server.Neighbours;
 using Dravo.Server.Storage;
 

@@ -1,5 +1,3 @@
-using Dravo.Server.Neighbours;
-
 namespace Dravo.Server.Features;
 
 /// <summary>What neighbours do in guilds: their leaders answer requests, and some knock at the doors of people.</summary>

@@ -1,5 +1,5 @@
-using Dravo.Server.Storage;
 using Dravo.Server.Neighbours;
+using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
 

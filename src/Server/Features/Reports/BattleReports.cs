@@ -1,5 +1,3 @@
-using Dravo.Server.Storage;
-
 namespace Dravo.Server.Features;
 
 /// <summary>Sends the reports that <see cref="BattleReport"/> keeps. They are read beside the game's rules, since some are large.</summary>

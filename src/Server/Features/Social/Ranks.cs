@@ -11,7 +11,10 @@ internal sealed class Ranks : Module
     // What clients call a list, and the board it shows.
     private static readonly Dictionary<string, string> s_boards = new()
     {
-        ["level"] = Boards.Level, ["cp"] = Boards.Power, ["wz_cp"] = Boards.Power, ["wz_stars"] = Campaign.StarBoard,
+        ["level"] = Boards.Level,
+        ["cp"] = Boards.Power,
+        ["wz_cp"] = Boards.Power,
+        ["wz_stars"] = Campaign.StarBoard,
     };
 
     [Endpoint("rank/getRankList")]

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Server.Features;
 
 /// <summary>Marches that members of a guild go together. Neighbours join those of people, and call some of their own.</summary>

@@ -9,7 +9,7 @@ public abstract partial class AttackController : XFreezableBehaviour
     public enum STATE { START = 0, END = 1 }
 
     /// <summary>An attack that waits longer waits for something that never comes.</summary>
-    private const float s_maxLifeTime = 30;
+    private const float MaxLifeTime = 30;
 
     private static readonly SimplePool<AttackEvent> s_aePool = new();
 
@@ -49,7 +49,7 @@ public abstract partial class AttackController : XFreezableBehaviour
         (m_wait_attack_fx, m_waitForFinishCallbackCount) = (0, 0);
         state = STATE.START;
         TimeInit(true);
-        m_maxLifeTime = GetTime() + s_maxLifeTime;
+        m_maxLifeTime = GetTime() + MaxLifeTime;
         StartAttack();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class DamageObject
     {
         DamageCalContext cxt = DamageCalContext.Allocate();
         cxt.damageType = dmg_type;
-        if (m_t_behaviorCtrl.isNoDirectDmg) Flow("flow_no_direct_dmg");
+        if (m_behaviorCtrl.isNoDirectDmg) Flow("flow_no_direct_dmg");
         else cxt.value = m_dmg_cxt.directDmgValue;
         return cxt;
     }
@@ -59,7 +59,7 @@ public sealed partial class DamageObject
     private bool IsMissed(JsonTree s_cp, JsonTree t_cp)
     {
         // A target that can't evade draws no number.
-        if (!target.IsNullOrDead() && m_t_behaviorCtrl.noMiss) return false;
+        if (!target.IsNullOrDead() && m_behaviorCtrl.noMiss) return false;
         float rate = GetMissRate(Math.Max(0, t_cp.GetFloat("miss") - s_cp.GetFloat("hit")));
         return rate >= Chance.value;
     }

@@ -11,10 +11,10 @@ public sealed partial class DamageObject : IResetable
     private SceneObject? m_attacker;
     private DamageContext m_dmg_cxt;
     private string m_attackerUID = "";
-    private CombatController m_t_combatCtrl = null!;
-    private EventController m_t_eventCtrl = null!;
-    private BehaviorController m_t_behaviorCtrl = null!;
-    private PropController? m_t_psCtrl;
+    private CombatController m_combatCtrl = null!;
+    private EventController m_eventCtrl = null!;
+    private BehaviorController m_behaviorCtrl = null!;
+    private PropController? m_psCtrl;
     private string m_targetUID = "";
 
     public SceneObject target { get; set; } = null!;
@@ -44,11 +44,11 @@ public sealed partial class DamageObject : IResetable
         dmg_type = cxt.damageType;
         skillProp = cxt.skillProp ?? JsonTree.Empty;
         target = hit;
-        m_t_psCtrl = hit.GetPropController()!;
-        m_t_combatCtrl = hit.GetCombatController()!;
-        m_t_eventCtrl = hit.GetEventController()!;
-        m_t_behaviorCtrl = hit.GetBehaviorController()!;
-        m_targetUID = m_t_psCtrl.GetString("uid");
+        m_psCtrl = hit.GetPropController()!;
+        m_combatCtrl = hit.GetCombatController()!;
+        m_eventCtrl = hit.GetEventController()!;
+        m_behaviorCtrl = hit.GetBehaviorController()!;
+        m_targetUID = m_psCtrl.GetString("uid");
     }
 
     public void Reset()
@@ -56,7 +56,7 @@ public sealed partial class DamageObject : IResetable
         m_attacker = null;
         m_dmg_cxt = default;
         m_attackerUID = "";
-        m_t_psCtrl = null;
+        m_psCtrl = null;
         skillProp = JsonTree.Empty;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class DamageObject : IResetable
             if (cxt.type == DMG_RESULT.MISS)
             {
                 Flow("flow_miss");
-                if (m_t_eventCtrl.IsHeard("dmg_miss")) m_t_eventCtrl.FireEvent("dmg_miss", JsonTree.Create("attacker", m_attacker));
+                if (m_eventCtrl.IsHeard("dmg_miss")) m_eventCtrl.FireEvent("dmg_miss", JsonTree.Create("attacker", m_attacker));
                 return new DamageCalResult(cxt);
             }
             return LetEffectsChange(cxt) ? Apply(cxt) : DamageCalResult.EMPTY;
@@ -111,7 +111,7 @@ public sealed partial class DamageObject : IResetable
         else
         {
             JsonTree s = m_dmg_cxt.attacker_cp ?? JsonTree.Empty;
-            JsonTree t = m_t_combatCtrl.GetCombatProps();
+            JsonTree t = m_combatCtrl.GetCombatProps();
             cxt = DoDamageCal(s, t, depth, IsPhysical());
             if (cxt.type != DMG_RESULT.MISS) AddElementAndIncrease(cxt, s, t);
         }
@@ -121,8 +121,8 @@ public sealed partial class DamageObject : IResetable
 
     private bool IsImmune()
     {
-        if (m_t_behaviorCtrl.isWudi) Flow("flow_wudi");
-        else if (m_t_behaviorCtrl.noDamage) Flow("flow_block_physical_dmg");
+        if (m_behaviorCtrl.isWudi) Flow("flow_wudi");
+        else if (m_behaviorCtrl.noDamage) Flow("flow_block_physical_dmg");
         else return false;
         return true;
     }
@@ -130,27 +130,27 @@ public sealed partial class DamageObject : IResetable
     /// <summary>Shields, reductions and the like of both sides; false when nothing is left of the hit.</summary>
     private bool LetEffectsChange(DamageCalContext cxt)
     {
-        FireHit(m_t_eventCtrl, "damage_modify", cxt);
+        FireHit(m_eventCtrl, "damage_modify", cxt);
         if (!m_attacker.IsNullOrDead() && m_attacker.GetEventController() is { } bus) FireHit(bus, "do_damage_modify", cxt);
         return cxt.value > 0;
     }
 
     private DamageCalResult Apply(DamageCalContext cxt)
     {
-        m_t_behaviorCtrl.OnDamage(this);
-        FireHit(m_t_eventCtrl, "be_damage", cxt);
-        int newHp = m_t_combatCtrl.__DamageHP(cxt);
-        m_t_combatCtrl.BeHitRecoverRage(cxt.final_dmg_hp);
+        m_behaviorCtrl.OnDamage(this);
+        FireHit(m_eventCtrl, "be_damage", cxt);
+        int newHp = m_combatCtrl.__DamageHP(cxt);
+        m_combatCtrl.BeHitRecoverRage(cxt.final_dmg_hp);
         CombatStatMgr.instance.PushElementDamage(m_attackerUID, m_targetUID, cxt.e_val);
         CombatStatMgr.instance.PushCombatDamage(m_attackerUID, m_targetUID, dmg_type, cxt.value);
-        if (m_dmg_cxt is { attacker_cp: { } s, effect_ctx: null }) __DoBloodSucking(s, m_t_combatCtrl.GetCombatProps(), cxt.value);
+        if (m_dmg_cxt is { attacker_cp: { } s, effect_ctx: null }) __DoBloodSucking(s, m_combatCtrl.GetCombatProps(), cxt.value);
         if (cxt.type == DMG_RESULT.CRITICAL && !m_attacker.IsNullOrDead() && m_attacker.GetEventController() is { } bus && bus.IsHeard("atk_crit"))
             bus.FireEvent("atk_crit", JsonTree.Create("attacker", m_attacker));
         if (newHp == 0)
         {
-            FireHit(m_t_eventCtrl, "last_blood", cxt);
+            FireHit(m_eventCtrl, "last_blood", cxt);
             // A listener may have given HP back.
-            if (m_t_psCtrl!.GetInt("hp") == 0) m_t_behaviorCtrl.OnDeath(m_attacker);
+            if (m_psCtrl!.GetInt("hp") == 0) m_behaviorCtrl.OnDeath(m_attacker);
         }
         return new DamageCalResult(cxt);
     }

@@ -10,11 +10,11 @@ public sealed partial class CombatController : XFreezableBehaviour
     private const string Speed = "move_speed";
 
     private PropController m_propCtrl = null!;
-    private JsonTree m_cp = new();
+    private readonly JsonTree m_cp = new();
     private JsonTree m_n_cp = new();
     private JsonTree m_n_cp_p = new();
-    private JsonTree m_e_cp = new();
-    private JsonTree m_e_cp_p = new();
+    private readonly JsonTree m_e_cp = new();
+    private readonly JsonTree m_e_cp_p = new();
     private BehaviorController m_behaviorCtrl = null!;
     private IAvatarController? m_avatarCtrl;
     private float m_nextAutoRecoverTime;

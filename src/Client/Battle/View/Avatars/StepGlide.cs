@@ -1,3 +1,5 @@
+using Dravo.Engine.Figures;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -10,7 +12,10 @@ public sealed class StepGlide : Component
     /// <summary>Whoever gets further in one step has been put there, and is not seen on the way.</summary>
     private const float LongestStep = 1.2f;
 
-    private const float LeastHalf = 0.55f, MostHalf = 1.35f;
+    private const float LeastHalf = 0.62f, MostHalf = 1.35f;
+
+    /// <summary>Of what a beast is taller than this, only a share is drawn: it is still a giant, and hides nobody.</summary>
+    private const float Tall = 2.6f, DrawnShare = 0.2f;
 
     /// <summary>Of the box round the resting body: weapons and tails may touch a neighbour.</summary>
     private const float Solid = 0.8f;
@@ -23,10 +28,21 @@ public sealed class StepGlide : Component
     private int m_step = -1;
     private float m_sunk = -1;
 
+    /// <summary>From the head as the rules know it to the one that is drawn.</summary>
+    private float m_lower;
+
     public HudUIBehavior? Hud { get; set; }
 
     /// <summary>Half of what the body takes along the field.</summary>
     public float HalfLength { get; private set; } = LeastHalf;
+
+    public float Height { get; private set; }
+
+    /// <summary>How wide it is from wherever one looks.</summary>
+    public float Bulk { get; private set; }
+
+    /// <summary>Of those who come from the left.</summary>
+    public bool IsFriend => m_bodies.Length == 0 || !m_bodies[0].IsMirrored;
 
     /// <summary>How far neighbours push it along and across the field.</summary>
     public Vector2 Wish { get; set; }
@@ -56,8 +72,13 @@ public sealed class StepGlide : Component
         m_bodies = [.. Object.GetComponentsInChildren<Model>(includeInactive: true)];
         foreach (Model body in m_bodies)
         {
+            float height = body.Shape.RestPoints[AttachPoint.Top].Y * body.Object.WorldScale.Y;
+            if (height > Tall) body.DrawnSize = (Tall + (height - Tall) * DrawnShare) / height;
+            Height = MathF.Max(Height, height * body.DrawnSize);
+            m_lower = MathF.Max(m_lower, height * (1 - body.DrawnSize));
             (Vector3 least, Vector3 most) = body.Shape.RestBox;
-            HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z);
+            HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z * body.DrawnSize);
+            Bulk = MathF.Max(Bulk, MathF.Min(most.X - least.X, most.Z - least.Z) * body.Object.WorldScale.X);
         }
         HalfLength = MathF.Min(HalfLength, MostHalf);
         ElbowRoom.instance.Enter(this);
@@ -75,7 +96,7 @@ public sealed class StepGlide : Component
         Vector3 aside = Room + (way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1));
         if (m_sunk >= 0) aside.Y -= Depth();
         foreach (Model body in m_bodies) body.DrawnAside = aside;
-        Hud?.SetAside(aside);
+        Hud?.SetAside(aside with { Y = aside.Y - m_lower });
     }
 
     private float Depth()

@@ -11,9 +11,9 @@ public sealed class FCMain : Component
     [Layout] public float m_BounceForce = 0.3f;
     [Layout] public float m_BounceDuration = 1;
 
-    private FCLid? m_Lid;
+    private FCLid? m_lid;
 
-    public FCLid? getLid() => m_Lid.IsAlive() ? m_Lid : m_Lid = Object.GetComponentInChildren<FCLid>();
+    public FCLid? getLid() => m_lid.IsAlive() ? m_lid : m_lid = Object.GetComponentInChildren<FCLid>();
 
     public bool IsClosed() => IsStill(FCLid.eState.Close);
 

@@ -9,7 +9,7 @@ public sealed class FlowTextController : Component
     private const int LeastFontSize = 10, MostTexts = 3;
 
     /// <summary>How far a text may be lifted before it fades, and over how much.</summary>
-    private const float HighPile = 80, FadingPart = 50;
+    private const float HighPile = 80, FadingPart = 20;
 
     private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
 

@@ -9,7 +9,7 @@ public sealed partial class HudMgr
     private const float MostAside = 44;
 
     /// <summary>Two numbers that touch would be read as one.</summary>
-    private const float Space = 10;
+    private const float Space = 18;
 
     /// <summary>The newest last.</summary>
     private readonly List<FlowObject> m_texts = [];

@@ -16,6 +16,9 @@ public sealed class AccountMgr : XSmartBehaviour
 
     public enLoginActionType loginActionType { get; set; }
 
+    /// <summary>The player is in the game already, and proves that another account is his.</summary>
+    public bool isProving => loginActionType == enLoginActionType.Verify;
+
     protected override void OnCreated() => instance = this;
 
     public override void OnStart() =>
@@ -45,7 +48,7 @@ public sealed class AccountMgr : XSmartBehaviour
 
     private void OnLogin(XEvent e)
     {
-        if (loginActionType != enLoginActionType.Verify || m_verifyCb is not { } callback) return;
+        if (!isProving || m_verifyCb is not { } callback) return;
         Log.Info("get account info:" + UserPlatformLoginState.WithoutSecrets(e.ps));
         // The login road takes its screens away by itself; here the game goes on behind them.
         foreach (string screen in s_loginScreens)

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 [Screen("SelectServerUI")]
 public sealed partial class UISelectServer : XUI
 {
-    private const int m_nationEachepageCount = 10;
+    private const int NationsOnPage = 10;
 
     private StdCallbackFunc? m_cb;
     private List<JsonTree> m_roles = [];
@@ -45,7 +45,12 @@ public sealed partial class UISelectServer : XUI
         });
     }
 
-    public override void OnEscape() => UIMgr.instance.StartExitGame();
+    /// <summary>Before there is a castle behind it, nothing is left to go back to.</summary>
+    public override void OnEscape()
+    {
+        if (m_propCtrl is null) UIMgr.instance.StartExitGame();
+        else base.OnEscape();
+    }
 
     /// <summary>Servers in a hidden range show only to those who live there.</summary>
     private List<JsonTree> VisibleNations(bool isSort) =>
@@ -74,16 +79,16 @@ public sealed partial class UISelectServer : XUI
     private void FillPages(int nations)
     {
         XList tabs = xWidget<XList>("arenaNations")!;
-        tabs.Resize((nations + m_nationEachepageCount - 1) / m_nationEachepageCount);
+        tabs.Resize((nations + NationsOnPage - 1) / NationsOnPage);
         for (int p = 0; p < tabs.count; p++)
-            tabs[p].Object.GetComponentInChildren<Label>()!.Text = $"{p * m_nationEachepageCount + 1}-{(p + 1) * m_nationEachepageCount}";
+            tabs[p].Object.GetComponentInChildren<Label>()!.Text = $"{p * NationsOnPage + 1}-{(p + 1) * NationsOnPage}";
         if (tabs.count > 0) m_pages.SetTab($"{tabs.count - 1}", true);
         else xWidget<XList>("NationList")!.Resize(0);
     }
 
     private void ShowPage(int page)
     {
-        List<JsonTree> nations = [.. VisibleNations(false).OrderBy(PlaceInPages).Skip(page * m_nationEachepageCount).Take(m_nationEachepageCount)];
+        List<JsonTree> nations = [.. VisibleNations(false).OrderBy(PlaceInPages).Skip(page * NationsOnPage).Take(NationsOnPage)];
         XList list = xWidget<XList>("NationList")!;
         list.Resize(nations.Count);
         list.ResetScroll();

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The time of a battle, large in the middle; then it flies to where it stays.</summary>

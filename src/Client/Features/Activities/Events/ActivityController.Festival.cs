@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The draws of a festival, and its guest, who stands in the city meanwhile.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the places of a festival bring, and how much more with each size of its guest.</summary>

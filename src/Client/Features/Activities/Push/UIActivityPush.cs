@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the host points at today. It comes again until the player has followed it once.</summary>

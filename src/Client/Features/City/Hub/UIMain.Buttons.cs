@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where the buttons lead that do not simply name a road in the template.</summary>
@@ -14,7 +12,7 @@ public sealed partial class UIMain
     {
         foreach (XRoad road in Object.GetComponentsInChildren<XRoad>(includeInactive: true))
         {
-            if (road.Object.Parent == xSubObject("top_btns")) road.Object.SetActive(!Roads.IsClosed(road.road));
+            if (road.Object.Parent == xSubObject("top_btns") || road.Object.Name is "Friend" or "chat_channel") road.Object.SetActive(!Roads.IsClosed(road.road));
             else road.ShowLock();
         }
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Makes any element of a template lead somewhere: class="XRoad" road="FriendMainUI". Its child "lock" shows while the road is closed.</summary>

@@ -31,7 +31,7 @@ public sealed class UIGuildList : XUI
         row.GetWidget<Label>("name")!.SetTyped(guild.GetString("name"));
         row.GetWidget<Label>("notice")!.SetTyped(guild.GetString("notice"));
         row.GetWidget<Label>("mc")!.Text = guild.GetString("mc");
-        row.GetWidget<Label>("t_cp")!.Text = guild.GetString("t_cp");
+        row.GetWidget<Label>("t_cp")!.SetInt(guild.GetInt("t_cp"));
         Button join = row.GetWidget<Button>("join")!;
         join.SetTextKey(guild.GetBool("auto_join") ? "s_join" : "s_request");
         join.IsInteractable = !guild.GetBool("asked");

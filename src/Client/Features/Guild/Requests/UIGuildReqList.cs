@@ -29,7 +29,7 @@ public sealed class UIGuildReqList : XUI
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(applicant.GetString("head_id")));
         row.GetWidget<Label>("name")!.SetTyped(applicant.GetString("name"));
         row.GetWidget<Label>("level")!.Text = applicant.GetString("level");
-        row.GetWidget<Label>("t_cp")!.Text = applicant.GetString("t_cp");
+        row.GetWidget<Label>("t_cp")!.SetInt(applicant.GetInt("t_cp"));
         row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), UpdateUI));
         row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), UpdateUI));
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Celebrates a hero's new star and says how much more each of his levels is worth now. A click anywhere closes it.</summary>

@@ -40,7 +40,9 @@ public sealed class UISacrifice : XUI
             XGrowth growth = Object.FindSubObjectRecursive(resource)!.GetComponent<XGrowth>()!;
             growth.Show(new GrowthStep(m_hero, price is null ? null : () => Comforts.Raised(m_hero, resource))
             {
-                Good = resource, Price = price ?? 0, Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),
+                Good = resource,
+                Price = price ?? 0,
+                Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),
             }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.GetString("uid"), "res_name", resource), UpdateUI));
         }
     }

@@ -59,7 +59,7 @@ public sealed class UIRefineFast : XUI
         xWidget<XList>("times")!.Fill(timeList, (row, times) =>
         {
             int own = index++;
-            row.GetWidget<Label>("Text")!.Text = $"{times}×";
+            row.GetWidget<Label>("Text")!.Text = WidgetEx.Times(times);
             row.IsSelected = own == m_timeKey;
             row.Object.SetListener(() =>
             {

@@ -33,7 +33,9 @@ public sealed class SkinController : XActorBehaviour
         if (Outfits.At(skin_id, stage, ConfigManager.tables) is not { } next) return new GrowthStep(host, null);
         return new GrowthStep(host, () => Belongings.Changed(host, "outfits." + skin_id, stage))
         {
-            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_items"))], Price = next.GetInt("need_money"), Text = stage == 1 ? "s_skin_sew" : "s_skin_upgrade",
+            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_items"))],
+            Price = next.GetInt("need_money"),
+            Text = stage == 1 ? "s_skin_sew" : "s_skin_upgrade",
         };
     }
 

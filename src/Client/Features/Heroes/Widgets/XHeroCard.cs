@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 

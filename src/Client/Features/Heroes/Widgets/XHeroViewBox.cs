@@ -1,5 +1,4 @@
 using Dravo.Engine.Ui;
-using SkiaSharp;
 
 namespace Dravo.Client;
 

@@ -1,12 +1,10 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Asks before diamonds are spent, until the player says that he need not be asked. The next start asks again.</summary>
 [Screen("DiamondMessageBox")]
 public sealed class UIDiamondMessageBox : XUI
 {
-    private static bool m_diamondMessageShow = true;
+    private static bool s_diamondMessageShow = true;
 
     private JsonTree? m_ps;
     private int m_btnIndex;
@@ -24,7 +22,7 @@ public sealed class UIDiamondMessageBox : XUI
     /// <summary>Asks, or pays at once when the player doesn't want to be asked.</summary>
     public static void ShowOKCancelDiamondMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string? tip)
     {
-        if (m_diamondMessageShow)
+        if (s_diamondMessageShow)
             ShowDiamondMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);
         else ok_cb?.Invoke();
     }
@@ -44,8 +42,8 @@ public sealed class UIDiamondMessageBox : XUI
         int number = 0;
         xWidget<XList>("btnList")!.Fill(keys, (item, key) => UIMessageBox.FillButton(item, key, ++number, Choose));
         XCheckBox approve = xSubObject("approve_toggle")!.CheckAddComponent<XCheckBox>();
-        approve.SetCheck(!m_diamondMessageShow, false);
-        approve.SetListener(static isApproved => m_diamondMessageShow = !isApproved);
+        approve.SetCheck(!s_diamondMessageShow, false);
+        approve.SetListener(static isApproved => s_diamondMessageShow = !isApproved);
     }
 
     public override void OnClose(XEvent e)

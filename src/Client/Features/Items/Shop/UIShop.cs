@@ -12,8 +12,12 @@ public sealed partial class UIShop : XUI
     /// <summary>Points that only one mode gives are shown beside its goods.</summary>
     private static readonly Dictionary<string, (string Property, string Icon)> s_scores = new()
     {
-        ["honor"] = ("honor", "arena_honor"), ["blood_battle_shop"] = ("b_score", "blood_battle_score"), ["world_boss_shop"] = ("w_boss_score", "world_boss_score"),
-        ["guild"] = ("union_score", "union_score"), ["king"] = ("king_score", "king_score"), ["endless"] = ("endless_score", "wujinjifen_1"),
+        ["honor"] = ("honor", "arena_honor"),
+        ["blood_battle_shop"] = ("b_score", "blood_battle_score"),
+        ["world_boss_shop"] = ("w_boss_score", "world_boss_score"),
+        ["guild"] = ("union_score", "union_score"),
+        ["king"] = ("king_score", "king_score"),
+        ["endless"] = ("endless_score", "wujinjifen_1"),
     };
 
     private string m_mall = "";

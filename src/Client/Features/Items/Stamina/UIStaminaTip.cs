@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>When the next point of stamina or energy comes back. Open while its number is held.</summary>

@@ -10,6 +10,9 @@ public sealed class UIRechargeMore : RechargeHeroUI
     private const string WithFixedScale = "2";
     private const int FixedScale = 18880;
 
+    /// <summary>What is out of reach for now is dim, and can still be read.</summary>
+    private static readonly SKColor s_later = new(168, 168, 168);
+
     public static void Show(string activityID) => Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID),
         static reply => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", reply)));
 
@@ -38,7 +41,7 @@ public sealed class UIRechargeMore : RechargeHeroUI
             row.GetWidget<XRewardRow>("xlayout")!.SetRewards(RewardOf(activity, step.Reward));
             row.Object.FindAnywhere("ok")!.SetActive(isReached);
             bool isNext = isFixed ? counted > previous : progress >= previous;
-            foreach (Widget part in row.Object.GetComponentsInChildren<Widget>()) part.Colour = isReached || isNext ? SKColors.White : SKColors.Gray;
+            foreach (Widget part in row.Object.GetComponentsInChildren<Widget>()) part.Colour = isReached || isNext ? SKColors.White : s_later;
             previous = step.Threshold;
         });
     }

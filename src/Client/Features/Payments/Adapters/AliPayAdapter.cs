@@ -32,7 +32,7 @@ public abstract class GatewayPayAdapter : XSmartBehaviour, IPayAdapter
             "name", Localization.Get(row.GetString("name")), "price", row.GetInt("price"), "user_data", PayInfo.Encode(user));
         Server.Ask("/payMgr/getAlipayOrder", body, reply =>
         {
-            WebPages.Open($"{PayInfo.Address(Gateway)}?{QueryOf(reply.GetSubJsonTree("params") ?? JsonTree.Empty, reply.GetString("sign"))}");
+            PayInfo.OpenPage($"{PayInfo.Address(Gateway)}?{QueryOf(reply.GetSubJsonTree("params") ?? JsonTree.Empty, reply.GetString("sign"))}");
             GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
         });
     }

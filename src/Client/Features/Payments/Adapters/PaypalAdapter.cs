@@ -18,7 +18,7 @@ public sealed class PaypalAdapter : XSmartBehaviour, IPayAdapter
             yield break;
         }
         m_wait_back = true;
-        WebPages.Open($"{page}?info={PayInfo.Encode(JsonTree.Create(
+        PayInfo.OpenPage($"{page}?info={PayInfo.Encode(JsonTree.Create(
             "actor_uid", order.GetString("actor_uid"), "c_order_id", order.GetString("c_order_id"), "recharge_id", order.GetString("recharge_id")))}");
         yield return JsonTree.Create("error", "event_mode");
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Ui;
@@ -52,7 +51,7 @@ public sealed class UIQrCode : XUI
         // Whoever plays on his own server has no phone that reaches it.
         string page = ps.GetString("page");
         xSubObject("open_page")!.SetActive(page.Length > 0);
-        xButton("open_page")!.SetListener(() => WebPages.Open(page));
+        xButton("open_page")!.SetListener(() => PayInfo.OpenPage(page));
     }
 
     private static void FillCellData(int x, int y, int h, int w, int imgH, uint[] colors, uint color)

@@ -11,7 +11,7 @@ internal static class FriendRow
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
         row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} (Lv.{player.GetString("level")})");
-        row.GetWidget<Label>("CombatPower")!.Text = player.GetString("combat_power");
+        row.GetWidget<Label>("CombatPower")!.SetInt(player.GetInt("combat_power"));
         row.GetWidget<Label>("CombatChance")!.Text = "";
         row.Object.FindSubObjectRecursive("house")!.SetActive(player.GetBool("house"));
     }

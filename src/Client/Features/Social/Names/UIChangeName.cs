@@ -52,7 +52,7 @@ public sealed class UIChangeName : XUI
 
     private void Ask()
     {
-        string name = xWidget<InputField>("change_name")!.Text;
+        string name = xWidget<InputField>("change_name")!.Text.Trim();
         string complaint = name.Length == 0 ? "s_actor_name_can_not_empty"
             : BadWordManager.Instance.isBadWord(name) ? "s_is_bad_word_tip"
             : CanPay ? "" : "s_no_enough_diamond";

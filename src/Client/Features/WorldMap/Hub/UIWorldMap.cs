@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The land outside the gates: what is under way there, and the ways to all that can be found.</summary>

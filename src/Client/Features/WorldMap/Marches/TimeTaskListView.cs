@@ -83,7 +83,8 @@ public sealed class TimeTaskListView : XUIBehaviour
             ATTACK_STATE.GUARD => ("Button_ZhuShou", () =>
             {
                 if (march.GetInt("t_castle_type") != (int)CASTLE_TYPE.UNION_MINE) UIResourceCastle.Show(march.GetString("t_uid"));
-            }),
+            }
+            ),
             _ => ("Button_Next", () => UIAccelerate.Show(march)),
         };
     }

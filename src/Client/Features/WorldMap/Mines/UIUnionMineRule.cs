@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The rules of mines, guild bosses and world bosses, with what their tables say.</summary>

@@ -12,7 +12,7 @@ public sealed class UISearch : XUI
     private static readonly string[] s_goods = ["water", "crystal", "wood", "money", "union_score", "w_boss_score"];
 
     private List<string> all_search = [];
-    private List<JsonTree> m_s_list = [];
+    private List<JsonTree> m_found = [];
     private int m_level;
     private string m_uid = "";
     private SceneObject switch_area = null!;
@@ -62,7 +62,7 @@ public sealed class UISearch : XUI
         xButton("search_btn").SetListener(Search);
         xButton("summon_range_area/ReduceBtn").SetListener(() => SetBand(Math.Max(m_level - Band, Band)));
         xButton("summon_range_area/AddBtn").SetListener(() => SetBand(Math.Min(m_level + Band, HighestBand)));
-        m_s_list = m_castleCtrl.SearchList;
+        m_found = m_castleCtrl.SearchList;
         all_search = [.. World.Current.Device.Store.GetText(SettingKey).Split(',', StringSplitOptions.RemoveEmptyEntries)];
         foreach (SceneObject box in Boxes)
         {
@@ -77,7 +77,7 @@ public sealed class UISearch : XUI
         base.OnShow(e);
         int band = GlobalManager.main_actor!.GetPropController()!.GetInt("level") / Band * Band;
         if (m_level == 0) m_level = Math.Min(band, HighestBand);
-        m_s_list = m_castleCtrl.SearchList;
+        m_found = m_castleCtrl.SearchList;
         Redraw();
         ShowBand();
     }
@@ -114,9 +114,9 @@ public sealed class UISearch : XUI
         if (all_search.Count == 0) UIMgr.instance.ShowMessage("s_select_one");
         else m_castleCtrl.SearchCastle(all_search, m_level, new XCallbackFunc(WhileShown<JsonTree>(_ =>
         {
-            m_s_list = m_castleCtrl.SearchList;
+            m_found = m_castleCtrl.SearchList;
             Redraw();
-            if (m_s_list.Count == 0) UIMgr.instance.ShowMessage("s_search_no_find");
+            if (m_found.Count == 0) UIMgr.instance.ShowMessage("s_search_no_find");
         })));
     }
 
@@ -128,9 +128,9 @@ public sealed class UISearch : XUI
         results.SetActive(true);
         XList list = xWidget<XList>("list")!;
         list.ResetScroll();
-        list.Fill(m_s_list, ShowPlace);
-        results.SetActive(m_s_list.Count > 0);
-        xSubObject("nothing_yet")!.SetActive(m_s_list.Count == 0);
+        list.Fill(m_found, ShowPlace);
+        results.SetActive(m_found.Count > 0);
+        xSubObject("nothing_yet")!.SetActive(m_found.Count == 0);
     }
 
     private void ShowPlace(Widget row, JsonTree castle)

@@ -23,21 +23,21 @@ public sealed partial class UIWorldMapTeamList
             if (m_heroUseState.GetSubJsonTree(hero) is { } state) state[Placed] = true;
             else m_heroUseState[hero] = JsonTree.Create(Placed, true);
         }
-        myTeam.Add(JsonTree.Create("team", members));
+        s_myTeam.Add(JsonTree.Create("team", members));
         Redraw();
     }, null, null);
 
     private void RemoveTeam(int index)
     {
-        Free(myTeam[index]);
-        myTeam.RemoveAt(index);
+        Free(s_myTeam[index]);
+        s_myTeam.RemoveAt(index);
         Redraw();
     }
 
     private void ClearTeams()
     {
-        myTeam.ForEach(Free);
-        myTeam.Clear();
+        s_myTeam.ForEach(Free);
+        s_myTeam.Clear();
         Redraw();
     }
 
@@ -51,18 +51,18 @@ public sealed partial class UIWorldMapTeamList
     {
         m_team_power = 0;
         int number = 0;
-        Panels.Fill(myTeam.ToArray(), (row, team) =>
+        Panels.Fill(s_myTeam.ToArray(), (row, team) =>
         {
             int index = number++;
             XWorldMapTeamPanel panel = PanelOf(row);
             panel.heroUseState = m_heroUseState;
             m_team_power += panel.SetTeam(Own(team.GetSubJsonTree("team")!));
-            myTeam[index] = panel.teamJt;
+            s_myTeam[index] = panel.teamJt;
             SceneObject clear = row.Object.FindSubObjectRecursive("clear")!;
             clear.SetActive(true);
             clear.SetListener(() => RemoveTeam(index));
         });
-        UpdateTeamCountAndPower(myTeam.Count, m_team_power);
+        UpdateTeamCountAndPower(s_myTeam.Count, m_team_power);
     }
 
     private List<JsonTree> Own(JsonTree team) => [.. team.Keys.Where(m_heroCtrl.IsOwnHeroByUID).Select(uid => m_heroCtrl.GetHeroByUID(uid)!)];

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Several teams for one march: those that the player puts together now, his own of a march, or what somebody else sends.</summary>
@@ -11,7 +9,7 @@ public sealed partial class UIWorldMapTeamList : XUI
     private const string ScreenName = "WorldMapTeamListUI";
 
     /// <summary>The chosen teams. They outlive the screen, so that its opener can read them.</summary>
-    private static readonly List<JsonTree> myTeam = [];
+    private static readonly List<JsonTree> s_myTeam = [];
 
     private JsonTree m_heroUseState = new();
     private JsonTree? m_formation;
@@ -31,7 +29,7 @@ public sealed partial class UIWorldMapTeamList : XUI
         get
         {
             JsonTree all = new JsonTree();
-            for (int i = 0; i < myTeam.Count; i++) all[Number(i)] = myTeam[i].GetSubJsonTree("team");
+            for (int i = 0; i < s_myTeam.Count; i++) all[Number(i)] = s_myTeam[i].GetSubJsonTree("team");
             return all;
         }
     }
@@ -59,7 +57,7 @@ public sealed partial class UIWorldMapTeamList : XUI
 
     public static new void CloseUI() => UIMgr.instance.CloseUI(ScreenName);
 
-    public static bool IsTeamEmpty() => myTeam.TrueForAll(static team => JsonTree.IsNullOrEmpty(team.GetSubJsonTree("team")));
+    public static bool IsTeamEmpty() => s_myTeam.TrueForAll(static team => JsonTree.IsNullOrEmpty(team.GetSubJsonTree("team")));
 
     [Sample]
     private static void OpenSample()
@@ -83,7 +81,7 @@ public sealed partial class UIWorldMapTeamList : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        myTeam.Clear();
+        s_myTeam.Clear();
         m_type = (TEAM_TYPE)e.ps.GetInt("type");
         JsonTree what = e.ps.GetSubJsonTree("object") ?? JsonTree.Empty;
         (m_okCB, m_formation, m_team_power) = (what.GetUIEventCallback("cb"), null, 0);

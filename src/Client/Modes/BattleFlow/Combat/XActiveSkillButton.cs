@@ -16,6 +16,9 @@ public sealed class XActiveSkillButton : XUIBehaviour
     /// <summary>Small faces have no room for a number.</summary>
     [Layout] public bool showLevel = true;
 
+    /// <summary>Their health has another colour, as over their heads.</summary>
+    [Layout] public bool isFoe;
+
     private XViewBox? m_viewbox;
     private XMultiSmoothSlideBar? m_hpBar;
     private XSmoothCircleSliderBar? m_rageBar;
@@ -101,7 +104,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
     private void ColourHealth(float f)
     {
         hpSlow = f <= LowHealth;
-        HpBar.SetBarForegroundSprite(hpSlow ? "ProgressBar6_Red" : "ProgressBar6_Green");
+        HpBar.SetBarForegroundSprite(hpSlow || isFoe ? "ProgressBar6_Red" : "ProgressBar6_Green");
     }
 
     /// <summary>Lit rings breathe, so that the eye finds them during a fight.</summary>

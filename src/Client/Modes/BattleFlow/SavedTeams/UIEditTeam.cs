@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's own teams: to look at, to change, and to send on the task that opened this screen.</summary>

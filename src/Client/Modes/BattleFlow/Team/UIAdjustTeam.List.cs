@@ -16,7 +16,7 @@ public sealed partial class UIAdjustTeam
     private bool m_switch;
 
     private bool m_selectAll = true;
-    private HERO_TYPE m_Type;
+    private HERO_TYPE m_type;
     private HERO_TALENT_TYPE m_talentType;
     private HERO_E_TYPE m_eType;
 
@@ -53,15 +53,15 @@ public sealed partial class UIAdjustTeam
         if (tab == Switch) m_switch = !m_switch;
         m_selectAll = tab is All or Switch;
         if (m_selectAll) UpdateTabState();
-        m_Type = HeroController.s_heroType.GetValueOrDefault(tab);
+        m_type = HeroController.s_heroType.GetValueOrDefault(tab);
         UpdateType();
     }
 
     /// <summary>Classes follow the elements in the filter's own numbers.</summary>
     private void UpdateType()
     {
-        if (m_switch) m_eType = (HERO_E_TYPE)m_Type;
-        else m_talentType = (HERO_TALENT_TYPE)(m_Type - HERO_TYPE.POISON);
+        if (m_switch) m_eType = (HERO_E_TYPE)m_type;
+        else m_talentType = (HERO_TALENT_TYPE)(m_type - HERO_TYPE.POISON);
     }
 
     private void UpdateTabState()

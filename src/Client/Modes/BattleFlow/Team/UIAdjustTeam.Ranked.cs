@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The three teams of the world rank match, one after the other or by their tabs.</summary>

@@ -87,7 +87,10 @@ public sealed partial class BloodBattleController
             PropController prop = hero.GetPropController()!;
             CombatController.DoDamage(hero, new DamageContext
             {
-                attackerUID = prop.GetString("uid"), damageType = DAMAGE_TYPE.MAGICAL_ATTACK, camp = prop.GetString("camp"), directDmgValue = damage,
+                attackerUID = prop.GetString("uid"),
+                damageType = DAMAGE_TYPE.MAGICAL_ATTACK,
+                camp = prop.GetString("camp"),
+                directDmgValue = damage,
             }, 1);
         }
     }

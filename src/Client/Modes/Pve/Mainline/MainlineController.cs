@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 public enum MAINLINE_LEVEL_TYPE { Invalid = 0, Common = 1, Boss = 2 }

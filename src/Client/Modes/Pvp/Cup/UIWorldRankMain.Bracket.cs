@@ -14,8 +14,8 @@ public sealed partial class UIWorldRankMain
     private const int Finalists = 29;
     private const string Unknown = "Icon_Question_Mark_2";
 
-    private static readonly SKColor winColor = new(255, 131, 34);
-    private static readonly SKColor failColor = new(133, 86, 50);
+    private static readonly SKColor s_winColor = new(255, 131, 34);
+    private static readonly SKColor s_failColor = new(133, 86, 50);
 
     private JsonTree? NodeAt(int place) => m_top16_map.GetSubJsonTree($"sixteen.{place}");
 
@@ -57,7 +57,7 @@ public sealed partial class UIWorldRankMain
 
     private static void Tint(SceneObject line, bool hasWon)
     {
-        foreach (SpriteWidget sprite in line.GetComponentsInChildren<SpriteWidget>(includeInactive: true)) sprite.Colour = hasWon ? winColor : failColor;
+        foreach (SpriteWidget sprite in line.GetComponentsInChildren<SpriteWidget>(includeInactive: true)) sprite.Colour = hasWon ? s_winColor : s_failColor;
     }
 
     private static void ShowReplay(SceneObject view, JsonTree? node)

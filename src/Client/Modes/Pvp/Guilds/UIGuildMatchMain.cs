@@ -57,7 +57,10 @@ public sealed class UIGuildMatchMain : XUI
         xLabel("round")!.Text = $"{season.GetInt("round.no")}/{season.GetInt("max_round")}";
         string? stage = season.GetString("state") switch
         {
-            "sign" => "s_guild_match_sign_stage", "round" => "s_guild_match_round_stage", "over" => "s_guild_match_over_stage", _ => null,
+            "sign" => "s_guild_match_sign_stage",
+            "round" => "s_guild_match_round_stage",
+            "over" => "s_guild_match_over_stage",
+            _ => null,
         };
         if (stage is not null) xLabel("state")!.SetTextKey(stage);
         xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", "s_guild_match_rule_text"));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player stands higher on the ladder than ever before, which is worth some honour.</summary>

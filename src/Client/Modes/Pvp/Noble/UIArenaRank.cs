@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who has won the most stars this week, and what the player's own place is worth.</summary>

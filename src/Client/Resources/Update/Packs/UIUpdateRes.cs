@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How much of the game's packs is on the device. It stays on top and goes when all are here.</summary>

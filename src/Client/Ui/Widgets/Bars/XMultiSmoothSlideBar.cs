@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Dravo.Client;
 
 /// <summary>For looking through models; no screen calls these.</summary>

@@ -37,6 +37,7 @@ public sealed partial class InputField
             case Key.Enter when Submitted is { } submitted && !(selects && Lines > 1): Guard.Run(submitted, s => s(_edited.Text)); break;
             case Key.Enter when Lines > 1: Edit(static (edited, line) => edited.Insert(line), "\n"); break;
             case Key.Tab: FocusNext(); break;
+            case Key.Escape when TakesKeys && _edited.Text.Length == 0: IsFocused = false; break; // it closes the screen
             case Key.Escape: _isLeaving = true; break;
         }
     }

@@ -54,6 +54,9 @@ public sealed partial class InputField : Widget
     /// <summary>Where a text stands that is shorter than the field.</summary>
     [Layout] public Pivot Align { get; set; } = Pivot.Left;
 
+    /// <summary>Its screen is about little else: the player can type as soon as he sees it.</summary>
+    [Layout] public bool TakesKeys { get; set; }
+
     [Layout] public Edges Padding { get; set; } = new(12, 8, 12, 8);
 
     public bool IsFocused
@@ -88,6 +91,11 @@ public sealed partial class InputField : Widget
     public void SelectAll() => Edit(static (edited, _) => edited.Select(0, edited.Text.Length), "");
 
     protected internal override void OnStarted() => Hint = Label.LocalizeDesign(Hint);
+
+    protected internal override void OnEnabled()
+    {
+        if (TakesKeys) IsFocused = true;
+    }
 
     protected internal override void OnDisabled() => IsFocused = false;
 

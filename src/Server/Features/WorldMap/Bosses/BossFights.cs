@@ -1,5 +1,3 @@
-using Dravo.Server.Neighbours;
-
 namespace Dravo.Server.Features;
 
 /// <summary>What fights against bosses have in common: heroes keep the wounds of a day, and so does the boss.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Server.Neighbours;
-
 namespace Dravo.Server.Features;
 
 /// <summary>Each day a guild has a few bosses of its own, and all members together one day to beat them.</summary>

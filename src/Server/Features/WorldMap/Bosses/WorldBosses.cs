@@ -1,5 +1,3 @@
-using Dravo.Server.Neighbours;
-
 namespace Dravo.Server.Features;
 
 /// <summary>Guests who come to a whole nation for some hours, one for each band of levels.</summary>

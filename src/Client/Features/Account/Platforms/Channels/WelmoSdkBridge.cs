@@ -5,7 +5,6 @@ public sealed class WelmoSdkBridge : ILoginAdapter, IPayAdapter, IPlatformListen
 {
     private const string Platform = "welmo";
 
-    private readonly JsonTree m_loginResult = new();
     private JsonTree m_order = JsonTree.Empty;
 
     public static WelmoSdkBridge instance { get; } = new();
@@ -35,19 +34,7 @@ public sealed class WelmoSdkBridge : ILoginAdapter, IPayAdapter, IPlatformListen
         yield return null;
     }
 
-    public void OnLoginReturn(string error, string userID, string token)
-    {
-        m_loginResult.SetString("error", error);
-        if (error != "ok")
-        {
-            UIMgr.instance.ShowMessage(error);
-            return;
-        }
-        m_loginResult.SetString("userID", userID);
-        m_loginResult.SetString("token", token);
-        m_loginResult.SetString("login_platform_id", Platform);
-        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", m_loginResult);
-    }
+    public void OnLoginReturn(string error, string userID, string token) => LoginReturn.Tell(Platform, error, userID, token);
 
     /// <summary>The channel tells the server by itself, so the server is asked from the moment the page is open.</summary>
     public IEnumerator StartPay(JsonTree order)
@@ -59,7 +46,7 @@ public sealed class WelmoSdkBridge : ILoginAdapter, IPayAdapter, IPlatformListen
         order.SetString("actor_id", player.id);
         order.SetInt("actor_level", player.level);
         string data = PayInfo.Encode(JsonTree.Create("actor_uid", order.GetString("actor_uid"), "recharge_id", order.GetString("recharge_id")));
-        WebPages.Open($"{PayInfo.Address("welmo_pay_page")}&username={player.id}&fee={order.GetString("price")}&welmoa={data}");
+        PayInfo.OpenPage($"{PayInfo.Address("welmo_pay_page")}&username={player.id}&fee={order.GetString("price")}&welmoa={data}");
         OnPayReturn("", "ok");
         yield return JsonTree.Create("error", "event_mode");
     }

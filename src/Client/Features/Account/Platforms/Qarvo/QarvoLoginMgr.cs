@@ -11,7 +11,8 @@ public sealed class QarvoLoginMgr
     public void StartLogin(IPlatformListener listener)
     {
         m_listener = listener;
-        bool isGuest = QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
+        // A guest who links an account, or changes to another one, needs its name and password.
+        bool isGuest = !AccountMgr.instance.isProving && QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
         if (isGuest) UIQarvoBindLogin.Show();
         else UIQarvoLogin.Show();
     }

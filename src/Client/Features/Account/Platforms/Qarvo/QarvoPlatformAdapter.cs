@@ -9,7 +9,6 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
 
     private static QarvoPlatformAdapter? s_inst;
 
-    private readonly JsonTree m_loginResult = new();
     private JsonTree m_order = new();
     private string m_paycbUrl = "";
 
@@ -51,19 +50,9 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
 
     public void OnLoginReturn(string error, string userID, string token)
     {
-        m_loginResult.SetString("error", error);
-        if (error != "ok")
-        {
-            UIMgr.instance.ShowMessage(error);
-            return;
-        }
-        m_loginResult.SetString("userID", userID);
-        m_loginResult.SetString("token", token);
-        m_loginResult.SetString("login_platform_id", PlatformName);
         string guest = QarvoCredentials.login_d_uid;
-        if (guest.Length == 0 && QarvoCredentials.login_mode == "guest") QarvoCredentials.login_d_uid = userID;
-        m_loginResult.SetString("login_d_uid", guest);
-        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", m_loginResult);
+        if (error == "ok" && guest.Length == 0 && QarvoCredentials.login_mode == "guest") QarvoCredentials.login_d_uid = userID;
+        LoginReturn.Tell(PlatformName, error, userID, token, guest);
     }
 
     public IEnumerator StartPay(JsonTree order)

@@ -3,8 +3,6 @@ namespace Dravo.Client;
 /// <summary>Signs in without anything of the phone's.</summary>
 public abstract class PlainLoginAdapter : ILoginAdapter
 {
-    private readonly JsonTree m_loginResult = new();
-
     public IEnumerator StartInitLogin(JsonTree ps)
     {
         yield return null;
@@ -31,18 +29,8 @@ public abstract class PlainLoginAdapter : ILoginAdapter
 
     public void OnLoginReturn(string error, string userID, string token)
     {
-        m_loginResult.SetString("error", error);
-        if (error != "ok")
-        {
-            UIMgr.instance.ShowMessage(error);
-            return;
-        }
-        m_loginResult.SetString("userID", userID);
-        m_loginResult.SetString("token", token);
-        m_loginResult.SetString("user_name", "");
-        m_loginResult.SetString("login_platform_id", GetLoginPlatformName());
-        Keep(userID);
-        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", m_loginResult);
+        if (error == "ok") Keep(userID);
+        LoginReturn.Tell(GetLoginPlatformName(), error, userID, token);
     }
 
     protected abstract void Login();

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a cell of the calendar holds, and at which visit it comes.</summary>

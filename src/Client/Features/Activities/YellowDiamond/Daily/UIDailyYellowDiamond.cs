@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UIDailyYellowDiamond : YellowDiamondPage
 {
     /// <summary>So many panels are in view.</summary>
-    private const int showCount = 3;
+    private const int ShowCount = 3;
 
     private bool m_isLong;
 
@@ -60,7 +60,7 @@ public sealed class UIDailyYellowDiamond : YellowDiamondPage
             panel.yearInfo = JsonTree.Create("rewards", Club.GetYearReward());
             panel.SetYearItem(Club.IsYellowYearVip());
         }
-        m_isLong = list.count > showCount;
+        m_isLong = list.count > ShowCount;
     }
 
     private void OnPage(SceneObject? centered, int pages, int page)

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The club's house, with a page for each kind of gift. The pages are screens of their own.</summary>
@@ -8,7 +6,9 @@ public sealed class UIYellowDiamondMain : XUI
 {
     private static readonly Dictionary<string, Action> s_pages = new()
     {
-        ["novice"] = UINoviceYellowDiamond.Show, ["daily"] = UIDailyYellowDiamond.Show, ["level"] = UILevelYellowDiamond.Show,
+        ["novice"] = UINoviceYellowDiamond.Show,
+        ["daily"] = UIDailyYellowDiamond.Show,
+        ["level"] = UILevelYellowDiamond.Show,
     };
 
     public UIYellowDiamondMain()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>One drill of the table with what the player has learned of it.</summary>

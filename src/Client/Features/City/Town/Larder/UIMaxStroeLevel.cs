@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>The Larder at its last level: nothing left to build, something to be proud of.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>After a battle that has won a guest: he stays and peels, or goes home at once.</summary>
@@ -35,7 +33,7 @@ public sealed class UICaptive : XUI
         if (!m_captive_hero.frozen) m_captive_hero.prototype ??= row;
         xWidget<XViewBox>("hero_viewbox")!.SetHero(m_captive_hero);
         xWidget<XHeroNameLabel>("name")!.hero = row;
-        xLabel("heroAttach")!.Text = m_captive_hero.GetString("t_cp");
+        xLabel("heroAttach")!.SetInt(m_captive_hero.GetInt("t_cp"));
         xLabel("tip")!.Text = string.Format(Localization.Get("s_captive_left_tips"), m_captive_hero.GetString("actor_name"));
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Over a building of the castle: how far the builders are, or a call to come and see what they have done.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dravo.Client;
 
 /// <summary>A column of a building's table that tells players what a level gives.</summary>

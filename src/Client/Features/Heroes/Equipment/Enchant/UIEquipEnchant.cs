@@ -12,7 +12,7 @@ public sealed partial class UIEquipEnchant : XUI
 {
     private string m_heroUID = "";
     private int m_slot;
-    private JsonTree m_hero = JsonTree.Empty, m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
+    private JsonTree m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
     private JsonTree m_enchantItems = new(), m_nextAddNcp = new(), m_needItems = new();
     private List<JsonTree> m_hasEquips = [];
     private int m_energy, m_enchantLevel, m_curEnchantLevel, m_maxEnhantLevel, m_needMoney;
@@ -43,7 +43,6 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdateUI()
     {
         if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID) is not { } hero) return;
-        m_hero = hero;
         m_equip = EquipController.GetEquip(hero, m_slot);
         if (ConfigManager.GetConfig("item", m_equip.GetString("id")) is not { } row) return;
         m_equip_cfg = row;

@@ -20,8 +20,13 @@ public sealed class UIGemUpgrade : XUI
     [Sample]
     private static void OpenSample() => Show(new Dictionary<string, string>
     {
-        ["LastLevel"] = "s_item_GATK2", ["CurLevel"] = "s_item_GATK3", ["LastPower"] = "60", ["CurPower"] = "90",
-        ["PropName"] = "attack", ["LastPropPower"] = "+30", ["CurPropPower"] = "+45",
+        ["LastLevel"] = "s_item_GATK2",
+        ["CurLevel"] = "s_item_GATK3",
+        ["LastPower"] = "60",
+        ["CurPower"] = "90",
+        ["PropName"] = "attack",
+        ["LastPropPower"] = "+30",
+        ["CurPropPower"] = "+45",
     }, ConfigManager.GetConfig("item", "GATK3")!);
 
     public override void OnShow(XEvent e)

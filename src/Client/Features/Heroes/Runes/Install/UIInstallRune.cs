@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The board on which runes are fitted: slots on the left, what fits the chosen one beside them.</summary>

@@ -87,7 +87,7 @@ public sealed class UIRechargeDetails : XUI
         else if (gift > 0 && twice is not null) lines.Add(new Line("s_activity_first_recharge_double_gift_diamond_tip", gift, Until: twice.GetTime("end_time")));
         if (skuf_cfg.GetStringList("item_list") is { Count: > 0 } items) lines.Add(new Line("s_recharge_diamond_get_items", Items: JsonTree.Create("item_list", items)));
         lines.AddRange(m_actList.Select(static one => new Line(one.GetString("name"), Activity: one)));
-        if (m_actList.Count == 0) lines.Add(new Line("s_no_recharge_diamond_activity"));
+        if (lines.Count == 0) lines.Add(new Line("s_no_recharge_diamond_activity"));
         xWidget<XList>("DetailsLayout")!.Fill(lines, Fill);
     }
 

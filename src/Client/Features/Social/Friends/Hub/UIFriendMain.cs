@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The friends, with a page for each tab. The pages are screens of their own.</summary>

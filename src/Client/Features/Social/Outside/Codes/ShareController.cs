@@ -6,7 +6,13 @@ public sealed class ShareController : XActorBehaviour
 {
     private static readonly Dictionary<int, string> s_letters = new()
     {
-        [18] = "13201", [28] = "13202", [38] = "13203", [48] = "13204", [58] = "13205", [68] = "13206", [78] = "13207",
+        [18] = "13201",
+        [28] = "13202",
+        [38] = "13203",
+        [48] = "13204",
+        [58] = "13205",
+        [68] = "13206",
+        [78] = "13207",
     };
 
     private JsonTree m_mail_template = JsonTree.Empty;

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Coins, yawns and keepsakes on a screen that has "money", "b_score" and a list "items".</summary>

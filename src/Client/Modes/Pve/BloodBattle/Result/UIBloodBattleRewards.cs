@@ -10,7 +10,7 @@ public sealed class UIBloodBattleRewards : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("Money")!.Text = "X " + e.ps.GetInt("money");
+        xLabel("Money")!.Text = WidgetEx.Times(e.ps.GetInt("money"));
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A win of the march: the banner falls, then there is a box to open.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One cast of a skill of the guard, for diamonds. It is paid when it has struck.</summary>

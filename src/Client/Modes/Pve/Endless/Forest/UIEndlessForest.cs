@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The way to the pie: who guards it, from which wave on, and how often today.</summary>

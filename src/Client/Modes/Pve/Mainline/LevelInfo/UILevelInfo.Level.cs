@@ -12,7 +12,7 @@ public sealed partial class UILevelInfo
         WaveConfig wave = SpawnMgr.instance.getSpawnConfig(m_level.GetString("spawn_id"));
         JsonTree reward = m_mainlineCtrl.GetLevel(LevelID)!;
         xLabel("Reward/score")!.Text = reward.GetString("need_stamina");
-        xLabel("Reward/coin")!.Text = reward.GetString("money");
+        xLabel("Reward/coin")!.SetInt(reward.GetInt("money"));
         int level = m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
         ShowMonsters(wave.hero_ids, level);
         xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));

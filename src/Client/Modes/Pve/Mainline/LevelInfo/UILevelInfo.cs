@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What waits in a level, before the player decides to fight, to sweep or to change his team.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The ways to the dungeons before and behind this one, also across the border of an area.</summary>

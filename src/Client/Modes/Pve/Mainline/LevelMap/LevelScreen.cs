@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the two screens with the levels of one dungeon share: which level is chosen, and what opens with it.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;

@@ -21,7 +21,8 @@ public sealed class UIQarvoLogin : UIQarvo
     public override void OnShow(XEvent e)
     {
         // What the player has typed stays.
-        if (Input("username").Length == 0)
+        bool isProving = AccountMgr.instance.isProving;
+        if (Input("username").Length == 0 && !(isProving && QarvoCredentials.login_mode == "guest"))
         {
             SetInput("username", QarvoCredentials.username);
             SetInput("password", QarvoCredentials.password);
@@ -30,7 +31,7 @@ public sealed class UIQarvoLogin : UIQarvo
         JsonTree config = ResourceManager.serverConfig;
         bool canBind = config.GetBool("show_qarvo_bind_account");
         xSubObject("bind")!.SetActive(canBind);
-        xSubObject("guest")!.SetActive(!canBind && !config.GetBool("hide_guest_login"));
+        xSubObject("guest")!.SetActive(!canBind && !isProving && !config.GetBool("hide_guest_login"));
     }
 
     private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", LogInAsGuest, null);

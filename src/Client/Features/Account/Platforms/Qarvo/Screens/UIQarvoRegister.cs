@@ -23,8 +23,8 @@ public sealed class UIQarvoRegister : UIQarvo
             UIMgr.instance.ShowMessage("s_username_format_error");
             return;
         }
-        // Somebody may look over the shoulder: the password shows as dots.
-        string question = string.Format(LocalizationMgr.Get("s_register_tip"), username, new string('•', password.Length));
+        // Somebody may look over the shoulder: the password is not shown.
+        string question = string.Format(LocalizationMgr.Get("s_register_tip"), username);
         UIMgr.instance.ShowOKCancelMessageBox(question, () => QarvoLoginMgr.instance.RequestRegister(username, password, "named"), null);
     }
 }

@@ -1,0 +1,34 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>
+/// The second half of a double click is meant for what the first half hit. A window that has opened there meanwhile would else
+/// close at once, or take it for an answer that the player has never read.
+/// </summary>
+public sealed partial class UiInput
+{
+    private const float DoubleClickSeconds = 0.25f;
+
+    /// <summary>On a slow machine nobody has seen the window before then.</summary>
+    private const int FramesToSee = 3;
+
+    private float _firstPress = -1;
+    private int _firstFrame;
+    private Vector2 _firstPlace;
+    private SceneObject? _firstScreen;
+
+    private bool IsMeantForAnother(Touch touch)
+    {
+        GameClock clock = _world!.Clock;
+        SceneObject? screen = ScreenOf(touch.Hovered);
+        bool isSecond = clock.UnscaledTime - _firstPress < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
+        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return screen != _firstScreen;
+        (_firstPress, _firstFrame, _firstPlace, _firstScreen) = (clock.UnscaledTime, clock.FrameCount, touch.Position, screen);
+        return false;
+    }
+
+    private static SceneObject? ScreenOf(SceneObject? target)
+    {
+        while (target?.Parent is { } above && above != UiRoot.Current?.Object) target = above;
+        return target;
+    }
+}
