@@ -65,7 +65,7 @@ CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
-CARDS = {'1800': ('Month card', 60), '2100': ('Super month card', 120)}
+CARDS = {'1800': ('Breakfast card', 60), '2100': ('Second breakfast card', 120)}
 CARD_DAYS = 30
 
 # Steps that only a channel or a store outside the game can count.
