@@ -1,5 +1,5 @@
 using System.Numerics;
-using Dravo.Desktop.Window;
+using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
@@ -26,7 +26,9 @@ public static class ContrastCheck
     /// <returns>A line for each text under the limit.</returns>
     public static IEnumerable<string> Run(UiRoot root, Action draw)
     {
-        Label[] labels = [.. root.Object.GetComponentsInChildren<Label>().Where(static label => label.Text.Length > 0 && label.Enabled)];
+        // What a window keeps in the shade is not for reading.
+        int shade = root.Object.GetComponentsInChildren<XScreenModalShade>().Max(static shade => shade.Object.GetComponent<Widget>()?.Depth) ?? int.MinValue;
+        Label[] labels = [.. root.Object.GetComponentsInChildren<Label>().Where(label => label.Text.Length > 0 && label.Enabled && label.Depth > shade)];
         Image with = Take(draw);
         int[] shown = [.. labels.Select(static label => label.ShownLetters)];
         foreach (Label label in labels) label.ShownLetters = 0;

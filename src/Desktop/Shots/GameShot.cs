@@ -39,7 +39,10 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
     }
 
+    private static readonly TimeSpan s_answerPatience = TimeSpan.FromSeconds(5);
+
     private string? _wanted;
+    private bool _isHanging;
 
     /// <summary>Screens that a picture shows.</summary>
     public HashSet<string> Seen { get; init; } = [];
@@ -105,7 +108,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         float patience = isFilm ? FilmPatience : Patience;
         for (float time = 0; !routine.IsDone && time < patience; time += Frame)
         {
-            world.Step(Frame);
+            Step(world);
             if (isFilm)
             {
                 world.Visuals.Advance(Frame);
@@ -115,10 +118,6 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
                 Take(world, scene, path.Replace(".png", $"-{_wanted}.png"));
                 _wanted = null;
             }
-            if (server != null)
-            {
-                Task.Delay(2).Wait(); // answers arrive in real time
-            }
         }
         if (!routine.IsDone)
         {
@@ -126,10 +125,18 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         }
         if (!isFilm)
         {
-            world.Run(SettleTime, Frame);
+            for (float time = 0; time < SettleTime; time += Frame) Step(world);
             Take(world, scene, path);
         }
         return routine.IsDone;
+    }
+
+    /// <summary>Answers and figures arrive in real time, which must not run behind the game's.</summary>
+    private void Step(World world)
+    {
+        world.Step(Frame);
+        if (!world.Routines.AwaitsOutside) _isHanging = false;
+        else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !world.Routines.AwaitsOutside, s_answerPatience);
     }
 
     private void Take(World world, WorldRenderer scene, string path)

@@ -2,33 +2,68 @@ using Dravo.Server;
 
 namespace Dravo.Tests.Activities;
 
+[TakesLong]
 public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"] })
 {
     private static async Task<List<JsonTree>> On(ServerClient client) =>
         (await client.Do("activity/getActivityShowList")).GetSubJsonTreeList("alist").FindAll(static one => one.GetString("status") == "running");
 
-    /// <summary>Each day has something that is not there for ever, each visit is paid once, and each festival ends.</summary>
-    [Fact]
-    public async Task A_year_and_a_month_of_festivals()
+    /// <summary>
+    /// Somebody who does everything on each day, whatever day he begins: there is always something that will end, all of it ends, and
+    /// each round pays each of its rewards once.
+    /// </summary>
+    [Theory, InlineData(1), InlineData(150)]
+    public async Task A_year_and_a_month(int later)
     {
         using ServerClient client = await ServerClient.InWorld(_server);
-        await On(client);
-        HashSet<string> festivals = [];
-        int first = _server.Clock.Day + 1;
-        for (int day = first; day < first + 400; day++)
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 50));
+        int first = _server.Clock.Day + later, last = first + 400;
+        HashSet<string> seen = [];
+        Dictionary<(string Id, int First), int> rounds = [];
+        for (int day = first; day <= last; day++)
         {
-            int letters = client.Record.GetInt("mail_count");
             _server.Clock.StandsAt = _server.Clock.StartOf(day);
-            List<JsonTree> on = await On(client);
+            List<JsonTree> all = (await client.Do("activity/getActivityShowList")).GetSubJsonTreeList("alist");
+            List<JsonTree> on = all.FindAll(static one => one.GetString("status") == "running");
             Assert.Contains(on, static one => one.GetString("id").StartsWith("week_"));
-            Assert.All(on, one => Assert.True(ServerClock.Parse(one.GetString("end_time"), default) > _server.Clock.UtcNow));
-            Assert.Equal(on.Count(static one => one.GetString("type") == "17"), client.Record.GetInt("mail_count") - letters);
-            await On(client);
-            festivals.UnionWith(on.Select(static one => one.GetString("id")).Where(static id => id.StartsWith("festival_")));
-            foreach (JsonTree letter in (await client.Do("mail/getMails")).GetSubJsonTreeList("mails")) await client.Do("mail/takeMail", ("mail_uid", letter.GetString("uid")));
+            Assert.All(on, one => Assert.True(DayOf(one, "end_time") > day));
+            Assert.InRange(on.Count(static one => !one.GetBool("viewed") && !one.GetBool("hide_on_ui")), 1, 4);
+            foreach (JsonTree one in on)
+            {
+                rounds.TryAdd((one.GetString("id"), DayOf(one, "start_time")), 0);
+                JsonTree row = _server.World.Tables.Need("activity", one.GetString("id"));
+                if (row.GetString("deed") is { Length: > 0 } deed && deed[0] != '=')
+                    await client.Do("test/execCmd", ("name", "did"), ("id", deed), ("of", row.GetString("of")), ("count", 20_000));
+            }
+            foreach (JsonTree letter in (await client.Do("mail/getMails")).GetSubJsonTreeList("mails"))
+            {
+                if (letter.GetString("id") is "festival" or "event" or "place")
+                {
+                    JsonTree sender = all.First(one => one.GetString("name") == letter.GetString("ps_0") && DayOf(one, "start_time") <= day);
+                    rounds[(sender.GetString("id"), DayOf(sender, "start_time"))]++;
+                }
+                await client.Do("mail/takeMail", ("mail_uid", letter.GetString("uid")));
+            }
         }
-        Assert.Equal(12, festivals.Count);
+        Assert.Equal(12, rounds.Keys.Select(static round => round.Id).Where(static id => id.StartsWith("festival_")).Distinct().Count());
+        foreach (((string id, int start), int letters) in rounds)
+        {
+            JsonTree row = _server.World.Tables.Need("activity", id);
+            if (start >= first && start + row.GetInt("days", 9999) <= last) Assert.Equal((id, start, LettersOf(row)), (id, start, letters));
+        }
     }
+
+    /// <summary>One for each step, and one for the place; a tent that nobody enters and swaps send none.</summary>
+    private static int LettersOf(JsonTree row) => (ACTIVITY_TYPE)row.GetInt("type") switch
+    {
+        ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS => 0,
+        ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.RECHARGE_RANK => 1,
+        // This player has no guild that could have a place.
+        ACTIVITY_TYPE.SCORE_RANK => row.GetStringList("score_reward").Count / 2 + (row.GetInt("score_type") == 6 ? 0 : 1),
+        _ => row.GetStringList("reward").Count / 2,
+    };
+
+    private int DayOf(JsonTree one, string time) => _server.Clock.DayOf(ServerClock.Parse(one.GetString(time), default));
 
     [Fact]
     public async Task A_beginner_who_pays_is_thanked_as_well()

@@ -12,7 +12,8 @@ public sealed class MonthRoadTests : IDisposable
     /// <summary>Noon of the next such day; the client hears of it as it does of any new day.</summary>
     private static void GoTo(PlayingClient player, int month, int day)
     {
-        DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year + 1, month, day, 12, 0, 0);
+        DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
+        if (wanted < now) wanted = wanted.AddYears(1);
         player.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
         GlobalManager.requestMgr.SyncPlayerData();
         player.Game.Run(1);
@@ -65,5 +66,23 @@ public sealed class MonthRoadTests : IDisposable
         player.Game.WaitFor("AltPayPromptUI");
         player.Command("did", "id", "recharge", "of", "gift_package_1", "count", 60);
         player.Game.Until(() => PlayerHand.Find("PushUI", "package_list/sold_out").ActiveSelf, what: "the package");
+    }
+
+    [Fact]
+    public void Seven_visits_bring_a_guest()
+    {
+        using PlayingClient player = new PlayingClient();
+        for (int day = 0; day < 7; day++)
+        {
+            GoTo(player, 5, 2 + day);
+            player.Game.Click("MainUI", "SignIn");
+            player.Game.Click("SignInUI", $"ItemList/{day}");
+            player.Game.WaitFor("SignInRewardsUI");
+            Assert.Equal(day == 6, PlayerHand.Find("SignInRewardsUI", "hero").ActiveSelf);
+            if (day == 6) player.Game.WaitFor("GetHeroUI");
+            else player.Game.Click("SignInRewardsUI", "ok");
+            player.Game.Run(2);
+        }
+        Assert.True(player.Actor.GetHeroController()!.IsOwnHero("101"));
     }
 }

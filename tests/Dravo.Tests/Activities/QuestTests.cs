@@ -44,6 +44,22 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal(20, letter.GetInt("diamond"));
     }
 
+    /// <summary>A sweep is as good as a fight, and stamina that comes back was not spent.</summary>
+    [Fact]
+    public async Task Every_road_through_the_campaign_counts()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        (int, int) Counters() => (client.Record.GetInt("tasks.1001.value"), client.Record.GetInt("tasks.1003.value"));
+        for (int n = 0; n < 3; n++) await client.Do("mainline/enter", ("level_id", "1101"));
+        await client.Do("mainline/leave", ("level_id", "1101"), ("result", "fail"));
+        Assert.Equal((0, 3), Counters());
+        await client.Do("mainline/enter", ("level_id", "1101"));
+        await client.Do("mainline/leave", ("level_id", "1101"), ("result", "success"), ("dead_count", 0));
+        Assert.Equal((1, 9), Counters());
+        await client.Do("mainline/sweepsLevel", ("level_id", "1101"), ("multi", false));
+        Assert.Equal((2, 15), Counters());
+    }
+
     [Fact]
     public async Task Achievements_go_on_step_by_step_and_count_what_was_there_before()
     {

@@ -44,7 +44,10 @@ public sealed class CampaignScreenTests
         {
             UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
             playing.Game.Run(0.3f);
-            Assert.Equal(((JsonTree)row!).GetStringList("level_ids").Count, playing.Game.Widget("LevelMapUI", "LevelList").ChildCount);
+            SceneObject levels = playing.Game.Widget("LevelMapUI", "LevelList");
+            Assert.Equal(((JsonTree)row!).GetStringList("level_ids").Count, levels.ChildCount);
+            XLineLevel boss = levels.GetComponentsInChildren<XLineLevel>().Single(static level => level.isBoss);
+            Assert.NotEqual("", boss.Object.GetComponentInChildren<XModelPreviewer>()!.ResPath);
         }
     }
 

@@ -29,9 +29,9 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData("X 30", "×30")]
-    [InlineData("[00FF00]Loaf[-] X 3, Key x2", "[00FF00]Loaf[-] ×3, Key ×2")]
-    [InlineData("Lv 7 to Lv12", "Lv.7 to Lv.12")]
-    [InlineData("Max 5, 1280x800, Box X", "Max 5, 1280x800, Box X")]
+    [InlineData("[00FF00]Loaf[-] X 3, Key x 2", "[00FF00]Loaf[-] ×3, Key ×2")]
+    [InlineData("Lv 7 to Lv.12", "Lv.7 to Lv.12")]
+    [InlineData("Max 5, 1280x800, x2y, Box X", "Max 5, 1280x800, x2y, Box X")]
     public void Amounts_and_levels_are_written_in_one_way(string text, string expected) => Assert.Equal(expected, Writing.Unify(text));
 
     [Fact]

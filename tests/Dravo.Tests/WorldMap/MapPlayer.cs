@@ -40,7 +40,7 @@ internal sealed class MapPlayer : IDisposable
         bool isFound = false;
         Castle.SearchCastle([type], lowest, _ => isFound = true);
         Game.Until(() => isFound, what: type);
-        return Castle.SearchList.First(static place => place.GetString("req_id").Length == 0);
+        return Castle.SearchList.Where(static place => place.GetString("req_id").Length == 0).MinBy(static place => place.GetInt("lvl"))!;
     }
 
     public void Pass(TimeSpan time)

@@ -17,6 +17,8 @@ FESTIVALS = (
     ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} brews in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
     ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} guests', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
+# Nobody is asked for what is not open yet.
+LEVEL_OF = {'friend.gift': 6, 'chat.speak': 9, 'endless.wave': 18, 'twm.fight': 12, 'world_map.march': 16, 'blood_battle.win': 20, 'alchemy.brew': 14}
 GIFTS = ({'item_list': ['5004', '10']}, {'item_list': ['5020', '10']}, {'money': 5000}, {'item_list': ['5021', '2']}, {'item_list': ['5040', '3']},
          {'diamond': 20, 'item_list': ['GD', '1']}, {'diamond': 50, 'item_list': ['5021', '5']})
 LEVELS = ((10, 20), (20, 30), (30, 40), (40, 50), (50, 60), (60, 80), (80, 100), (100, 200))
@@ -59,7 +61,7 @@ def tables():
         when = {'month': month, 'day': FIRST_DAY, 'days': FESTIVAL_DAYS}
         rows[f'festival_{month}'] = row(LOGIN, 90, '', *steps(range(1, FESTIVAL_DAYS + 1), GIFTS), **when, model_preview=guest)
         rows[f'tent_{month}'] = tent(month, guest, scale) | when
-        rows[f'custom_{month}'] = row(COUNT, 80, deed, *steps((often // 3, often), ({'item_list': ['5021', '2']}, {'diamond': 40, 'item_list': ['5040', '5']})), **when)
+        rows[f'custom_{month}'] = row(COUNT, 80, deed, *steps((often // 3, often), ({'item_list': ['5021', '2']}, {'diamond': 40, 'item_list': ['5040', '5']})), **when, level=LEVEL_OF.get(deed, 1))
     for key, (day, days, deed, targets, _, _, _) in WEEK.items():
         gifts = ({'item_list': ['5021', '1'], 'money': 2000}, {'item_list': ['5021', '2', '5005', '5']})[:len(targets)]
         rows[key] = row(COUNT if deed else LOGIN, 60, deed, *steps(targets, gifts), week_day=day, days=days)

@@ -1,7 +1,8 @@
-"""What a month has besides its festival: a market, contests, and thanks to those who spend or buy diamonds. The same every month."""
+"""What a month has besides its festival: a market, contests, thanks to those who spend diamonds, and two days on which something is cheaper or comes in greater number."""
 from books import HERO_IDS
 
 FIRST_PURCHASE, BOUGHT_IN_ALL, SPENT, FUND, MOST_SPENT, MARKET, COLLECTED, CONTEST = 1, 2, 25, 26, 30, 31, 32, 36
+MARCH, PIECES, LEVELS, STAMINA, GEAR, CARD, GUEST, ONE_PURCHASE, MOST_BOUGHT, LAND, TWICE, FIRST_AGAIN = 5, 13, 16, 20, 22, 23, 27, 28, 29, 33, 35, 37
 GUILDS = 6                                                 # a contest in which guilds collect together
 
 
@@ -64,13 +65,45 @@ TEXTS = {
     'fund': ('The winter tin', 'Put something in once, take something out for a month.'),
 }
 
+# Name, text, and what it is.
+EXTRAS = {
+    'envelopes': ('Two envelopes', 'Each campaign boss leaves 2 invitation pieces instead of 1.', {'type': PIECES, 'factor': 2, 'level': 8}),
+    'pockets': ('Deep pockets', 'The No-Nap March brings twice as many keepsakes.', {'type': MARCH, 'factor': 2, 'level': 20}),
+    'crumbs': ('Something under the table', 'Common campaign levels leave twice as much behind.', {'type': LEVELS, 'factor': 2, 'level': 8}),
+    'breakfast': ('A second breakfast', 'Stamina costs half as many diamonds.', {'type': STAMINA, 'factor': 0.5, 'level': 8}),
+    'hammer': ('The smith hums', 'Shops lay out equipment for a quarter less.', {'type': GEAR, 'factor': 0.75, 'level': 8}),
+    'fields': ('A good year', 'A search on the World Map finds twice as many fields and caves.', {'type': LAND, 'factor': 2, 'level': 16}),
+    'visitor': ('The captain looks in', 'Invite 10 guests. The Captain then sends 20 pieces of an invitation.',
+                {'type': GUEST, 'deed': 'lottery', 'level': 8} | steps('', (10, {'item_list': ['invite_captain_m', '20']}))),
+}
+MONTHS = ('envelopes', 'pockets', 'crumbs', 'breakfast', 'hammer', 'fields', 'visitor', 'pockets', 'breakfast', 'crumbs', 'fields', 'envelopes')
+EXTRA_DAYS = {'day': 6, 'days': 2, 'order': 62}
+
+# Month, name, text, and what it is. Made-up players buy nothing, so only people stand in the guest book.
+THANKS = {
+    'first_again': (3, 'Like the first time', 'Each heap of diamonds brings the gift of its first purchase once more.', {'type': FIRST_AGAIN}),
+    'card_thanks': (5, 'Breakfast in bed', 'Whoever buys a breakfast card finds 10 Postage Stamps in the post.',
+                    {'type': CARD, 'deed': 'month_card'} | steps('', (1, stamps(10)))),
+    'one_basket': (7, 'All in one basket', 'The largest purchase of these days counts.',
+                   {'type': ONE_PURCHASE, 'deed': 'recharge'} | steps('', (60, stamps(1)), (320, stamps(4)), (680, stamps(8)), (1420, stamps(16)), (3700, stamps(40)))),
+    'twice': (9, 'Two for one', 'All diamonds that you buy come twice.', {'type': TWICE, 'factor': 2}),
+    'guest_book': (11, 'A page in the guest book', 'Who bought diamonds these days stands on it. So does a thank-you.',
+                   {'type': MOST_BOUGHT, 'deed': 'recharge'} | places((0, 0, 300, 100, 8), (1, 1, 300, 80, 6), (2, 2, 300, 60, 5), (3, 9, 60, 40, 3), (10, 99, 60, 20, 2))),
+}
+THANKS_DAYS = {'day': 29, 'days': 2, 'order': 27, 'level': 15}
+
 
 def tables():
     recharge = {f'bought_{n}': stamps(count, diamond=diamonds) for n, (_, diamonds, count) in enumerate(BOUGHT, 1)}
     ladder = {'reward': [str(part) for n, (goal, _, _) in enumerate(BOUGHT, 1) for part in (goal, f'bought_{n}')]}
     rows = {key: {'id': key, 'name': f's_act_{key}', 'desc': f's_act_{key}_desc'} | row | (ladder if key == '2' else {}) for key, row in ROWS.items()}
+    for month, name in enumerate(MONTHS, 1):
+        rows[f'extra_{month}'] = {'id': f'extra_{month}', 'name': f's_act_{name}', 'desc': f's_act_{name}_desc', 'month': month} | EXTRAS[name][2] | EXTRA_DAYS
+    for key, (month, _, _, row) in THANKS.items():
+        rows[key] = {'id': key, 'name': f's_act_{key}', 'desc': f's_act_{key}_desc', 'month': month} | row | THANKS_DAYS
     return {'activity': rows, 'mail_template': recharge}
 
 
 def texts():
-    return {key: text for name, (title, about) in TEXTS.items() for key, text in ((f's_act_{name}', title), (f's_act_{name}_desc', about))}
+    said = TEXTS | {key: row[:2] for key, row in EXTRAS.items()} | {key: row[1:3] for key, row in THANKS.items()}
+    return {key: text for name, (title, about) in said.items() for key, text in ((f's_act_{name}', title), (f's_act_{name}_desc', about))}

@@ -7,6 +7,13 @@ public static class ActivityShots
 {
     private static ActivityController Activities => GlobalManager.main_actor!.GetActivityController()!;
 
+    /// <summary>A plain day, as somebody sees it who has just arrived.</summary>
+    [Shot("day-new")]
+    public static Film FirstDay() => new(static look => Day(look, SamplePlayer.New));
+
+    [Shot("day-rich")]
+    public static Film RichDay() => new(static look => Day(look, SamplePlayer.Complete));
+
     [Shot("festival-bear")]
     public static Film Bear() => new(static look => Festival(look, 3));
 
@@ -29,9 +36,20 @@ public static class ActivityShots
     public static Film Thanks() => new(static look => Days(look, 26,
         static () => UIConsumptionActivity.Show(Activities.GetActivity("thanks")!), static () => UIActivityRank.Show("30", Activities.GetActivity("hosts")!)));
 
+    private static IEnumerator Day(Func<string, IEnumerator> look, string stage)
+    {
+        yield return Arrive(look, stage, 5, 20);
+        foreach (string road in (string[])["DailyTaskUI", "SignInUI", "PushUI", "ActivityUI", "AchievementUI"])
+        {
+            Roads.Open(road);
+            yield return Look(look, road);
+            UIMgr.instance.ResetAllUI();
+        }
+    }
+
     private static IEnumerator Festival(Func<string, IEnumerator> look, int month)
     {
-        yield return Arrive(look, month, 10);
+        yield return Arrive(look, SamplePlayer.Complete, month, 10);
         UIActivity.Show();
         yield return Look(look, "events");
         UIMgr.instance.ResetAllUI();
@@ -46,7 +64,7 @@ public static class ActivityShots
 
     private static IEnumerator Days(Func<string, IEnumerator> look, int day, params Action[] screens)
     {
-        yield return Arrive(look, 4, day);
+        yield return Arrive(look, SamplePlayer.Complete, 4, day);
         foreach (Action open in screens)
         {
             open();
@@ -55,15 +73,18 @@ public static class ActivityShots
     }
 
     /// <summary>Somebody who comes back at noon of the next such day and does a little.</summary>
-    private static IEnumerator Arrive(Func<string, IEnumerator> look, int month, int day)
+    private static IEnumerator Arrive(Func<string, IEnumerator> look, string stage, int month, int day)
     {
-        yield return SamplePlayer.Enter(SamplePlayer.Complete);
+        yield return SamplePlayer.Enter(stage);
         DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
         if (wanted < now) wanted = wanted.AddYears(1);
         yield return SamplePlayer.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
         GlobalManager.requestMgr.SyncPlayerData();
-        foreach (string currency in (string[])["stamina", "diamond"]) yield return SamplePlayer.Command("did", "id", "pay", "of", currency, "count", 620);
-        yield return SamplePlayer.Command("did", "id", "mainline.win", "count", 64);
+        if (stage != SamplePlayer.New)
+        {
+            foreach (string currency in (string[])["stamina", "diamond"]) yield return SamplePlayer.Command("did", "id", "pay", "of", currency, "count", 620);
+            yield return SamplePlayer.Command("did", "id", "mainline.win", "count", 64);
+        }
         World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(GlobalManager.main_actor!.GetPropController()!.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
         yield return SampleScenes.City();
         yield return new WaitSeconds(3);

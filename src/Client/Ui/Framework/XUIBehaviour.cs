@@ -22,12 +22,13 @@ public abstract class XUIBehaviour : XSmartBehaviour
         return m_objectCache[name] = Object.FindSubObjectRecursive(name);
     }
 
-    /// <summary>The first component of a type on or below the object of that name; none also when anything fails.</summary>
+    /// <summary>The first component of a type on or below the object of that name, hidden ones last; none also when anything fails.</summary>
     public T? xWidget<T>(string name) where T : class
     {
         try
         {
-            return xSubObject(name)?.GetComponentInChildren<T>();
+            SceneObject? found = xSubObject(name);
+            return found?.GetComponentInChildren<T>() ?? found?.GetComponentInChildren<T>(includeInactive: true);
         }
         catch (Exception)
         {

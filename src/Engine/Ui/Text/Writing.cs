@@ -2,15 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace Dravo.Engine.Ui;
 
-/// <summary>Texts say "X 30", "x 2", "Lv 5" and "Lv.5". The player reads each kind of number in one way.</summary>
+/// <summary>
+/// Texts say "X 30", "x 2", "Lv 5" and "Lv.5". The player reads each kind of number in one way. Without a space it may be
+/// the name of somebody, and stays.
+/// </summary>
 public static partial class Writing
 {
     public static string Unify(string text) =>
         text.AsSpan().IndexOfAny("xXL") < 0 ? text : Level().Replace(Amount().Replace(text, "×"), "Lv.");
 
-    [GeneratedRegex(@"(?<![\p{L}\p{N}])[xX] ?(?=\p{Nd})")]
+    [GeneratedRegex(@"(?<![\p{L}\p{N}])[xX] (?=\p{Nd})")]
     private static partial Regex Amount();
 
-    [GeneratedRegex(@"(?<!\p{L})Lv\.? ?(?=\p{Nd})")]
+    [GeneratedRegex(@"(?<!\p{L})Lv (?=\p{Nd})")]
     private static partial Regex Level();
 }

@@ -35,7 +35,11 @@ internal sealed partial class Activities : Module
         }
     }
 
-    public override void Prepare(PlayerWriter player) => Visit(player);
+    public override void Prepare(PlayerWriter player)
+    {
+        SetDiscounts(player);
+        Visit(player);
+    }
 
     public override void LookIn(PlayerCall call, JsonTree news) => Visit(call.Player);
 
@@ -88,7 +92,7 @@ internal sealed partial class Activities : Module
     private void Recommend(PlayerCall call)
     {
         if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
-        ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.GetBool("hide_on_ui", false) && !call.Player.Bool($"{PathOf(call.Player, one)}.viewed"))
+        ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.GetBool("hide_on_ui", false) && !IsViewed(call.Player, one))
             .MaxBy(static one => one.Row.GetInt("order", 0));
         if (first is not null) call.Reply["act"] = Show(call.Player, first);
     }
@@ -141,7 +145,10 @@ internal sealed partial class Activities : Module
     };
 
     private void CountNew(PlayerWriter player) =>
-        player.Set("new_act_count", Running(player).Count(one => !one.Row.GetBool("hide_on_ui", false) && !player.Bool($"{PathOf(player, one)}.viewed")));
+        player.Set("new_act_count", Running(player).Count(one => !one.Row.GetBool("hide_on_ui", false) && !IsViewed(player, one)));
+
+    /// <summary>Only what will end some day is news.</summary>
+    private static bool IsViewed(PlayerWriter player, ActivityRound one) => one.IsLasting || player.Bool($"{PathOf(player, one)}.viewed");
 
     private void Count(PlayerWriter player, ActivityRound running, int count)
     {
@@ -184,12 +191,13 @@ internal sealed partial class Activities : Module
         var value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
         JsonTree shown = Trees.Of(("id", one.Id), ("type", one.Row.GetString("type")), ("status", StatusOf(player, one)),
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
-            ("viewed", !one.IsOn(today) || player.Bool($"{path}.viewed")), ("value", value), ("ps_0", value));
+            ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (var part in s_shown)
             if (one.Row.HaveProperty(part)) shown[part] = one.Row[part];
         if (one.IsRanked) ShowPlaces(player, one, shown);
         if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
         if (one.Type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) ShowExchanges(player, path, shown);
+        if (one.Type == ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && one.IsOn(today)) ShowFirstGifts(player, path, shown);
         return shown;
     }
 

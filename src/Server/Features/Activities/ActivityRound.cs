@@ -18,11 +18,18 @@ internal sealed record ActivityRound(JsonTree Row, int First, int End)
 
     public bool IsRanked => Type is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.SCORE_RANK;
 
+    /// <summary>It never ends, so nobody can miss it.</summary>
+    public bool IsLasting => Row.GetInt("days", 0) == 0;
+
     /// <summary>Members of a guild collect together.</summary>
     public bool IsOfGuilds => Row.GetInt("score_type", 0) == 6;
 
     /// <summary>What has to be reached and the key of what it brings, in order.</summary>
     public IReadOnlyList<(int Goal, string Reward)> Steps { get; } = StepsOf(Row);
+
+    /// <summary>The first of that type that is on.</summary>
+    public static ActivityRound? On(GameTables tables, ACTIVITY_TYPE type, int day) =>
+        tables.Rows("activity").Where(row => row.GetInt("type", 0) == (int)type).Select(row => Latest(row, day)).FirstOrDefault(one => one.IsOn(day));
 
     /// <summary>Everything that is on, was a few days ago, or is announced.</summary>
     public static List<ActivityRound> Known(GameTables tables, int today) =>

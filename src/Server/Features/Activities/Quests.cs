@@ -101,6 +101,7 @@ internal sealed class Quests : Module
         JsonTree row = player.Tables.Need("task_type", type);
         if (!player.Has($"tasks.{type}")) Begin(player, type, row.GetString("first_task"), 0);
         player.Add($"tasks.{type}.avail_times", row.GetInt("max_avail_times"));
+        player.Did("month_card", of: type);
     }
 
     [TesterCommand("addMonthCard")]

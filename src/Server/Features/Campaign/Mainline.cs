@@ -42,8 +42,8 @@ internal sealed class Mainline : Module
         CampaignLevel level = RequireLevel(call);
         Refusal.When(level.IsBoss && level.TriesLeft < 1, "s_mainline_not_enough_times");
         Refusal.When(Formations.Team(call.Player, "mainline").Count == 0, "s_no_enough_team_hero");
-        // Paid at once, so that the same stamina can't be spent elsewhere during the fight.
-        call.Player.Pay("stamina", level.Stamina);
+        // Taken at once, so that the same stamina can't be spent elsewhere during the fight.
+        call.Player.Deposit("stamina", level.Stamina);
         call.Player.Set(Run, Trees.Of(("level", level.Id), ("stamina", level.Stamina)));
     }
 
@@ -60,7 +60,7 @@ internal sealed class Mainline : Module
             GiveUp(call.Player);
             return;
         }
-        call.Player.Remove(Run);
+        Spend(call.Player, call.Player.Int($"{Run}.stamina"));
         CampaignLevel level = RequireLevel(call);
         var stars = call.Body.GetInt("dead_count") switch { <= 0 => 3, <= 2 => 2, _ => 1 };
         call.Reply["rewards"] = Win(call.Player, level, stars);
@@ -82,6 +82,8 @@ internal sealed class Mainline : Module
         for (var sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call.Player, level);
         CountTries(call.Player, level, count);
         call.Player.Did("mainline.sweep", count, level.Id);
+        // As good as a win for whoever counts them, but nobody has fought in that level.
+        call.Player.Did("mainline.win", count);
         var apples = level.HeroExperience * Formations.LargestTeam * count / HeroExperienceOfApple;
         call.Player.GiveItem(Apple, apples);
         call.Reply["rewards"] = rewards;
@@ -128,8 +130,15 @@ internal sealed class Mainline : Module
     private static void GiveUp(PlayerWriter player)
     {
         if (!player.Has(Run)) return;
-        player.Add("stamina", Math.Max(0, player.Int($"{Run}.stamina") - 1));
+        var taken = player.Int($"{Run}.stamina");
+        player.Add("stamina", Math.Max(0, taken - 1));
+        Spend(player, Math.Min(1, taken));
+    }
+
+    private static void Spend(PlayerWriter player, int stamina)
+    {
         player.Remove(Run);
+        if (stamina > 0) player.Did(Deeds.Paid, stamina, "stamina");
     }
 
     private static JsonTree Win(PlayerWriter player, CampaignLevel level, int stars)
@@ -166,8 +175,9 @@ internal sealed class Mainline : Module
     private static JsonTree Draw(PlayerWriter player, CampaignLevel level)
     {
         JsonTree drops = new JsonTree();
-        if (level.Row.GetString("hero_stone") is { Length: > 0 } invitation) Give(player, drops, invitation, 1);
-        for (var draw = 0; draw < level.Row.GetInt("drop_draws", 1); draw++)
+        if (level.Row.GetString("hero_stone") is { Length: > 0 } invitation) Give(player, drops, invitation, (int)Activities.FactorOf(player, ACTIVITY_TYPE.HERO_STONE_DROP));
+        var draws = level.Row.GetInt("drop_draws", 1) * (level.IsBoss ? 1 : Activities.FactorOf(player, ACTIVITY_TYPE.MAINLINE_NOT_BOSS_LEVEL_DROP));
+        for (var draw = 0; draw < draws; draw++)
             if (player.Draw(level.Row.GetStringList("common_drop")) is { } drop) Give(player, drops, drop.Id, drop.Count);
         return drops;
     }

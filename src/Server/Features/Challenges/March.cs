@@ -141,8 +141,9 @@ internal sealed class March : Module
         JsonTree drops = new JsonTree();
         if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need("item_group", "march_keepsakes").GetStringList("items")) is { } drop)
         {
-            player.GiveItem(drop.Id, drop.Count);
-            drops[drop.Id] = drop.Count;
+            var count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
+            player.GiveItem(drop.Id, count);
+            drops[drop.Id] = count;
         }
         return Trees.Of(("base_b_score", score), ("base_money", money), ("nightmare_money_add_factor", factor), ("drop_items", drops));
     }

@@ -70,8 +70,9 @@ internal sealed class PieWatch : Module
             player.GiveItem(item, count);
         }
         player.Add("endless_score", score);
+        var held = wave - player.Int("endless.start_wave");
         Remember(player, wave);
-        player.Did("endless.wave", wave);
+        if (held > 0) player.Did("endless.wave", held);
         call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", found));
         call.Reply["wave"] = wave;
         call.Reply["wave_max"] = player.Int("endless.wave_max");

@@ -70,6 +70,7 @@ internal static class ShopStock
     private static JsonTree Price(PlayerWriter player, JsonTree shop, string item, int count, int currency, int percent, int place)
     {
         var discount = percent < 100 && player.World.Dice.Chance(0.5) ? (2 * percent - 100) / 100f : 1;
+        if (IsEquipment(player, item)) discount *= Activities.FactorOf(player, ACTIVITY_TYPE.BUY_GEAR_DISCOUNT);
         var worth = count * player.Tables.InDiamonds(item, player.Int("level")) * discount;
         return Trees.Of(("id", item), ("count", count), ("currency", currency), ("total_price", DiamondsToPoints(player, shop, currency, worth)),
             ("discount", discount), ("sold", false), ("group", $"{place:00}"));

@@ -73,7 +73,9 @@ internal static class Sales
         var (id, diamonds) = (product.GetString("id"), product.GetInt("diamond", 0));
         var thanks = player.Tables.Row("vip", player.Int("vip_level"))?.GetFloat("gift_diamond", 0) ?? 0;
         var extra = (int)MathF.Round(thanks * diamonds);
-        if (product.GetInt("always_give", 0) == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GetInt("gift_diamond", 0);
+        extra += (int)(diamonds * (Activities.FactorOf(player, ACTIVITY_TYPE.RECHARGE_DOUBLE) - 1));
+        var isAgain = Activities.TakeFirstGift(player, id);
+        if (isAgain || product.GetInt("always_give", 0) == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GetInt("gift_diamond", 0);
 
         player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.GetInt("version", 0))));
         player.Add("pay.history.times", 1);

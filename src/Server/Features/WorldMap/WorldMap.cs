@@ -77,8 +77,9 @@ internal sealed class WorldMap : Module
         player.Set("castle.search_count", count + 1);
         player.Set("castle.search_time", call.Now);
         List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, lowest + BandWidth - 1)).ToList();
+        var most = MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE);
         List<object?> found = [];
-        for (; found.Count < MostFound && all.Count > 0; all.RemoveAt(all.Count - 1))
+        for (; found.Count < most && all.Count > 0; all.RemoveAt(all.Count - 1))
         {
             var next = World.Dice.Below(all.Count);
             found.Add(all[next]);

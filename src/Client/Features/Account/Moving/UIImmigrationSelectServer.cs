@@ -110,7 +110,7 @@ public sealed class UIImmigrationSelectServer : XUI
         int age = Moving.AgeOf(nation);
         int days = age / 86400;
         string name = string.Format(Localization.Get("s_server_name"), Localization.Get(nation.GetString("name")), role?.GetString("name") ?? "");
-        element.GetWidget<Label>("Name")!.Text = role is null ? name : $"{name}  Lv{role.GetInt("level")}";
+        element.GetWidget<Label>("Name")!.Text = role is null ? name : $"{name}  {WidgetEx.Level(role.GetInt("level"))}";
         element.GetWidget<Label>("openTime")!.Text = role is not null ? " " : days > DaysOfMonth ? AgeText(age) : string.Format(Localization.Get("s_days"), days);
         bool mayMove = role is not null || age > (inMiscTime ? ownNationOpenTime : Moving.SettledAge);
         element.GetComponent<Widget>()!.Alpha = mayMove ? 1 : 0.5f;

@@ -19,12 +19,16 @@ public sealed partial class UIActivity
         xWidget<XList>("rank_layout")!.Fill(close ? RankedReward.Of(record) : [], (row, group) => group.Show(row, record, record.GetString("type")));
         List<(int Number, string[] Parts)> swaps = isSwap ? [.. record.GetStringList("reward").Chunk(PartsOfSwap).Where(static group => group.Length == PartsOfSwap).Select(static (group, i) => (i, group))] : [];
         xWidget<XList>("swap_layout")!.Fill(swaps, (row, swap) => ShowSwap(row, record, swap.Number, swap.Parts));
-        xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? $"{Localization.Get("s_activity_score")}: {record.GetInt("value")}" : isSwap ? "" : Localization.Get("s_events_by_mail");
+        xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? $"{Localization.Get("s_activity_score")}: {record.GetInt("value")}" : isSwap || !record.HaveProperty("reward") ? "" : Localization.Get("s_events_by_mail");
     }
 
-    private static List<(string Goal, string Reward)> StepsOf(JsonTree record, ACTIVITY_TYPE type) => type == ACTIVITY_TYPE.FIRST_CHARGE
-        ? [("", record.GetString("reward"))]
-        : [.. record.GetStringList("reward").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]))];
+    private static List<(string Goal, string Reward)> StepsOf(JsonTree record, ACTIVITY_TYPE type) => type switch
+    {
+        ACTIVITY_TYPE.FIRST_CHARGE => [("", record.GetString("reward"))],
+        // Their text says it all.
+        ACTIVITY_TYPE.BUY_MONTHLY_CARD or ACTIVITY_TYPE.LIMIT_HERO_GET => [],
+        _ => [.. record.GetStringList("reward").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]))],
+    };
 
     private static void ShowStep(Widget row, JsonTree record, string goal, string reward)
     {

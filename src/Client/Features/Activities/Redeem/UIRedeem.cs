@@ -13,6 +13,13 @@ public sealed class UIRedeem : XUI
     {
         base.OnStart();
         xButton("redeem").SetListener(Redeem);
+        xWidget<InputField>("code")!.Submitted = _ => Redeem();
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<InputField>("code")!.Text = "";
     }
 
     private void Redeem()

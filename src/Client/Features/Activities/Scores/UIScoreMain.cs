@@ -102,12 +102,13 @@ public sealed class UIScoreMain : XUI
             row.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_rank_reward_take_state"), step.Number);
             row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(m_act.GetSubJsonTree("score_mail_reward." + step.Reward));
             Label count = row.GetWidget<Label>("count")!;
-            count.Text = $"{score}/{step.Need}";
+            count.Text = $"{WidgetEx.Digits(score)}/{WidgetEx.Digits(step.Need)}";
             count.TextColour = score < step.Need ? XColorTable.NameToColor("red") : null;
             Button take = row.GetWidget<Button>("receive")!;
             bool isTaken = m_act.GetBool($"reward_{step.Number}_take_state");
             take.SetTextKey(isTaken ? "s_taken" : "s_take");
             take.IsInteractable = !isTaken;
+            take.Object.GetComponent<Widget>()!.Style = !isTaken && score >= step.Need ? "button.primary.small" : "button.ghost.small";
             take.Object.ShowGuidePoint(!isTaken && score >= step.Need);
             take.SetListener(() => Take(step.Number, step.Need));
         });

@@ -84,7 +84,7 @@ public sealed partial class UIMain : XUI
 
     private void UpdateUI()
     {
-        if (UiTemplates.Has("PushUI") && GlobalManager.serverUTCTime.DayOfYear != World.Current.Device.Store.GetInt(m_uid + "daily_gift_package"))
+        if (!IsFirstDay && GlobalManager.serverUTCTime.DayOfYear != World.Current.Device.Store.GetInt(m_uid + "daily_gift_package"))
             xSubObject("GiftPackage/light")?.SetActive(true);
         UpdateName();
         UpdateLevel();

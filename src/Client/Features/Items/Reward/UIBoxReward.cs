@@ -96,10 +96,10 @@ public sealed partial class UIBoxReward : XUI
 
     private void UpdateTopBar()
     {
-        Label text = xLabel("getText")!;
         List<JsonTree> gifts = m_type == "lottery" ? m_userdata.GetSubJsonTreeList("gifts") : [];
         int experience = m_type == "culture" ? m_userdata.GetInt("getExp") : 0;
-        text.Text = experience > 0 ? $"[E600FF]{Localization.Get("s_culture_value")} +{experience}[-]" : "";
+        xSubObject("gain")!.SetActive(experience > 0);
+        xLabel("getText")!.Text = $"{Localization.Get("s_culture_value")} +{WidgetEx.Digits(experience)}";
         xSubObject("GiftItems")!.SetActive(gifts.Count > 0);
         xWidget<XList>("GiftItemList")?.Fill(gifts, static (cell, gift) => cell.Object.GetComponent<XViewBox>()!.SetItem(gift.GetString("id"), gift.GetInt("count")));
         ShowAmount("AddMedal", "medal");

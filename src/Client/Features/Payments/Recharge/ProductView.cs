@@ -42,7 +42,7 @@ public static class ProductView
     {
         int gift = row.GetInt("gift_diamond");
         if (row.GetInt("always_give") == 1) return string.Format(Localization.Get("s_always_give_as_gift"), WidgetEx.Digits(gift));
-        if (isDoubled || (gift >= 1 && IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), WidgetEx.Digits(gift));
+        if (gift >= 1 && (isDoubled || IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), WidgetEx.Digits(gift));
         string text = row.GetString("text").Length > 0 ? Localization.Get(row.GetString("text")) : "";
         return NamesItems(row) ? string.Format(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
     }

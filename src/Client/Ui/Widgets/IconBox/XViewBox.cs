@@ -107,6 +107,16 @@ public partial class XViewBox : XUIBehaviour
         if (Object.GetComponent<TouchEvents>() is not null) Object.ClearPressListener();
     }
 
+    /// <summary>A box that nobody listens to is a part of what it lies on.</summary>
+    [Message]
+    public void OnClick()
+    {
+        if (button is { Clicked.Count: > 0 } || Object.GetComponent<TouchEvents>() is { Click: not null } or { Press: not null }) return;
+        SceneObject? under = Object.Parent;
+        while (under is not null && under.GetComponent<TouchArea>() is null) under = under.Parent;
+        if (under is not null) UiInput.Current?.Click(under);
+    }
+
     public void StartCD(int seconds, XCountdown.MODE mode)
     {
         Object.Find("cd")!.SetActive(true);

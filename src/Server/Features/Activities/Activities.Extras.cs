@@ -1,0 +1,34 @@
+namespace Dravo.Server.Features;
+
+/// <summary>What is cheaper or comes in greater number on some days. Features ask here for the factor of a type, which is 1 on all others.</summary>
+internal sealed partial class Activities
+{
+    private static readonly (ACTIVITY_TYPE Type, string Path)[] s_discounts =
+        [(ACTIVITY_TYPE.BUY_STAMINA_DISCOUNT, "vip.buy_stamina_discount"), (ACTIVITY_TYPE.BUY_ENERGY_DISCOUNT, "vip.buy_energy_discount")];
+
+    public static float FactorOf(PlayerWriter player, ACTIVITY_TYPE type) =>
+        ActivityRound.On(player.Tables, type, player.World.Clock.Day) is { } one && IsFor(player, one) ? one.Row.GetFloat("factor", 1) : 1;
+
+    /// <summary>Whether a product brings the gift of its first purchase again. Each does so once.</summary>
+    public static bool TakeFirstGift(PlayerWriter player, string product)
+    {
+        if (ActivityRound.On(player.Tables, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE, player.World.Clock.Day) is not { } round || !IsFor(player, round)) return false;
+        var taken = $"{PathOf(player, round)}.first_give.{product}";
+        if (player.Bool(taken)) return false;
+        player.Set(taken, true);
+        return true;
+    }
+
+    public override void StartDay(PlayerWriter player) => SetDiscounts(player);
+
+    /// <summary>The client shows these prices, too.</summary>
+    private static void SetDiscounts(PlayerWriter player)
+    {
+        foreach (var (type, path) in s_discounts) player.Set(path, FactorOf(player, type));
+    }
+
+    private static void ShowFirstGifts(PlayerWriter player, string path, JsonTree shown)
+    {
+        foreach (var product in player.Keys($"{path}.first_give")) shown[$"first_give_{product}"] = true;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Dravo.Tests.Activities;
+
+/// <summary>The first day as a new player finds it, from the city to the last reward of the day.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class FirstDayTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-day-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static List<SceneObject> Rows => PlayerHand.Find("DailyTaskUI", "task_list").Children.Where(static row => row.ActiveSelf).ToList();
+
+    [Fact]
+    public void Three_quests_at_a_time_to_the_last_box()
+    {
+        using PlayingClient player = new PlayingClient(folder: _folder);
+        GameDriver game = player.Game;
+        UIMgr.instance.ShowUI("MainUI");
+        game.Until(() => PlayerHand.IsReady("MainUI"), what: "the city");
+        Assert.False(PlayerHand.Find("MainUI", "GiftPackage/light").ActiveSelf);
+        Assert.False(PlayerHand.Find("MainUI", "mcard").ActiveSelf);
+
+        game.Click("MainUI", "activityList/3");
+        game.WaitFor("OnlineRewardUI");
+        game.Click("OnlineRewardUI", "sure");
+        UIMgr.instance.CloseUI("OnlineRewardUI");
+        int stamps = player.Actor.GetItemController()!.GetItemCount("5021");
+        player.Command("modify_time", "seconds", 130);
+        game.Run(130);
+        game.Click("MainUI", "activityList/3");
+        game.Click("OnlineRewardUI", "sure");
+        game.Until(() => player.Actor.GetItemController()!.GetItemCount("5021") == stamps + 2, what: "the first gift for staying");
+
+        game.Click("MainUI", "Activity");
+        game.Click("ActivityUI", "code");
+        foreach (string wrong in (string[])["", " ", "SOUP.FOR.ALL", "'; DROP TABLE soup"])
+        {
+            game.Type("RedeemUI", "code", wrong);
+            game.Click("RedeemUI", "redeem");
+            game.Run(1);
+        }
+        game.Type("RedeemUI", "code", " soup-for-all ");
+        game.Click("RedeemUI", "redeem");
+        game.Until(() => !UIMgr.instance.IsUIActive("RedeemUI"), what: "the gift of the code");
+        UIMgr.instance.CloseUI("ActivityUI");
+
+        game.Click("MainUI", "Daily");
+        game.WaitFor("DailyTaskUI");
+        List<string> asked = ["1001", "1002", "1003"];
+        Assert.Equal(asked, Rows.Select(static row => row.Name).Where(static id => !id.StartsWith("13")));
+        game.Click("DailyTaskUI", "1001/action");
+        game.WaitFor("MainLineUI");
+        UIMgr.instance.CloseUI("MainLineUI");
+
+        foreach (string quest in asked)
+        {
+            player.Command("doQuest", "id", quest);
+            UIMgr.instance.ShowUI("DailyTaskUI");
+            game.Run(1);
+            if (quest == "1002") player.RestartServer();
+            game.Click("DailyTaskUI", $"{quest}/action");
+            game.Until(() => player.Record.GetString($"tasks.{quest}.status") == "taken", what: $"the reward of {quest}");
+            // Whoever presses once more gets nothing more.
+            int points = player.Record.GetInt("daily_active.score");
+            game.Run(2);
+            Assert.Equal(points, player.Record.GetInt("daily_active.score"));
+            Assert.Equal(quest, Rows[^1].Name);
+        }
+        int diamonds = player.Record.GetInt("diamond");
+        for (int box = 0; box < 3; box++)
+        {
+            game.Click("DailyTaskUI", $"BoxList/Box{box}");
+            game.WaitFor("DailyBoxUI");
+            game.Click("DailyBoxUI", "btn");
+            game.Until(() => player.Record.GetBool($"daily_active.box.{box + 1}.status"), what: $"box {box + 1}");
+            game.Run(2);
+            if (UIMgr.instance.IsUIActive("DailyBoxUI")) UIMgr.instance.CloseUI("DailyBoxUI");
+        }
+        Assert.Equal(diamonds + 40, player.Record.GetInt("diamond"));
+    }
+}
