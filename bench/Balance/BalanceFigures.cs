@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Client;
 using Dravo.Engine;
 
@@ -26,11 +25,7 @@ internal sealed class BalanceFigures : IFigures
             foreach (IGrouping<string, Trial> group in Helpers.Own(Trial.All().GroupBy(static trial => trial.Group).Where(group => print.Wants(group.Key)))) Measure(print, group.Key, [.. group]);
             return;
         }
-        foreach (string line in (await Helpers.Run(print.Wanted is [] ? ["campaign", "tower", "fields", "caves"] : print.Wanted)).Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
-        {
-            string[] parts = line.Split('\t');
-            print.Print(parts[0], double.Parse(parts[1], CultureInfo.InvariantCulture), parts[2]);
-        }
+        await Helpers.Relay(print, print.Wanted is [] ? ["campaign", "tower", "fields", "caves"] : print.Wanted);
     }
 
     private static void Measure(Figures print, string group, Trial[] trials)

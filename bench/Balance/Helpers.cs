@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Dravo.Bench.Balance;
 
@@ -15,6 +16,16 @@ internal static class Helpers
 
     /// <summary>This helper's part of the work.</summary>
     public static IEnumerable<T> Own<T>(IEnumerable<T> work) => work.Where(static (_, number) => s_share is not [var own, var all] || number % all == own);
+
+    /// <summary>Prints what the helpers measure.</summary>
+    public static async Task Relay(Figures print, IEnumerable<string> families)
+    {
+        foreach (var line in (await Run(families)).Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
+        {
+            string[] parts = line.Split('\t');
+            print.Print(parts[0], double.Parse(parts[1], CultureInfo.InvariantCulture), parts[2]);
+        }
+    }
 
     /// <summary>Runs this program with the same arguments, several times at once, and gives all that they print, in order.</summary>
     public static async Task<List<string>> Run(IEnumerable<string> arguments)

@@ -1,8 +1,5 @@
-using System.Collections;
 using System.Globalization;
 using Dravo.Client;
-using Dravo.Engine;
-using Dravo.Server;
 
 namespace Dravo.Bench.Balance;
 
@@ -14,7 +11,6 @@ namespace Dravo.Bench.Balance;
 internal sealed class RoadOfDays : IFigures
 {
     private const int Month = 30;
-    private const float Frame = 1 / 30f;
 
     /// <summary>"The player's road" in tools/economy/economy.md.</summary>
     private static readonly (int Day, int Level, int Heroes, int Power, int Cleared)[] s_planned =
@@ -23,47 +19,26 @@ internal sealed class RoadOfDays : IFigures
     public Task Measure(Figures print)
     {
         var days = int.TryParse(Environment.GetEnvironmentVariable("DRAVO_DAYS"), CultureInfo.InvariantCulture, out var asked) ? asked : Month;
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
-        BuiltInTexts.Provide("server", server.ClientConfiguration);
-        try
+        using OwnWorld world = new OwnWorld();
+        RoadPlayer player = new RoadPlayer();
+        while (player.Day < days)
         {
-            using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-            client.World.Step(Frame);
-            Finish(client.World, SamplePlayer.Enter());
-            RoadPlayer player = new RoadPlayer();
-            while (player.Day < days)
+            player.PlayDay();
+            Console.Error.WriteLine(player);
+            if (player.Defeats.Count > 0) Console.Error.WriteLine("  lost: " + string.Join(", ", player.Defeats));
+            if (s_planned.Any(planned => planned.Day == player.Day))
+                Console.Error.WriteLine("  coins: " + string.Join(", ", Orders.Coins.OrderByDescending(static way => way.Value).Select(static way => $"{way.Key} {way.Value}")));
+            foreach (var planned in s_planned.Where(planned => planned.Day == player.Day))
             {
-                player.PlayDay();
-                Console.Error.WriteLine(player);
-                if (player.Defeats.Count > 0) Console.Error.WriteLine("  lost: " + string.Join(", ", player.Defeats));
-                if (s_planned.Any(planned => planned.Day == player.Day))
-                    Console.Error.WriteLine("  coins: " + string.Join(", ", Orders.Coins.OrderByDescending(static way => way.Value).Select(static way => $"{way.Key} {way.Value}")));
-                foreach (var planned in s_planned.Where(planned => planned.Day == player.Day))
-                {
-                    Compare("level", player.Level, planned.Level);
-                    Compare("heroes", player.Heroes, planned.Heroes);
-                    Compare("power", player.Power, planned.Power);
-                    Compare("cleared", player.Cleared, planned.Cleared);
-                }
+                Compare("level", player.Level, planned.Level);
+                Compare("heroes", player.Heroes, planned.Heroes);
+                Compare("power", player.Power, planned.Power);
+                Compare("cleared", player.Cleared, planned.Cleared);
             }
-            print.Print("days-lost-at-first", 100.0 * player.LostAtFirst / player.NewLevels, "% of new levels");
-
-            void Compare(string what, double reached, int wanted) => print.Print($"days-{player.Day}-{what}", 100 * reached / wanted, "% of the plan");
         }
-        finally
-        {
-            BuiltInTexts.Withdraw("server");
-        }
+        print.Print("days-lost-at-first", 100.0 * player.LostAtFirst / player.NewLevels, "% of new levels");
         return Task.CompletedTask;
-    }
 
-    private static void Finish(World world, IEnumerator steps)
-    {
-        Routine routine = GlobalManager.instance.StartRoutine(steps);
-        while (!routine.IsDone)
-        {
-            world.Step(Frame);
-            Thread.Yield();
-        }
+        void Compare(string what, double reached, int wanted) => print.Print($"days-{player.Day}-{what}", 100 * reached / wanted, "% of the plan");
     }
 }

@@ -8,7 +8,9 @@ public static class Orders
     /// <summary>What each kind of request has brought and cost in coins.</summary>
     public static SortedDictionary<string, int> Coins { get; } = new(StringComparer.Ordinal);
 
-    private static int Purse => GlobalManager.main_actor!.GetPropController()!.GetInt("money");
+    public static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+
+    private static int Purse => Record.GetInt("money");
 
     /// <returns>"ok", or why not.</returns>
     public static string Ask(string url, JsonTree body, JsonTree? reply = null)
@@ -32,9 +34,23 @@ public static class Orders
     /// <returns>Whether it was granted.</returns>
     public static bool Ask(string url, params object?[] body) => Ask(url, JsonTree.Create(body)) == "ok";
 
+    /// <returns>The answer, or null when it was refused.</returns>
+    public static JsonTree? Answer(string url, params object?[] body)
+    {
+        JsonTree reply = new JsonTree();
+        return Ask(url, JsonTree.Create(body), reply) == "ok" ? reply : null;
+    }
+
     /// <summary>A request that must be granted.</summary>
     public static void Need(string url, JsonTree body)
     {
         if (Ask(url, body) is var error && error != "ok") throw new InvalidOperationException($"{url} {body}: {error}");
+    }
+
+    /// <summary>The server's clock goes on, for everybody in its world.</summary>
+    public static void Wait(TimeSpan time)
+    {
+        Ask("test/execCmd", "name", "modify_time", "seconds", (int)time.TotalSeconds);
+        Ask("property_cd/sync");
     }
 }

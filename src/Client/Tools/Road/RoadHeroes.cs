@@ -16,11 +16,14 @@ public sealed class RoadHeroes
 
     private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
 
-    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+    private static JsonTree Record => Orders.Record;
 
     private static ItemController Bag => GlobalManager.main_actor!.GetItemController()!;
 
     private static List<string> Team => Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.GetKeys();
+
+    /// <summary>All of them, the strongest first.</summary>
+    public static IEnumerable<string> ByStrength => Record.GetSubJsonTree("hero")!.Keys.OrderByDescending(static uid => Hero(uid).GetInt("t_cp"));
 
     public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), s_tables);
 
@@ -61,6 +64,9 @@ public sealed class RoadHeroes
         return true;
     }
 
+    /// <summary>Small wishes wait for a memory, else it would never be its turn.</summary>
+    private static bool CanSpare(int money) => CanPay(money + (Team.Select(ReadyMemory).Min(static memory => memory?.GetInt("need_money")) ?? 0));
+
     private static bool CanPay(int money) => Record.GetInt("money") - Purse >= money;
 
     private void FeedTheYoungest()
@@ -81,12 +87,17 @@ public sealed class RoadHeroes
 
     private bool Remember(string uid)
     {
-        string memory = $"{Step(Hero(uid)) + 1}";
-        if (ConfigManager.GetConfig("memory", memory) is not { } row) return false;
-        string pieces = ConfigManager.GetConfig("object", Hero(uid).GetString("id"))!.GetString("fragment_id");
-        if (!CanPay(row.GetInt("need_money")) || !Has(row.GetStringList("need_item")) || (pieces.Length > 0 && Count(pieces) < row.GetInt("need_frag_count"))) return false;
-        Orders.Need("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", memory));
+        if (ReadyMemory(uid) is not { } memory || !CanPay(memory.GetInt("need_money"))) return false;
+        Orders.Need("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", memory.GetString("id")));
         return true;
+    }
+
+    /// <summary>The next memory, if nothing but coins may be missing for it.</summary>
+    private static JsonTree? ReadyMemory(string uid)
+    {
+        if (ConfigManager.GetConfig("memory", $"{Step(Hero(uid)) + 1}") is not { } row) return null;
+        string pieces = ConfigManager.GetConfig("object", Hero(uid).GetString("id"))!.GetString("fragment_id");
+        return Has(row.GetStringList("need_item")) && (pieces.Length == 0 || Count(pieces) >= row.GetInt("need_frag_count")) ? row : null;
     }
 
     private bool Awake(string uid)
@@ -113,7 +124,7 @@ public sealed class RoadHeroes
                 JsonTree price = ConfigManager.GetConfig("skill_levelup", $"{level + times}")!;
                 money += price.GetInt("need_money");
                 points += price.GetInt("need_skill_points");
-                if (!CanPay(money) || points > Record.GetInt("skill_points")) break;
+                if (!CanSpare(money) || points > Record.GetInt("skill_points")) break;
             }
             if (times == 0) continue;
             Orders.Need("skill/upgradeSkill", JsonTree.Create("hero_uid", uid, "skill_id", id, "times", times));
@@ -135,7 +146,7 @@ public sealed class RoadHeroes
             int wanted = Enchanting.Energy(level, level + 1, row.GetInt("quality"), s_tables) - piece.GetInt("enhance_exp");
             if (Food(wanted) is not { } food) return false;
             (int money, int reached, _) = Enchanting.Add(piece, food.Energy, s_tables);
-            if (!CanPay(money)) return false;
+            if (!CanSpare(money)) return false;
             if (row.GetString("category") == Equipment.Armour && Enchanting.Materials(piece, reached, s_tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value))) continue;
             Orders.Need("equip/enhance", JsonTree.Create("hero_uid", uid, "slot_id", slot, "items", food.Items));
             return true;

@@ -8,11 +8,15 @@ namespace Dravo.Client;
 /// <param name="isRaising">Whether he spends what he wins on his heroes.</param>
 public sealed class RoadPlayer(bool isRaising = true)
 {
-    private const int LargestTeam = 6;
+    public const int LargestTeam = 6;
     private const int Tries = 2;
 
-    /// <summary>In the first weeks a new guest is invited only when his pieces are more than enough: nobody could raise him yet.</summary>
+    /// <summary>Levels that he gains before he tries again what has beaten him twice.</summary>
+    private const int Stronger = 4;
+
+    /// <summary>In the first weeks further guests are invited only when their pieces are more than enough: nobody could raise them yet.</summary>
     private const int FirstWeeks = 14;
+    private const int Company = 8;
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
     private const int Money = 1;
@@ -20,9 +24,11 @@ public sealed class RoadPlayer(bool isRaising = true)
     private const string Stamp = "5021";
     private const string Ticket = "5020";
 
-    /// <summary>Seconds of the first visit and of the later ones that go to new battles, at double speed from level 8 on.</summary>
-    private const float FirstDay = 1800;
-    private const float LaterDays = 1080;
+    /// <summary>Seconds of a day that go to new battles, at double speed from level 8 on.</summary>
+    private const float NewBattles = 1080;
+
+    /// <summary>Seconds in which he looks after his heroes when he has lost.</summary>
+    private const float Reflection = 60;
 
     /// <summary>At lunch and at supper, as the quests serve meals.</summary>
     private static readonly TimeSpan s_lunch = new(12, 30, 0), s_supper = new(18, 30, 0);
@@ -50,7 +56,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public int Cleared => ConfigManager.GetConfig("levels")!.Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
 
-    private static JsonTree Record => GlobalManager.main_actor!.GetPropController()!.__GetJsonTree();
+    private static JsonTree Record => Orders.Record;
 
     private static MainlineController Campaign => GlobalManager.main_actor!.GetMainlineController()!;
 
@@ -73,7 +79,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Day++;
         m_givenUp.Clear();
         Defeats.Clear();
-        m_time = Day == 1 ? FirstDay : LaterDays;
+        m_time = NewBattles;
         if (Day > 1) Visit(s_lunch);
         Visit(s_supper);
     }
@@ -82,15 +88,24 @@ public sealed class RoadPlayer(bool isRaising = true)
     {
         TimeSpan wait = hour - TimeMgr.instance!.serverUTCTime.TimeOfDay;
         if (wait < TimeSpan.Zero) wait += TimeSpan.FromDays(1);
-        Orders.Ask("test/execCmd", "name", "modify_time", "seconds", (int)wait.TotalSeconds);
-        Orders.Ask("property_cd/sync");
+        Orders.Wait(wait);
         Orders.Ask("sync/slowSync");
+        RoadTown.Build();
         TakeGifts();
         if (Day > 1 && hour == s_lunch) Orders.Ask("vip/buyStamina");
+        RoadLand.Roam();
         PlayCampaign();
         Climb();
         if (RoadHeroes.IsOpen("BloodBattleUI") && hour == s_supper) RoadChallenges.March();
         if (RoadHeroes.IsOpen("Endless") && hour == s_supper) RoadChallenges.Watch();
+        if (hour == s_supper)
+        {
+            RoadArenas.Climb();
+            RoadArenas.WinStars();
+            RoadBosses.FightAll();
+            RoadStable.Train();
+            RoadStable.Rehearse(Team);
+        }
         Shop();
         PlayCampaign();
         TakeGifts();
@@ -112,7 +127,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks && Heroes >= Company ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
@@ -127,23 +142,29 @@ public sealed class RoadPlayer(bool isRaising = true)
         JsonTree team = new JsonTree();
         foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
         if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
-        foreach (string mode in (string[])["mainline", "babel"])
+        foreach (string mode in (string[])["mainline", "babel", "arena"])
             Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
     }
 
-    /// <summary>New levels while there is time, then old ones: those that are closed open with the player's level.</summary>
+    /// <summary>New levels while there is time, then old ones: those that are closed open with the player's level. Who has lost comes back stronger.</summary>
     private void PlayCampaign()
     {
-        for (int defeats = 0; ;)
+        for (int defeats = 0, lostAt = 0; ;)
         {
             string level = Campaign.GetLastActivateLevelID() ?? "";
             bool isNew = level.Length > 0 && !Campaign.IsLevelPass(Campaign.GetLevel(level)!);
-            if (!isNew || defeats >= Tries || m_time <= 0)
+            if (!isNew || (defeats >= Tries && Level < lostAt + Stronger) || m_time <= 0)
             {
                 if (!Repeat()) return;
             }
             else if (!Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level), out _)) return;
-            else if (!Fight(level)) defeats++;
+            else if (!Fight(level))
+            {
+                defeats++;
+                lostAt = Level;
+                m_time -= Reflection;
+                TakeGifts();
+            }
             LineUp();
             Raise();
         }

@@ -1,0 +1,41 @@
+using System.Collections;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Server;
+
+namespace Dravo.Bench.Balance;
+
+/// <summary>A client without a window, whose player has just come into the world of a server of its own.</summary>
+internal sealed class OwnWorld : IDisposable
+{
+    private const float Frame = 1 / 30f;
+
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
+    private readonly ClientHost _client;
+
+    /// <param name="stage">How far the player has come, as <see cref="SamplePlayer.Enter"/> takes it.</param>
+    public OwnWorld(string stage = SamplePlayer.New)
+    {
+        BuiltInTexts.Provide("server", _server.ClientConfiguration);
+        _client = new ClientHost(new World(new GameClock(isManual: true)));
+        _client.World.Step(Frame);
+        Finish(SamplePlayer.Enter(stage));
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        BuiltInTexts.Withdraw("server");
+        _server.Dispose();
+    }
+
+    private void Finish(IEnumerator steps)
+    {
+        Routine routine = GlobalManager.instance.StartRoutine(steps);
+        while (!routine.IsDone)
+        {
+            _client.World.Step(Frame);
+            Thread.Yield();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Dravo.Client;
+
+/// <summary>Keeps the castle's builders busy, the lowest building first, and learns whatever makes heroes stronger.</summary>
+public static class RoadTown
+{
+    public static void Build()
+    {
+        if (!RoadHeroes.IsOpen(TownBuilding.Feature)) return;
+        foreach (TownBuilding building in TownBuilding.All.OrderBy(static building => Orders.Record.GetInt(building.LevelPath))) Orders.Ask(building.UpgradeUrl);
+        foreach (string lesson in ConfigManager.GetConfig("college_skill")!.Keys.OrderByDescending(static id => ConfigManager.GetConfig("college_skill", id)!.GetString("branch")))
+            while (Orders.Ask("/town/updateCollegeSkill", "skill_id", lesson)) { }
+        foreach (string drill in ConfigManager.GetConfig("war_temple_skill")!.Keys)
+            if (Orders.Ask("war_temple/upgradeWarTempleSkill", "skill_id", drill)) return;
+    }
+}
