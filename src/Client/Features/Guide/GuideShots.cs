@@ -11,6 +11,9 @@ public static class GuideShots
     [Shot("guide-new-feature")]
     public static IEnumerator NewFeature() => Begin("way_1102");
 
+    [Shot("guide-boss")]
+    public static IEnumerator Boss() => Begin("beaten_93");
+
     private static IEnumerator Begin(string lesson)
     {
         yield return SamplePlayer.Enter();
