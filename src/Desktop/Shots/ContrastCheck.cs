@@ -27,8 +27,8 @@ public static class ContrastCheck
     public static IEnumerable<string> Run(UiRoot root, Action draw)
     {
         // What a window keeps in the shade is not for reading.
-        int shade = root.Object.GetComponentsInChildren<XScreenModalShade>().Max(static shade => shade.Object.GetComponent<Widget>()?.Depth) ?? int.MinValue;
-        Label[] labels = [.. root.Object.GetComponentsInChildren<Label>().Where(label => label.Text.Length > 0 && label.Enabled && label.Depth > shade)];
+        (int, int) shade = root.Object.GetComponentsInChildren<XScreenModalShade>().Select(static shade => DepthOf(shade.Object.GetComponent<Widget>()!)).Append((int.MinValue, 0)).Max();
+        Label[] labels = [.. root.Object.GetComponentsInChildren<Label>().Where(label => label.Text.Length > 0 && label.Enabled && DepthOf(label).CompareTo(shade) > 0)];
         Image with = Take(draw);
         int[] shown = [.. labels.Select(static label => label.ShownLetters)];
         foreach (Label label in labels) label.ShownLetters = 0;
@@ -41,6 +41,8 @@ public static class ContrastCheck
         Raylib.UnloadImage(without);
         return found;
     }
+
+    private static (int Panel, int Own) DepthOf(Widget widget) => (widget.CurrentPanel?.Depth ?? 0, widget.Depth);
 
     private static Image Take(Action draw)
     {

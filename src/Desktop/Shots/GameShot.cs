@@ -20,14 +20,14 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Game seconds after which a routine is given up.</summary>
     private const float Patience = 90;
 
-    /// <summary>The same for a film, in which a battle may be fought.</summary>
-    private const float FilmPatience = 300;
+    /// <summary>The same for a film, in which whole battles are fought.</summary>
+    private const float FilmPatience = 660;
 
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;
 
     /// <summary>Opens a screen over the city of a player who has everything. Before the login, the start of the game would hide it.</summary>
-    public static IEnumerator Open(string screen)
+    private static IEnumerator Open(string screen)
     {
         yield return SamplePlayer.Enter(SamplePlayer.Complete);
         yield return SampleScenes.City();
@@ -41,7 +41,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     private static readonly TimeSpan s_answerPatience = TimeSpan.FromSeconds(5);
 
-    private string? _wanted;
+    private string? _wanted, _sample;
     private bool _isHanging;
 
     /// <summary>Screens that a picture shows.</summary>
@@ -52,6 +52,13 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
     public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
+
+    /// <summary>A screen on which nothing is written is a layer of others, and gets no picture of its own.</summary>
+    public bool SaveSample(string screen, string path)
+    {
+        _sample = screen;
+        return Save(Open(screen), path);
+    }
 
     /// <summary>Each picture has its own name after the film's.</summary>
     public bool Save(Film film, string path) => Watch(path, () => Run(film.Steps(Look), path, isFilm: true));
@@ -126,15 +133,20 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         if (!isFilm)
         {
             for (float time = 0; time < SettleTime; time += Frame) Step(world);
-            Take(world, scene, path);
+            if (_sample is null || IsWritten(_sample)) Take(world, scene, path);
+            else Console.WriteLine($"{_sample}: a layer without texts");
         }
         return routine.IsDone;
     }
+
+    private static bool IsWritten(string screen) =>
+        UIMgr.instance.FindUI(screen)?.GetComponentsInChildren<Label>().Any(static label => label.Text.Length > 0) == true;
 
     /// <summary>Answers and figures arrive in real time, which must not run behind the game's.</summary>
     private void Step(World world)
     {
         world.Step(Frame);
+        if (server != null) Task.Delay(2).Wait(); // the gateway speaks without being asked
         if (!world.Routines.AwaitsOutside) _isHanging = false;
         else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !world.Routines.AwaitsOutside, s_answerPatience);
     }

@@ -92,7 +92,7 @@ public sealed class ShotTaker : IDisposable
             case IEnumerator steps:
                 return Game(_server.Value).Save(steps, path);
             default:
-                return Game(_server.Value).Save(GameShot.Open(name), path);
+                return Game(_server.Value).SaveSample(name, path);
         }
     }
 }

@@ -4,10 +4,6 @@ namespace Dravo.Tests.Guide;
 [Collection("client"), TakesLong]
 public sealed class LessonTests
 {
-    private const string Victory = "LevelCombatSuccessUI";
-
-    private static readonly string[] s_news = ["LevelUpUI", "NewFunctionUI", "GetHeroUI", "BoxRewardUI"];
-
     [Fact]
     public void Every_row_of_the_guides_tables_finds_its_widget_on_the_real_screen()
     {
@@ -18,14 +14,14 @@ public sealed class LessonTests
     private static List<string> Lost(string stage)
     {
         using PlayingClient player = new PlayingClient(stage);
-        player.Game.Root.GotoState("City", false, null);
-        player.Game.WaitForState("City");
+        GoHome(player);
         if (stage == SamplePlayer.New) player.Do(SamplePlayer.SetLevel(3)); // nobody can learn more than his level allows
         List<string> lost = [];
         foreach (JsonTree step in ConfigManager.tables.Rows("guide_list").Where(static row => row.GetString("widget_path").Length > 0))
         {
             string screen = step.GetString("ui"), path = GlobalManager.instance.guideMgr.GetWidgetpath(step, new JsonTree());
-            if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
+            if (screen == "CombatUI") Fight(player);
+            else if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
             else if (screen.Length > 0) Screens.OpenSample(screen);
             if (screen.Length > 0) player.Game.WaitFor(screen);
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.GetString("words")), null);
@@ -33,26 +29,39 @@ public sealed class LessonTests
             if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.GetString("widget_path")}");
             UIMgr.instance.CloseUI("GuideClickUI");
             UIMgr.instance.CloseUI(screen);
+            if (screen == "CombatUI") GoHome(player);
         }
         return lost;
     }
 
     [Fact]
-    public void Who_does_only_what_the_hand_shows_wins_seven_fights_and_has_used_what_there_is()
+    public void Who_does_only_what_the_hand_shows_is_at_level_8_after_ten_minutes()
     {
-        using PlayingClient player = new PlayingClient();
-        player.Game.Root.guideMgr.isMuted = false;
-        player.Game.Root.GotoState("City", false, null);
-        player.Game.WaitForState("City");
+        using PlayingClient player = InCity();
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetComponent<SkillController>()!;
 
-        Follow(player.Game, () => campaign.GetLevelPassCount("1107") > 0, seconds: 900);
+        Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 600);
 
-        List<JsonTree> heroes = [.. player.Actor.GetHeroController()!];
-        Assert.Contains(heroes.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
-        Assert.Equal(4, campaign.team!.Count);
-        Assert.All((string[])["invitation", "shopping", "bag", "meal"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
+        Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
+        Assert.InRange(campaign.team!.Count, 4, 6);
+        Assert.All((string[])["invitation", "quest", "shopping", "bag", "meal"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
+    }
+
+    [Fact]
+    public void After_a_lost_fight_the_hand_leads_to_what_makes_the_team_stronger()
+    {
+        using PlayingClient player = InCity();
+        MainlineController campaign = player.Actor.GetMainlineController()!;
+        player.Game.Click("GuideClickUI", "Skip");
+        int power = campaign.GetTeamCombatPower();
+        player.Game.Root.guideMgr.isMuted = true;
+        Fight(player);
+        player.Game.Run(10);
+        player.Game.Root.guideMgr.isMuted = false;
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        Follow(player.Game, () => campaign.GetTeamCombatPower() > power, seconds: 30);
     }
 
     [Fact]
@@ -75,8 +84,7 @@ public sealed class LessonTests
     public void A_boss_speaks_before_and_after_his_battle_and_a_land_ends_with_a_supper()
     {
         using PlayingClient player = new PlayingClient();
-        player.Game.Root.GotoState("City", false, null);
-        player.Game.WaitForState("City");
+        GoHome(player);
         player.Game.Root.guideMgr.isMuted = false;
         const string area = "mainline.areas.1.dungeons", levels = $"{area}.13.levels";
         for (int level = 1101; level <= 1108; level++) player.Record.SetInt($"{area}.11.levels.{level}.pass_count", 2); // no lesson is left there
@@ -105,19 +113,41 @@ public sealed class LessonTests
         return lines;
     }
 
-    /// <summary>Clicks the hand, reads what is said, and puts away what a battle has brought.</summary>
+    private static PlayingClient InCity()
+    {
+        PlayingClient player = new PlayingClient();
+        player.Game.Root.guideMgr.isMuted = false;
+        GoHome(player);
+        return player;
+    }
+
+    private static void GoHome(PlayingClient player)
+    {
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+    }
+
+    private static void Fight(PlayingClient player)
+    {
+        player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        player.Game.WaitFor("CombatUI");
+    }
+
     private static void Follow(GameDriver game, Func<bool> isThere, float seconds)
     {
-        float end = game.World.Clock.Time + seconds;
-        while (!isThere())
+        float end = game.World.Clock.UnscaledTime + seconds;
+        List<string> clicked = [];
+        Routine play = game.Root.StartRoutine(new GuidedPlayer(Note).Play(isThere));
+        while (!play.IsDone)
         {
-            Assert.True(game.World.Clock.Time < end,
-                $"the guide has led nowhere: {string.Join(", ", game.LogLines.Where(static line => line.StartsWith("guide start", StringComparison.Ordinal)))}");
-            if (PlayerHand.IsReady("HeroDialogUI")) game.Click("HeroDialogUI", "NextBtn");
-            else if (Array.Find(s_news, PlayerHand.IsReady) is { } news) UIMgr.instance.CloseUI(news);
-            else if (PlayerHand.IsReady("GuideClickUI")) game.Click("GuideClickUI", "Btn");
-            else if (PlayerHand.IsReady(Victory) && game.Widget(Victory, "FuncBtns").ActiveSelf) game.Click(Victory, "Back");
-            game.Run(0.5f);
+            game.Step();
+            Assert.True(game.World.Clock.UnscaledTime < end, "the guide has led to " + string.Join(", ", clicked.TakeLast(20)));
+        }
+
+        System.Collections.IEnumerator Note(string what)
+        {
+            clicked.Add(what);
+            yield break;
         }
     }
 }

@@ -62,10 +62,11 @@ LIFE = {
 # What lies beside the diamonds, the better the longer it took.
 CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
 CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
+EXP_OF_FIRST_MINUTES = 150   # for the first step of each achievement that a new player reaches at once
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
-CARDS = {'1800': ('Month card', 60), '2100': ('Super month card', 120)}
+CARDS = {'1800': ('Breakfast card', 60), '2100': ('Second breakfast card', 120)}
 CARD_DAYS = 30
 
 # Steps that only a channel or a store outside the game can count.
@@ -106,19 +107,23 @@ def dailies():
     return kinds, steps
 
 
+def first(n, level):
+    return {'exp': EXP_OF_FIRST_MINUTES} if n == 1 and level <= 3 else {}
+
+
 def achievements():
     kinds, steps = {}, {}
     for key, (tab, deed, targets, level, road, _, _) in LIFE.items():
         kinds[key] = kind_row(ACHIEVEMENT, tab, deed, road, f'{key}_1')
         for n, target in enumerate(targets, 1):
             steps[f'{key}_{n}'] = step(f'{key}_{n}', key, f's_quest_{key}_desc', target, level, int(key), next=f'{key}_{n + 1}' if n < len(targets) else '',
-                                       diamond=DIAMONDS[n - 1], money=1000 * n, item_list=[CHESTS[min(n, len(CHESTS)) - 1], '1'])
+                                       diamond=DIAMONDS[n - 1], money=1000 * n, item_list=[CHESTS[min(n, len(CHESTS)) - 1], '1'], **first(n, level))
     # Type 1 follows the campaign, from the last level of one land to that of the next.
     lands = [row['level_ids'][-1] for row in read(table_path('dungeons')).values()]
     kinds['1'] = kind_row(ACHIEVEMENT, 1, '=level_won', 'level', '1_1')
     for n, level in enumerate(lands, 1):
         steps[f'1_{n}'] = step(f'1_{n}', '1', 's_quest_1_desc', 1, 1, 1, target_id=level, next=f'1_{n + 1}' if n < len(lands) else '',
-                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'])
+                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'], **first(n, 1))
     for key in OUTSIDE:
         kinds[key] = kind_row(ACHIEVEMENT, 1, '', 'rate', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 1, 1, int(key), need_facebook=True, next='', diamond=20)

@@ -74,6 +74,7 @@ public sealed partial class GuideManager
             result =>
             {
                 isDone = true;
+                NoteClick(result);
                 ResumeBattle();
                 if (result.GetBool("cancel")) CancelGuide();
             });

@@ -9,7 +9,21 @@ public static class GuideShots
     public static IEnumerator FirstBattle() => Begin("first_battle");
 
     [Shot("guide-new-feature")]
-    public static IEnumerator NewFeature() => Begin("way_1102");
+    public static IEnumerator NewFeature() => Begin("new_friend");
+
+    /// <summary>All that the hand shows somebody who follows it to level 8.</summary>
+    [Shot("guide-first-minutes")]
+    public static Film FirstMinutes() => new(static look => Follow(look));
+
+    private static IEnumerator Follow(Func<string, IEnumerator> look)
+    {
+        yield return SamplePlayer.Enter();
+        yield return SampleScenes.City();
+        GlobalManager.instance.guideMgr.isMuted = false;
+        GlobalManager.main_actor!.GetGuideController()!.OnMainUIShow();
+        int clicks = 0;
+        yield return new GuidedPlayer(what => look($"{++clicks:000}-{what}")).Play(static () => GlobalManager.main_actor!.GetMainActorController()!.level >= 8);
+    }
 
     [Shot("guide-boss")]
     public static IEnumerator Boss() => Begin("beaten_93");

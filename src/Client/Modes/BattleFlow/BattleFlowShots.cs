@@ -69,6 +69,14 @@ public static class BattleFlowShots
         yield return new WaitSeconds(2);
     }
 
+    [Shot("combat-details")]
+    public static IEnumerator Details()
+    {
+        yield return Statistics();
+        UIDetailBattleView.Show();
+        yield return new WaitSeconds(1);
+    }
+
     /// <summary>Six heroes before a boss, steered by hand, some ready for their great moment.</summary>
     [Shot("combat")]
     public static IEnumerator Combat()

@@ -56,7 +56,7 @@ public static class Skins
         ["page.dot"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x2A3566, 0x1A2348)) { Least = new(12, 12) },
         ["page.dot.on"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0xFFEDBE, 0xC9923F)) { Least = new(12, 12) },
         ["label.red"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0xE8554C, 0xA01C2C)) { Least = new(46, 18) },
-        ["label.green"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x7BD45C, 0x2F8C3E)) { Least = new(46, 18), Padding = new(8, 0, 8, 0), Text = "badge" },
+        ["label.green"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x37803A, 0x1F6A30)) { Least = new(46, 18), Padding = new(8, 0, 8, 0), Text = "badge" },
         ["selection"] = new(PaintSelection),
         ["stage"] = new(PaintStage) { Padding = 6 },
         ["pedestal"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("stage.pedestal"), box)),

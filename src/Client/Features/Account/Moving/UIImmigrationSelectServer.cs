@@ -113,7 +113,7 @@ public sealed class UIImmigrationSelectServer : XUI
         element.GetWidget<Label>("Name")!.Text = role is null ? name : $"{name}  {WidgetEx.Level(role.GetInt("level"))}";
         element.GetWidget<Label>("openTime")!.Text = role is not null ? " " : days > DaysOfMonth ? AgeText(age) : string.Format(Localization.Get("s_days"), days);
         bool mayMove = role is not null || age > (inMiscTime ? ownNationOpenTime : Moving.SettledAge);
-        element.GetComponent<Widget>()!.Alpha = mayMove ? 1 : 0.5f;
+        element.GetComponent<Widget>()!.Alpha = mayMove ? 1 : 0.75f;
         return mayMove;
     }
 

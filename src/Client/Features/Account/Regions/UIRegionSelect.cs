@@ -17,6 +17,14 @@ public sealed class UIRegionSelect : XUI
     public static void Show(List<JsonTree> region_list, StdCallbackFunc cb) =>
         UIMgr.instance.ShowUI("RegionSelectUI", JsonTree.Create("region_list", region_list, "cb", cb));
 
+    [Sample]
+    private static void OpenSample() => Show(
+        [
+            JsonTree.Create("name", "Thimblemark", "ping_val", 48),
+            JsonTree.Create("name", "Amberwood", "ping_val", 2400),
+            JsonTree.Create("name", "Ninepenny", "ping_val", -1),
+        ], static () => { });
+
     public override void OnStart()
     {
         base.OnStart();

@@ -45,9 +45,9 @@ public abstract class YellowDiamondPage : XUI
         UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("items", reply.GetSubJsonTree("reward")), "flow_item", UIFlowTip.FLOW_TIME, null);
 
     /// <summary>Samples of a game whose players have another platform.</summary>
-    protected static void OpenSample(string screen)
+    protected static void OpenSample(string tab)
     {
         GlobalManager.main_actor!.CheckAddComponent<YellowDiamondController>();
-        UIMgr.instance.ShowUI(screen);
+        UIMgr.instance.ShowUI("YellowDiamondMainUI", JsonTree.Create("tab", tab));
     }
 }

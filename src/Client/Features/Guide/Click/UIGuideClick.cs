@@ -7,6 +7,7 @@ namespace Dravo.Client;
 public sealed class UIGuideClick : XUI
 {
     private const float SpeakerScale = 0.8f;
+    private const float LengthOfHand = 100;
     private const string EditionWithOwnGuide = "zoduzoda";
 
     private JsonTree m_cfg = JsonTree.Empty;
@@ -20,6 +21,9 @@ public sealed class UIGuideClick : XUI
     internal static string SpeakerModel =>
         HeroController.android_package_name == EditionWithOwnGuide && ResourceManager.serverConfig.GetString("edition_guide_res_path") is { Length: > 0 } own
             ? own : ConfigManager.misc.GetString("guide_envoy_res_path");
+
+    /// <summary>What the hand shows now.</summary>
+    internal static JsonTree? Shown => UIMgr.instance.IsUIActive("GuideClickUI") ? UIMgr.instance.FindUI("GuideClickUI")!.GetComponent<UIGuideClick>()!.m_cfg : null;
 
     private SceneObject ClickHand => xSubObject("Btn")!;
 
@@ -46,6 +50,7 @@ public sealed class UIGuideClick : XUI
         m_cancel = true;
         modal = m_cfg.GetBool("is_force") ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
+        m_stopListening?.Invoke();
         m_target_wg = FindTarget();
         if (m_target_wg is null)
         {
@@ -113,18 +118,23 @@ public sealed class UIGuideClick : XUI
     private void Point()
     {
         SceneObject target = m_target_wg!;
-        Vector3 place = m_ui is null ? UIMgr.WorldPosToUIWorldPos(target.Position) : MiddleOf(target);
+        Vector3 place = m_ui is null ? UIMgr.WorldPosToUIWorldPos(target.Position) : PlaceOn(target);
         if (place == ClickHand.Position) return;
         ClickHand.Position = place;
+        bool isLow = place.Y - UIMgr.ScreenRect.Y < LengthOfHand;
+        xSubObject("FromBelow")!.SetActive(!isLow);
+        xSubObject("FromAbove")!.SetActive(isLow);
         if (modal == MODAL_TYPE.MODAL_WITH_DARK) HighlightHand();
         if (sayArea.ActiveSelf) PlaceWords();
     }
 
-    private static Vector3 MiddleOf(SceneObject target)
+    /// <summary>The middle; of a shade the lower edge, where no window hides behind the hand.</summary>
+    private static Vector3 PlaceOn(SceneObject target)
     {
         if (target.GetComponent<Widget>() is not { } widget) return target.Position;
         Vector3[] corners = widget.WorldCorners;
-        return (corners[0] + corners[2]) / 2;
+        Vector3 middle = (corners[0] + corners[2]) / 2;
+        return target.GetComponent<XScreenModalShade>() is null ? middle : middle with { Y = corners[0].Y + LengthOfHand };
     }
 
     private void HighlightHand()

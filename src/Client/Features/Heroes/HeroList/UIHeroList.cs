@@ -28,6 +28,8 @@ public sealed partial class UIHeroList : XUI
         isNeedGoBack = true;
     }
 
+    internal JsonTree? Chosen => m_hero;
+
     public override void OnStart()
     {
         try

@@ -34,6 +34,10 @@ public sealed class UISimpleLevelUp : XUI
         xWidget<XList>("exp_list")!.Fill(ItemController.s_expFruits, (row, meal) => ShowMeal(row.Object, meal, actor.GetItemController()!.GetItemCount(meal)));
     }
 
+    /// <summary>There is more of the smallest meal, and with what he has been given the hero is still below a level.</summary>
+    internal bool IsHungry(int level) => m_heroUseItemInfo.GetInt(ItemController.s_expFruits[0] + ".itemRemain") > 0
+        && GlobalManager.main_actor!.GetHeroController()!.GetAddExpHeroLevel(m_hero, Added) < level;
+
     public override void OnClickScreen()
     {
         if (Added > 0) Eat(Added);
@@ -47,7 +51,7 @@ public sealed class UISimpleLevelUp : XUI
         XViewBox box = element.GetComponentInChildren<XViewBox>()!;
         (box.showTip, box.showCount) = (false, true);
         ShowCount(box, id, count);
-        element.GetWidget<Engine.Ui.Label>("exp")!.Text = $"+{experience}";
+        element.GetWidget<Engine.Ui.Label>("exp")!.Text = $"+{WidgetEx.Digits(experience)}";
         box.Object.GetComponent<XRepeatButton>()!.SetListener(click => Give(box, id, click));
         box.SetListener(null, _ => Give(box, id, 0));
     }

@@ -34,9 +34,9 @@ public sealed class UIDailyBox : XUI
         xWidget<XRewardRow>("layout")!.SetRewards(m_reward);
         int missing = m_taskCtrl.GetBoxNeedScore(m_index) - m_score;
         bool isOpened = m_taskCtrl.DailyBoxStatus(m_index);
-        Label need = xLabel("needScore")!;
-        need.Object.SetActive(isOpened || missing > 0);
-        need.Text = isOpened ? Localization.Get("s_get_daily_end") : string.Format(Localization.Get("s_need_daily_score"), missing);
+        SceneObject need = xSubObject("needScore")!;
+        need.SetActive(isOpened || missing > 0);
+        need.GetComponent<Label>()!.Text = isOpened ? Localization.Get("s_get_daily_end") : string.Format(Localization.Get("s_need_daily_score"), missing);
         xButton("btn")!.IsInteractable = !isOpened && missing <= 0;
     }
 

@@ -67,7 +67,7 @@ public sealed class UIDailyTask : XUI
         row.GetWidget<Label>("name")!.SetTextKey(step.GetString("name"));
         row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.GetString("desc"), task, step);
         row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(!isOpen || (isDone && isNow && task.GetInt("value") >= 1));
-        row.Alpha = isOpen ? 1 : 0.6f;
+        row.Alpha = isOpen ? 1 : 0.75f;
         if (!isOpen) row.ShowAction("s_taken", false, null);
         else if (isDone) row.ShowAction("s_take", isNow, isNow ? (Action)(() => m_taskCtrl.TakeTaskReward(task, Refresh)) : null);
         else row.ShowAction("s_goto", false, () => TaskController.GotoTask(task, step));

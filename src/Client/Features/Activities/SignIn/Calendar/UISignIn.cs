@@ -71,7 +71,7 @@ public sealed class UISignIn : XUI
         cell.GetWidget<Label>("day")!.SetInt(day + 1);
         cell.GetWidget<SpriteWidget>("RewardHeroSprite")!.Object.SetActive(hero.Length > 0);
         cell.IsSelected = day == today;
-        cell.Alpha = day < count && day != today ? 0.6f : 1;
+        cell.Alpha = day < count && day != today ? 0.75f : 1;
         int vip = row.GetInt("vip");
         SceneObject twice = cell.Object.FindSubObjectRecursive("vip")!;
         twice.SetActive(vip > 0);

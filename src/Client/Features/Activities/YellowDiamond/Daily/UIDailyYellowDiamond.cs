@@ -73,5 +73,5 @@ public sealed class UIDailyYellowDiamond : YellowDiamondPage
 
     private void UpdateButtons() => ShowButtons(Club.IsDailyRewardTaken());
 
-    [Sample] private static void OpenSample() => OpenSample("DailyYellowDiamondUI");
+    [Sample] private static void OpenSample() => OpenSample("daily");
 }

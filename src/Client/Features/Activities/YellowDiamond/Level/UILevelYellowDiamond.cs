@@ -65,5 +65,5 @@ public sealed class UILevelYellowDiamond : YellowDiamondPage
         shown.Object.FindSubObjectRecursive("lock")!.SetActive(isLocked);
     });
 
-    [Sample] private static void OpenSample() => OpenSample("LevelYellowDiamondUI");
+    [Sample] private static void OpenSample() => OpenSample("level");
 }

@@ -27,5 +27,5 @@ public sealed class UINoviceYellowDiamond : YellowDiamondPage
 
     private void UpdateButtons() => ShowButtons(Club.IsNoviceRewardTaken());
 
-    [Sample] private static void OpenSample() => OpenSample("NoviceYellowDiamondUI");
+    [Sample] private static void OpenSample() => OpenSample("novice");
 }

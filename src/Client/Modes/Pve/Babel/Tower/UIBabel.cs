@@ -76,7 +76,7 @@ public sealed partial class UIBabel : XUI
         row.Object.Name = BabelController.Key(area);
         Label name = row.GetWidget<Label>("name")!;
         name.Text = $"{first}-{top}";
-        name.Alpha = m_pass_level + 1 < first ? 0.6f : 1;
+        name.Alpha = m_pass_level + 1 < first ? 0.75f : 1;
         row.Object.SetListener(() => SelectArea(area));
         SetBigRewards(row.GetWidget<XBox>("Box")!, top);
     }

@@ -97,6 +97,6 @@ public sealed partial class UILevelInfo : XUI
     private void ShowHint()
     {
         if (m_level.GetString("dungeon_id") != GuidedDungeon || m_mainlineCtrl.IsLevelPass(m_level) || GlobalManager.instance.guideMgr.state != GuideManager.STATE.IDLE) return;
-        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "LevelInfoUI", "widget_path", "Combat"), null);
+        GlobalManager.instance.guideMgr.ShowNextClick("LevelInfoUI");
     }
 }

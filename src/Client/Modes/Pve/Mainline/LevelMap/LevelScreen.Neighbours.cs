@@ -9,7 +9,7 @@ public abstract partial class LevelScreen
 
     private string AreaID => m_area.GetString("id");
 
-    private string DungeonID => m_dungeon.GetString("id");
+    internal string DungeonID => m_dungeon.GetString("id");
 
     public bool IsCanGoPreDungeon()
     {

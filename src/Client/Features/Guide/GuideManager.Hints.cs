@@ -1,0 +1,61 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// Between lessons a new player who hesitates gets the hand without words. Whoever goes his own way is left alone for longer.
+/// </summary>
+public sealed partial class GuideManager
+{
+    /// <summary>Seconds before a screen to which the hand has led, and before one that the player has found himself.</summary>
+    private const float Hesitation = 1, OwnWay = 8;
+
+    /// <summary>A screen that opens within so many seconds of a click on the hand is where it has led.</summary>
+    private const float OpeningTime = 4;
+
+    /// <summary>From this level on everybody finds his way.</summary>
+    private const int Experienced = 10;
+
+    private XUI? m_front;
+    private float m_frontSince, m_handClicked, m_patience;
+
+    private static float Seconds => World.Current.Clock.UnscaledTime;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        StartSmartUpdate();
+    }
+
+    public override void SmartUpdate()
+    {
+        base.SmartUpdate();
+        if (isMuted || TestManager.instance.isTesting) return;
+        XUI? front = UIMgr.instance.FrontUI;
+        JsonTree? shown = UIGuideClick.Shown;
+        if (shown?.GetString("hint_for") is { Length: > 0 } screen && screen != front?.uiName) UIMgr.instance.CloseUI("GuideClickUI");
+        if (front != m_front)
+        {
+            bool isLed = Seconds - m_handClicked < OpeningTime || Battle is not null || front is { holdsNews: true } or GuideTalk;
+            (m_front, m_patience) = (front, isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
+        }
+        else if (shown is null)
+        {
+            if (front is not null && Seconds - m_frontSince > m_patience && IsNewPlayer) ShowNextClick(front.uiName);
+            return;
+        }
+        m_frontSince = Seconds;
+    }
+
+    private static bool IsNewPlayer => GlobalManager.main_actor?.GetPropController()?.GetInt("level") is > 0 and < Experienced;
+
+    /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
+    public void ShowNextClick(string screen)
+    {
+        if (NextClick.On(screen) is { } next)
+            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), NoteClick);
+    }
+
+    private void NoteClick(JsonTree result)
+    {
+        if (!result.GetBool("cancel")) (m_handClicked, m_patience) = (Seconds, Hesitation);
+    }
+}

@@ -1,0 +1,111 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What a new player presses next on the screen before him: he takes what he has earned, makes his team stronger, and goes on to the next fight.</summary>
+public static class NextClick
+{
+    private const int FullTeam = 6;
+
+    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
+    private const int Behind = 2;
+
+    private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
+    {
+        ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
+        ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
+        ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),
+        ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
+        ["HeroQualityLevelupUI"] = static () => ("HeroQualityLevelupUI", XScreenModalShade.screenModalShadeName),
+        ["NewFunctionUI"] = static () => ("NewFunctionUI", "OK"),
+        ["GetHeroUI"] = static () => ("GetHeroUI", "Close"),
+        ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
+        ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
+        ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
+        ["MainUI"] = static () => ("MainUI", IsMarked("actor.daily") ? "Daily" : IsMarked("actor.achievement") ? "Target" : "Campaign"),
+        ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
+        ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
+        ["MainLineUI"] = static () => IsSomethingEarned ? ("SystemBar", "back") : ("MainLineUI", NextLevel is { } level ? "AreaList." + level.GetString("dungeon_id") : ""),
+        ["LevelMapUI"] = static () => ("LevelMapUI", IsSomethingEarned ? "Close" : NextMark() ?? "Close"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", IsSomebodyIdle ? "ChangeTeam" : "Combat"),
+        ["AdjustTeamUI"] = static () => ("AdjustTeamUI", IdleHero() ?? "OK"),
+        ["HeroListUI"] = Grow,
+        ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
+    };
+
+    private static SceneObject Player => GlobalManager.main_actor!;
+
+    private static MainlineController Campaign => Player.GetMainlineController()!;
+
+    private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
+
+    private static bool IsSomebodyIdle => Campaign.team?.Count < FullTeam && Campaign.GetTeamNotUseHeroID().Length > 0;
+
+    /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
+    private static JsonTree? NextLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.GetConfig("levels", id) : null;
+
+    /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
+    public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
+
+    /// <returns>A screen and a widget of it that can be pressed now; null where there is none.</returns>
+    public static (string Screen, string Widget)? On(string screen)
+    {
+        (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find()] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
+        return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
+    }
+
+    private static bool CanPress(string screen, string widget) =>
+        widget.Length > 0 && UIMgr.instance.FindUI(screen)?.FindSubObjectRecursiveByPath(widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false;
+
+    private static int EnoughLevel => Player.GetMainActorController()!.level - Behind;
+
+    private static T Shown<T>(string screen) where T : XUI => UIMgr.instance.FindUI(screen)!.GetComponent<T>()!;
+
+    private static bool IsMarked(string point) => Player.GetGuideController()!.IsNeedHandle(point);
+
+    private static string? FinishedQuest() => ButtonOf(Player.GetTaskController()!.GetDailyTasks().Find(static task => task.GetString("status") == "open" && IsFinished(task)));
+
+    private static bool IsFinished(JsonTree task) => Player.GetTaskController()!.IsCanTakeReward(task.GetString("type"));
+
+    private static string? ButtonOf(JsonTree? task) => task is null ? null : $"task_list.{task.GetString("cur_task")}.action";
+
+    private static string? OpenBox()
+    {
+        TaskController quests = Player.GetTaskController()!;
+        int box = Enumerable.Range(1, TaskController.BoxCount).FirstOrDefault(box => quests.DailyIsBoxOpened(box, quests.dailyScore));
+        return box > 0 ? $"BoxList.Box{box - 1}" : null;
+    }
+
+    private static string? FinishedAchievement()
+    {
+        if (Player.GetTaskController()!.GetAchievements("").Find(IsFinished) is not { } task) return null;
+        string button = ButtonOf(task)!;
+        return UIMgr.instance.FindUI("AchievementUI")!.FindSubObjectRecursiveByPath(button) is null ? "category." + task.GetString("sub_category") : button;
+    }
+
+    private static string? NextMark()
+    {
+        if (NextLevel is not { } level) return null;
+        int place = ConfigManager.GetConfig("dungeons", level.GetString("dungeon_id"))!.GetStringList("level_ids").IndexOf(level.GetString("id"));
+        return Shown<UILevelMap>("LevelMapUI").DungeonID == level.GetString("dungeon_id") ? $"LevelList.{place}" : null;
+    }
+
+    private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam
+        && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero)) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
+
+    /// <summary>Better equipment first, then memories and food, for one hero after the other. Nobody is looked up for memories alone: they bring little yet.</summary>
+    private static (string Screen, string Widget) Grow()
+    {
+        JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
+        if (Can(chosen, "equips")) return ("HeroListUI", "gear_up");
+        if (Can(chosen, "memory")) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
+        if (IsHungry(chosen)) return ("HeroListUI", "level_up");
+        JsonTree? next = Campaign.GetTeamHeros().Find(static hero => Can(hero, "equips") || IsHungry(hero));
+        return ("HeroListUI", next is null ? "BackToLastUI" : "MyHeroList." + next.GetString("id"));
+    }
+
+    private static bool Can(JsonTree hero, string grow) => IsMarked($"actor.hero.{hero.GetString("uid")}.{grow}");
+
+    private static bool IsHungry(JsonTree hero) =>
+        hero.GetInt("level") < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
+}

@@ -1,0 +1,28 @@
+namespace Dravo.Client;
+
+/// <summary>Somebody who has never seen the game: clicks where the guide's hand points, and nothing else.</summary>
+/// <param name="look">Gets a name for what the hand shows.</param>
+public sealed class GuidedPlayer(Func<string, IEnumerator> look)
+{
+    private const string Hand = "GuideClickUI";
+    private const float Patience = 120;
+
+    private static float Now => World.Current.Clock.UnscaledTime;
+
+    public IEnumerator Play(Func<bool> isThere)
+    {
+        for (float clicked = Now; !isThere();)
+        {
+            if (PlayerHand.IsReady(Hand))
+            {
+                yield return new WaitSeconds(0.3f);
+                if (!PlayerHand.IsReady(Hand)) continue;
+                yield return look($"{UIGuideClick.Shown!.GetString("ui")}-{UIGuideClick.Shown.GetString("widget_path")}");
+                yield return PlayerHand.Click(Hand, "Btn");
+                clicked = Now;
+            }
+            if (Now - clicked > Patience) throw new TimeoutException("the guide leads nowhere");
+            yield return new WaitSeconds(0.2f);
+        }
+    }
+}
