@@ -31,10 +31,12 @@ internal class WorldCall(GameWorld world)
     {
         Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");
         PlayerWriter other = OpenRole(uid);
-        // The asker's own record is the first.
-        if (other != _writers[0]) other.BringUpToDate();
+        if (!IsAsker(other)) other.BringUpToDate();
         return other;
     }
+
+    /// <summary>Time has passed for him already.</summary>
+    protected virtual bool IsAsker(PlayerWriter player) => false;
 
     /// <summary>A record that belongs to no single role, such as a guild or a chat channel.</summary>
     public RecordWriter Shared(string id) => Open($"shared:{id}", record => new RecordWriter(record));

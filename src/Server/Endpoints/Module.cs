@@ -39,6 +39,11 @@ internal abstract class Module
     {
     }
 
+    /// <summary>The same for a neighbour. He follows from the day alone, so this is only for what others have begun with him.</summary>
+    public virtual void PassTimeOfNeighbour(PlayerWriter neighbour)
+    {
+    }
+
     /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
     public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => [];
 

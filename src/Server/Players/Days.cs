@@ -29,6 +29,7 @@ internal static class Days
         if (player.Role.IsNeighbour)
         {
             EndCounts(player);
+            foreach (Module module in player.World.Endpoints.Modules) module.PassTimeOfNeighbour(player);
             return;
         }
         player.PassTime();

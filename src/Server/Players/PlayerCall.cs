@@ -19,4 +19,6 @@ internal sealed class PlayerCall : WorldCall
     public PlayerWriter Player { get; }
 
     public Role Role => World.Roles.Find(Player.Uid)!;
+
+    protected override bool IsAsker(PlayerWriter player) => player == Player;
 }

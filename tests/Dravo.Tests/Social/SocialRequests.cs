@@ -42,6 +42,7 @@ internal sealed class SocialRequests : RequestCases
         ("guild/setAutoJoin", [("auto_join", true)], NoGuild),
         ("guild/changeLogo", [("logo", "guild_logo_1")], NoGuild),
         ("guild/changeName", [("name", "Mine")], NoGuild),
+        ("union/changeUnionName", [("union_name", "Mine")], NoGuild),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) => [("friend/refreshSuggestFriends", [])];

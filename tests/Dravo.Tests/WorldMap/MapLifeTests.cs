@@ -72,13 +72,14 @@ public sealed class MapLifeTests : IDisposable
     {
         ServerClient player = await Owner("Rowan"), other = await Owner("Tilda");
         await player.Do("test/execCmd", ("name", "activateAllHeros"));
+        await player.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 40));
         List<string> heroes = player.Record.GetSubJsonTree("hero")!.GetKeys();
         Land field = Field(player);
         var wood = player.Record.GetInt(field.Kind);
 
         // One gathers, one comes back half-way, one fights for somebody's stores.
         var gatherer = await March(player, field.Uid, heroes[0]);
-        var lazy = await March(player, Land.Today(_server.World, "1", false, "crystal", 1, 40).First(land => LandBook.Holder(_server.World, land) is null).Uid, heroes[1]);
+        var lazy = await March(player, Land.Today(_server.World, "1", false, "crystal", 15, 40).First(land => LandBook.Holder(_server.World, land) is null).Uid, heroes[1]);
         var raider = await March(player, other.Uid, heroes[2]);
         Assert.Equal("s_castle_work_queue_is_max", await player.Try("castle/startOutCastle", ("castle_uid", field.Uid), ("teams", Team(heroes[3]))));
         Assert.All(await Task.WhenAll(StateOf(player, gatherer), StateOf(player, lazy), StateOf(player, raider)), static state => Assert.Equal(ATTACK_STATE.START_OUT, state));
@@ -97,10 +98,21 @@ public sealed class MapLifeTests : IDisposable
         var loot = Castles.Loot(new Dravo.Server.Players.PlayerWriter(_server.World.Records.Get(other.Uid), _server.World), "wood");
         await Win(player, raider, await player.Do("castle/attackStart", ("relation_uid", raider)));
         Assert.Equal(ATTACK_STATE.RETURN_HOME, await StateOf(player, raider));
+        // Whoever was robbed has some peace.
+        Assert.True(_server.World.Records.Get(other.Uid).Tree.GetTime("town.protect_time") > _now.AddHours(7));
 
         await Pass(_now + field.Gathering + TimeSpan.FromMinutes(30));
         await AssertAllHome(player);
         Assert.True(player.Record.GetInt(field.Kind) >= wood + field.Yield + (field.Kind == "wood" ? loot : 0));
+
+        // Testers need not wait for the next day.
+        Assert.True(LandBook.IsEmpty(_server.World, field));
+        foreach (var (players, isEmpty) in new[] { (0, true), (1, false) })
+        {
+            JsonTree range = Trees.Of(("castle", Trees.Of(("1_40", players))));
+            await player.Do("test/execCmd", ("name", "forceRefreshResourceAsync"), ("stat", range), ("radius", ""));
+            Assert.Equal(isEmpty, LandBook.IsEmpty(_server.World, field));
+        }
     }
 
     [Fact]
@@ -162,7 +174,7 @@ public sealed class MapLifeTests : IDisposable
     private static JsonTree Teams(ServerClient client) => Team(Hero(client));
 
     private Land Field(ServerClient client) =>
-        Land.Today(_server.World, client.Record.GetString("nation_id"), false, "wood", 1, 40).First(land => LandBook.Holder(_server.World, land) is null && !LandBook.IsEmpty(_server.World, land));
+        Land.Today(_server.World, client.Record.GetString("nation_id"), false, "wood", 15, 40).First(land => LandBook.Holder(_server.World, land) is null && !LandBook.IsEmpty(_server.World, land));
 
     private static async Task<string> March(ServerClient client, string place, string hero) =>
         (await client.Do("castle/startOutCastle", ("castle_uid", place), ("teams", Team(hero)))).GetString("relation_uid");

@@ -54,6 +54,22 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.True(player.Record.GetInt("wood") >= wood);
     }
 
+    [Fact]
+    public async Task Beginners_find_an_umbrella_open_every_morning()
+    {
+        using ServerClient player = await Owner("Rowan", level: 20);
+        for (var day = 0; day < 2; day++)
+        {
+            Assert.True(player.Record.GetTime("town.protect_time") > Now);
+            Now += TimeSpan.FromDays(1);
+            await player.Do("sync/slowSync");
+        }
+        await player.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 25));
+        Now += TimeSpan.FromDays(1);
+        await player.Do("sync/slowSync");
+        Assert.True(player.Record.GetTime("town.protect_time") <= Now);
+    }
+
     private int Loot(ServerClient player) => Castles.Loot(new Dravo.Server.Players.PlayerWriter(_server.World.Records.Get(player.Uid), _server.World), "wood");
 
     /// <summary>Waits until somebody is on his way.</summary>
@@ -64,11 +80,11 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         return Assert.Single((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
     }
 
-    private async Task<ServerClient> Owner(string name)
+    private async Task<ServerClient> Owner(string name, int level = 25)
     {
         Now = s_start;
         ServerClient client = await ServerClient.InWorld(_server, name);
-        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 25));
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", level));
         lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("wood", 90_000));
         await client.Do("castle/castleInit");
         return client;

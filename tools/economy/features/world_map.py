@@ -9,7 +9,12 @@ from stats import monster_factor, typical
 
 STRENGTH = files.read(files.HERE / 'strength.json')
 FIELD_GUARDS, CAVE_GUARDS = 0.82, 0.93                  # of what the Chair Tower has at that level: second teams march, too
-MARCHES = 3
+
+# A level for each team that may be out at once.
+MARCHES = [1, 1, 40, 70]
+
+# Nobody visits beginners, nor whoever has just lost a fight at home.
+UMBRELLAS = {'umbrella_until_level': 25, 'umbrella_after_defeat_hours': 8}
 
 # Hours of gathering by the quality of a field.
 FIELD_HOURS = [1, 2, 4, 6, 8]
@@ -54,7 +59,7 @@ def tables():
     return {
         'formation_req': {f'wish_{name}': {'req_talent': {str(talent): 1}, 'desc': f's_wish_{name}'} for name, (talent, _) in WISHES.items()},
         'land': land(),
-        'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64} | MINES | BUFFS,
+        'misc': {'castle_march_queue': MARCHES, 'field_hours': FIELD_HOURS, 'cave_need_stamina': 10, 'land_size': 64} | MINES | BUFFS | UMBRELLAS,
     }
 
 

@@ -13,9 +13,13 @@ public sealed partial class CastleController
 
     /// <summary>Lets the player choose a team and sends it.</summary>
     /// <param name="cb">Gets the reply with the march.</param>
-    public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb) => WithFreeTeam(() =>
-        GetAllHeroState((int)castle_type, states =>
+    public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb)
+    {
+        // Nobody should choose a team in vain.
+        if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.GetString("t_uid") == castle_uid && march.GetString("a_uid") == m_uid)) UIMgr.instance.ShowMessage("s_march_on_its_way");
+        else WithFreeTeam(() => GetAllHeroState((int)castle_type, states =>
             UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, req_id, cb), null, null)));
+    }
 
     /// <summary>Lets the player choose teams for a rally that waits for others first.</summary>
     /// <param name="timeType">The number of the waiting time, from 0.</param>

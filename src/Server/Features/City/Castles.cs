@@ -4,11 +4,36 @@ namespace Dravo.Server.Features;
 internal sealed class Castles : Module
 {
     private const string Defense = "town.defense";
+    private const string Umbrella = "town.protect_time";
+    private const string Robbed = $"{PlayerWriter.Hidden}.robbed";
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         foreach (var hero in player.Keys("hero").Take(Formations.LargestTeam)) player.Set($"{Defense}.{hero}", new JsonTree());
-        player.Set("town.protect_time", player.Now.AddHours(6));
+        player.Set(Umbrella, player.Now.AddHours(6));
+    }
+
+    // Beginners find one open every morning.
+    public override void StartDay(PlayerWriter player) => ShelterBeginner(player);
+
+    public static bool IsSafe(PlayerWriter owner) => owner.Time(Umbrella, owner.Now) > owner.Now;
+
+    public static void ShelterBeginner(PlayerWriter player)
+    {
+        if (player.Has("castle") && !player.Role.IsNeighbour && player.Int("level") < player.Tables.Misc("umbrella_until_level"))
+            Shelter(player, player.World.Clock.StartOf(player.World.Clock.Day + 1));
+    }
+
+    /// <summary>Somebody has been there and won: the same castle has some hours of peace, and keeps the rest of its stores today.</summary>
+    public static void Recover(PlayerWriter owner, bool isRobbed)
+    {
+        if (isRobbed) owner.AddToday(Robbed);
+        Shelter(owner, owner.Now.AddHours(owner.Tables.Misc("umbrella_after_defeat_hours")));
+    }
+
+    private static void Shelter(PlayerWriter owner, DateTime end)
+    {
+        if (owner.Time(Umbrella, owner.Now) < end) owner.Set(Umbrella, end);
     }
 
     [Endpoint("/castle/getCastleDetailInfo")]
@@ -50,8 +75,8 @@ internal sealed class Castles : Module
         return Trees.Of(("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
     }
 
-    /// <summary>What one attack may take of a resource: a tenth of what lies above half the Larder.</summary>
-    public static int Loot(PlayerWriter owner, string resource) => Math.Max(0, owner.Int(resource) - TownTime.Room(owner, resource) / 2) / 10;
+    /// <summary>What an attack may take of a resource: a tenth of what lies above half the Larder, once a day.</summary>
+    public static int Loot(PlayerWriter owner, string resource) => owner.Int(Robbed) > 0 ? 0 : Math.Max(0, owner.Int(resource) - TownTime.Room(owner, resource) / 2) / 10;
 
     [Endpoint("/castle/getAllHeroState")]
     private void ListHeroes(PlayerCall call)
@@ -75,7 +100,7 @@ internal sealed class Castles : Module
         call.Player.RequireFeature(TownBuilding.Feature);
         var item = call.Tables.Table("misc").GetString("castle_protect_item_id");
         call.Player.TakeItem(item, 1);
-        DateTime open = call.Player.Time("town.protect_time", call.Now);
-        call.Player.Set("town.protect_time", (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need("item", item).GetInt("mins", 0)));
+        DateTime open = call.Player.Time(Umbrella, call.Now);
+        call.Player.Set(Umbrella, (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need("item", item).GetInt("mins", 0)));
     }
 }

@@ -5,6 +5,9 @@ namespace Dravo.Server.Features;
 /// <summary>The castles of the village: their buildings, and a Larder worth a visit.</summary>
 internal sealed class CastlesOfNeighbours : NeighbourTrait
 {
+    /// <summary>So many of the strongest heroes may be out on a march. Whoever looks around finds a castle that he can take.</summary>
+    private const int MostAway = 3;
+
     public override void Complete(Neighbour neighbour, JsonTree record)
     {
         var opens = Tables.Row("feature", TownBuilding.Feature)?.GetIntList("limit_level").FirstOrDefault() ?? 0;
@@ -15,5 +18,9 @@ internal sealed class CastlesOfNeighbours : NeighbourTrait
         // Attackers find nothing in a Larder that is less than half full.
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
             record.SetInt(resource, (int)((larder?.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
+        JsonTree wall = new JsonTree();
+        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(static hero => hero.GetInt("t_cp"))
+            .Skip((int)(neighbour.Luck("wall") * (MostAway + 1))).Take(Neighbour.Team)) wall[hero.GetString("uid")] = new JsonTree();
+        record.SetSubJsonTree("town.defense", wall);
     }
 }

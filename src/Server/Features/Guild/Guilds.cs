@@ -136,10 +136,16 @@ internal sealed class Guilds : Module
     private void ChangeLogo(PlayerCall call) => Led(call).Open(call).Set("logo", CheckLogo(call));
 
     [Endpoint("guild/changeName")]
-    private void ChangeName(PlayerCall call)
+    private void ChangeName(PlayerCall call) => Rename(call, "name");
+
+    /// <summary>The same for clients that ask from the map.</summary>
+    [Endpoint("union/changeUnionName")]
+    private void ChangeNameOnMap(PlayerCall call) => Rename(call, "union_name");
+
+    private void Rename(PlayerCall call, string key)
     {
         Guild guild = Led(call);
-        var name = CheckName(call);
+        var name = CheckName(call, key);
         call.Player.Pay("diamond", call.Tables.Misc("rename_union_name_need_diamond"));
         guild.Open(call).Set("name", name);
     }
@@ -198,9 +204,9 @@ internal sealed class Guilds : Module
         return logo;
     }
 
-    private string CheckName(PlayerCall call)
+    private string CheckName(PlayerCall call, string key = "name")
     {
-        var name = TypedText.CheckName(World, call.Body.GetString("name"), "s_union_name_null_tip");
+        var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip");
         Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase)), "s_guild_name_taken");
         return name;
     }

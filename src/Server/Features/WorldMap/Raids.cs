@@ -16,9 +16,9 @@ internal sealed class Raids : Module
     private const int MostHours = 12;
     private static readonly TimeSpan s_late = TimeSpan.FromMinutes(10);
 
-    /// <summary>Raiders are a little weaker than the guards of the castle, or much.</summary>
-    private const int LeastPower = 60;
-    private const int MostPower = 105;
+    /// <summary>In percent of the guards, whom the wall helps: one visitor in four comes in.</summary>
+    private const int LeastPower = 75;
+    private const int MostPower = 125;
 
     public override void LookIn(PlayerCall call, JsonTree news)
     {
@@ -44,8 +44,8 @@ internal sealed class Raids : Module
             Plan(call, owner, TimeSpan.FromMinutes(30 + World.Dice.Below(120)));
             return;
         }
-        if (IsSafe(owner) || !IsWorthIt(owner)) return;
-        var wanted = Castles.Defenders(World, owner).GetInt("t_cp") * (LeastPower + World.Dice.Below(MostPower - LeastPower)) / 100;
+        if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;
+        var wanted = PowerOfVisitor(Castles.Defenders(World, owner), World.Dice.Below(100));
         if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
         PlayerWriter raider = call.Other(one.Uid);
         if (raider.Keys(Marches.Root).Count > 0) return;
@@ -65,7 +65,7 @@ internal sealed class Raids : Module
         if (Marches.Find(raider, what.GetString("march")) is null) return;
         Party party = new Party(call, raider, what.GetString("march"));
         // He has opened his umbrella in time.
-        if (IsSafe(owner)) party.GoHome(call.Now);
+        if (Castles.IsSafe(owner)) party.GoHome(call.Now);
         else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), Castles.Defenders(World, owner), false, "raid.fought", what);
     }
 
@@ -77,7 +77,8 @@ internal sealed class Raids : Module
         Siege.End(call, new Party(call, raider, what.GetString("march")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());
     }
 
-    private static bool IsSafe(PlayerWriter owner) => owner.Time("town.protect_time", owner.Now) > owner.Now;
+    /// <param name="luck">From 0 to 99.</param>
+    public static int PowerOfVisitor(JsonTree defenders, int luck) => defenders.GetInt("t_cp") * (LeastPower + (MostPower - LeastPower) * luck / 100) / 100;
 
     private static bool IsWorthIt(PlayerWriter owner) => ((ReadOnlySpan<string>)["wood", "water", "crystal"]).ToArray().Any(resource => Castles.Loot(owner, resource) > 0);
 }

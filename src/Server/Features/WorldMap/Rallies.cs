@@ -6,6 +6,9 @@ internal sealed class Rallies : Module
     private const int MostTeams = 5;
     private const int MostNeighbours = 3;
 
+    /// <summary>Levels that a mine may lie above whoever calls his friends to it.</summary>
+    private const int Courage = 5;
+
     /// <summary>How long a guild's neighbours rest between two rallies of their own.</summary>
     private static readonly TimeSpan s_rest = TimeSpan.FromHours(2);
 
@@ -28,8 +31,7 @@ internal sealed class Rallies : Module
         CountMine(player, place.Type);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
-        foreach (var (number, friend) in Neighbours(guild).OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
-            World.Due.Add(call, call.Now + wait * (0.1 + 0.15 * number), "rally.join", Trees.Of(("leader", player.Uid), ("rally", march), ("who", friend)));
+        Tell(call, guild, player, march, wait);
         player.Did("world_map.rally");
         Answer(call, player, march);
     }
@@ -59,10 +61,12 @@ internal sealed class Rallies : Module
     private void List(PlayerCall call)
     {
         Guild guild = GuildOf(call);
-        if (call.Player.IsFeatureOpen(WorldMap.Feature)) WakeNeighbours(call, guild);
         JsonTree rallies = new JsonTree();
+        // Nobody else knows of it before this request is over.
+        if (call.Player.IsFeatureOpen(WorldMap.Feature) && WakeNeighbours(call, guild) is var (leader, rally)) rallies[rally] = View(call, leader, rally);
         foreach (var member in guild.Members)
-            foreach (var march in RalliesOf(World, member)) rallies[march] = View(call, call.Other(member), march);
+            foreach (var march in RalliesOf(World, member))
+                if (View(call, call.Other(member), march) is { } view) rallies[march] = view;
         call.Reply["rallies"] = rallies;
     }
 
@@ -110,6 +114,13 @@ internal sealed class Rallies : Module
         }
     }
 
+    /// <summary>Some neighbours will join.</summary>
+    private void Tell(WorldCall call, Guild guild, PlayerWriter leader, string rally, TimeSpan wait)
+    {
+        foreach (var (number, friend) in Neighbours(guild).Where(uid => uid != leader.Uid).OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
+            World.Due.Add(call, call.Now + wait * (0.1 + 0.15 * number), "rally.join", Trees.Of(("leader", leader.Uid), ("rally", rally), ("who", friend)));
+    }
+
     [Due("rally.join")]
     private void JoinAsNeighbour(WorldCall call, JsonTree what)
     {
@@ -122,19 +133,23 @@ internal sealed class Rallies : Module
     }
 
     /// <summary>Now and then a neighbour of the guild calls the others to a mine.</summary>
-    private void WakeNeighbours(PlayerCall call, Guild guild)
+    private (PlayerWriter Leader, string Rally)? WakeNeighbours(PlayerCall call, Guild guild)
     {
         Storage.RecordWriter book = call.Shared($"rallies:{guild.Uid}");
-        if (book.Time("next", call.Now) > call.Now) return;
+        if (book.Time("next", call.Now) > call.Now) return null;
         List<string> free = Neighbours(guild).ToList();
         List<Mine> mines = Mine.All(World, call.Role.Nation).Where(mine => mine.Holder()?.Gid != guild.Uid).ToList();
-        if (free.Count == 0 || mines.Count == 0) return;
+        if (free.Count == 0 || mines.Count == 0) return null;
         book.Set("next", call.Now + s_rest);
         PlayerWriter leader = call.Other(free[World.Dice.Below(free.Count)]);
-        if (leader.Keys(Marches.Root).Count > 0) return;
-        var rally = Marches.Gather(leader, MarchTarget.Of(mines[World.Dice.Below(mines.Count)]), BestTeam(leader), s_neighboursWait);
+        if (leader.Keys(Marches.Root).Count > 0) return null;
+        // The richest that they may hope for; those come first.
+        Mine goal = mines.Find(mine => mine.Level <= leader.Int("level") + Courage) ?? mines[^1];
+        var rally = Marches.Gather(leader, MarchTarget.Of(goal), BestTeam(leader), s_neighboursWait);
+        Tell(call, guild, leader, rally, s_neighboursWait);
         DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(leader.Int($"{Marches.Root}.{rally}.way") + 5);
         World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
+        return (leader, rally);
     }
 
     /// <summary>Those whom a neighbour leads fight without anybody at the screen.</summary>

@@ -10,7 +10,7 @@ internal static class Siege
     /// <summary>What castles have taken from others, all in all.</summary>
     public const string LootBoard = "castle_loot";
 
-    private const int ChanceOfGuest = 3;
+    private const int ChanceOfGuest = 5;
 
     private static readonly string[] s_resources = ["wood", "water", "crystal"];
 
@@ -23,7 +23,7 @@ internal static class Siege
         {
             case CASTLE_TYPE.PLAYER:
                 PlayerWriter owner = call.Other(party.TargetUid);
-                return owner.Time("town.protect_time", call.Now) > call.Now ? null : Castles.Defenders(world, owner);
+                return Castles.IsSafe(owner) ? null : Castles.Defenders(world, owner);
             case CASTLE_TYPE.UNION_MINE:
                 return Mine.Find(world, nation, party.TargetUid) is { } mine && mine.Holder()?.Gid != Guild.GidOf(world, party.Leader.Uid) ? mine.Defenders() : null;
             case CASTLE_TYPE.UNION_BOSS:
@@ -134,6 +134,7 @@ internal static class Siege
             party.Leader.Did("world_map.raid");
             guest = Invite(call, party.Leader, owner);
             if (guest is not null) reply["captive_hero"] = Trees.Of(("captive", guest));
+            Castles.Recover(owner, isRobbed: loot.Count > 0);
         }
         party.GoHome(call.Now);
         BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest));

@@ -20,6 +20,8 @@ internal sealed class WorldMap : Module
 
     public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
 
+    public override void PassTimeOfNeighbour(PlayerWriter neighbour) => Marches.LiveOn(neighbour);
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         Settle(player);
@@ -129,7 +131,7 @@ internal sealed class WorldMap : Module
         JsonTree? row = call.Tables.Row("item", item);
         Refusal.Unless(row?.GetString("sub_type") == SocksType && row.GetInt("accelerate_mins") > 0, "s_error_input");
         // It may have arrived meanwhile; nobody pays for that.
-        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.RETURN_HOME)
+        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY or ATTACK_STATE.RETURN_HOME)
         {
             if (player.CountItem(item) > 0) player.TakeItem(item, 1);
             else player.Pay("diamond", row!.GetInt("buy_price_diamond"));
@@ -173,10 +175,12 @@ internal sealed class WorldMap : Module
         Refusal.When(uid == player.Uid, "s_error_input");
         PlayerWriter owner = call.Other(uid);
         Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_can_not_found_user");
-        Refusal.When(Math.Abs(owner.Int("level") - player.Int("level")) > call.Tables.Misc("resource_max_level_diff"), "s_land_too_strong");
-        Refusal.When(owner.Time("town.protect_time", call.Now) > call.Now, "s_error_castle_in_protect");
+        var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc("resource_max_level_diff"));
+        Refusal.When(above > most, "s_land_too_strong");
+        Refusal.When(-above > most, "s_land_too_weak");
+        Refusal.When(Castles.IsSafe(owner), "s_error_castle_in_protect");
         // Whoever goes out to fight folds his own umbrella.
-        if (player.Time("town.protect_time", call.Now) > call.Now) player.Set("town.protect_time", call.Now);
+        if (Castles.IsSafe(player)) player.Set("town.protect_time", call.Now);
         return MarchTarget.Of(call.World, owner.Role);
     }
 
@@ -211,7 +215,7 @@ internal sealed class WorldMap : Module
             .Where(land => !LandBook.IsEmpty(World, land)).Select(land => LandView.Of(World, land, withGuards: false));
     }
 
-    public static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Misc("castle_march_queue");
+    public static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Table("misc").GetIntList("castle_march_queue").Count(level => level <= player.Int("level"));
 
     /// <summary>The player's marches, and those that come for him.</summary>
     private static JsonTree All(PlayerCall call)
@@ -243,5 +247,6 @@ internal sealed class WorldMap : Module
         if (player.Has("castle")) return;
         var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
         player.Set("castle", Trees.Of(("posx", x), ("posy", y), ("cave_times", player.Tables.Misc("max_cave_times")), ("search_count", 0)));
+        Castles.ShelterBeginner(player);
     }
 }

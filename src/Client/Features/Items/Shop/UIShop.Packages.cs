@@ -32,7 +32,7 @@ public sealed partial class UIShop
         card.GetWidget<XList>("RewardList")!.Fill(items, static (cell, item) => cell.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
         Button buy = card.GetWidget<Button>("buyBtn")!;
         buy.IsInteractable = left > 0 && Player.GetInt("vip_level") >= rank;
-        buy.SetListener(() => Server.Ask("vip_shop/buy", JsonTree.Create("package_id", package.GetString("id")), () =>
+        buy.SetListener(() => GlobalManager.main_actor!.GetCastleController()!.VipStore(package.GetString("id"), _ =>
         {
             UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item_2", null);
             if (this.IsAlive() && IsActive()) UpdateVIPShop();

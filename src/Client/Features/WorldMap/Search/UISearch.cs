@@ -130,6 +130,7 @@ public sealed class UISearch : XUI
         list.ResetScroll();
         list.Fill(m_found, ShowPlace);
         results.SetActive(m_found.Count > 0);
+        xSubObject("nothing_yet")!.SetActive(m_found.Count == 0);
     }
 
     private void ShowPlace(Widget row, JsonTree castle)
