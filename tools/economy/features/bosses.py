@@ -14,9 +14,9 @@ HITS_BACK = 1.3             # his attack and defences, measured by a typical her
 
 # Level band, mark, monster, scene, his fists, what he bears, name.
 WORLD = [
-    (35, 49, '[C]', '323', 'youansenlin', 1.5, 1.12, 'Uncle Oakley'),
-    (50, 64, '[B]', '343', 'rongyanshandi', 1.7, 0.84, 'Grandpa Gravel'),
-    (65, 79, '[A]', '363', 'lava_cave', 0.75, 1.8, 'Cousin Cinder'),
+    (35, 49, '[C]', '323', 'youansenlin', 1.75, 1.12, 'Uncle Oakley'),
+    (50, 64, '[B]', '343', 'rongyanshandi', 2.3, 0.78, 'Grandpa Gravel'),
+    (65, 79, '[A]', '363', 'lava_cave', 0.75, 2.3, 'Cousin Cinder'),
     (80, 100, '[S]', '373', 'XingKongZhan', 0.88, 0.85, 'His Very Large Majesty'),
 ]
 WORLD_BATTLES = 100
@@ -25,8 +25,8 @@ WORLD_PRIZES = [['5045', '1'], ['5045', '1'], ['5045', '2'], ['5045', '2']]
 GUILD = [
     (24, '313', 'meadow', 1.45, 1.06, 'The Wobbling Wall'),
     (38, '353', 'dungeon', 1.1, 1.67, 'Sir Clank'),
-    (52, '383', 'rongyanshandi', 1.4, 1.1, 'Pebbles'),
-    (68, '363', 'lava_cave', 0.82, 2.2, 'The Draught'),
+    (52, '383', 'rongyanshandi', 1.9, 1.1, 'Pebbles'),
+    (68, '363', 'lava_cave', 0.82, 2.45, 'The Draught'),
     (84, '373', 'XingKongZhan', 1, 0.84, "The Guild's Own Ogre"),
 ]
 GUILD_BATTLES = 30
