@@ -5,27 +5,26 @@ namespace Dravo.Desktop.World3D;
 
 /// <summary>Turns the drawn scene into the finished picture: halo round what shines, shafts of light, colour.</summary>
 /// <param name="smoothsEdges">Softens the steps of slanting edges, which costs a few more looks at the picture.</param>
-public sealed class FinalPass(string shaderFolder, int width, int height, bool smoothsEdges) : IDisposable
+/// <param name="shrink">The halo is soft, so it may be so many times smaller than the picture.</param>
+public sealed class FinalPass(string shaderFolder, int width, int height, bool smoothsEdges, int shrink) : IDisposable
 {
-    /// <summary>The halo is soft, so a quarter of the size is enough.</summary>
-    private const int Shrink = 4;
-
-    private const float BlurStep = 1.6f;
+    /// <summary>Points of the picture between two looks of the blur.</summary>
+    private const float BlurStep = 6.4f;
 
     private readonly ShaderProgram _mask = new(null, Path.Combine(shaderFolder, "glow_mask.fs"));
     private readonly ShaderProgram _blur = new(null, Path.Combine(shaderFolder, "blur.fs"));
     private readonly ShaderProgram _lastBlur = new(null, Path.Combine(shaderFolder, "blur.fs"), "LAST");
     private readonly ShaderProgram _final = new(null, Path.Combine(shaderFolder, "final.fs"), smoothsEdges ? ["SMOOTH"] : []);
-    private readonly Canvas _halo = new(Math.Max(1, width / Shrink), Math.Max(1, height / Shrink));
-    private readonly Canvas _halfBlurred = new(Math.Max(1, width / Shrink), Math.Max(1, height / Shrink));
+    private readonly Canvas _halo = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink));
+    private readonly Canvas _halfBlurred = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink));
 
     /// <summary>Call before the target of <see cref="Draw"/> is opened: it draws into pictures of its own.</summary>
     public void PrepareHalo(Canvas scene, FinishDescription look)
     {
         scene.CopyTo(_halo, _mask);
-        _blur.Set("step1", new Vector2(BlurStep / _halo.Width, 0));
+        _blur.Set("step1", new Vector2(BlurStep / width, 0));
         _halo.CopyTo(_halfBlurred, _blur);
-        _lastBlur.Set("step1", new Vector2(0, BlurStep / _halo.Height));
+        _lastBlur.Set("step1", new Vector2(0, BlurStep / height));
         _lastBlur.Set("glow", look.Glow);
         _lastBlur.Set("shafts", new Vector3(look.ShaftsFrom, look.Shafts));
         _halfBlurred.CopyTo(_halo, _lastBlur);

@@ -16,12 +16,21 @@ public sealed class Landscape(SceneModel model) : IDisposable
     /// <summary>Catches the shadows of figures when the scenery is a kept picture.</summary>
     public MeshData ShadowCatcher { get; } = GroundMesh.BuildCatcher(model.Terrain, CatcherReach);
 
-    public Texture2D GroundPicture { get; } = TextureUploader.Upload(model.GroundPicture);
+    private readonly Texture2D _groundPicture = TextureUploader.Upload(model.GroundPicture);
+
+    /// <summary>Null while light is computed anew for each picture.</summary>
+    public KeptLight? Light { get; set; }
+
+    public Texture2D GroundPicture => Light?.Ground ?? _groundPicture;
 
     /// <summary>What each mesh of the scenery covers, in its order.</summary>
     public BoxOfPoints[] Boxes { get; } = [.. model.Scenery.Select(BoxOfPoints.Of)];
 
     public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(ShadowCatcher);
 
-    public void Dispose() => Raylib.UnloadTexture(GroundPicture);
+    public void Dispose()
+    {
+        Light?.Dispose();
+        Raylib.UnloadTexture(_groundPicture);
+    }
 }

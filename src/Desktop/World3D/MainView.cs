@@ -9,7 +9,7 @@ namespace Dravo.Desktop.World3D;
 
 /// <summary>
 /// The main camera's picture: sky, ground, scenery, figures, effects, shadows, fog, lights, glow and final pass.
-/// Without a graphics card the scenery is kept as a picture with depth for as long as the camera stands still.
+/// Without a graphics card the light on the landscape is kept, and for as long as the camera stands still its picture too.
 /// </summary>
 public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling, bool keepsScenery) : IDisposable
 {
@@ -17,6 +17,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     /// <summary>The camera settles on its place ever more slowly; nobody sees the last thousandth of the way.</summary>
     private const float StillEnough = 0.015f;
+
+    /// <summary>So many pictures after the camera has come to rest, the landscape is kept as a picture.</summary>
+    private const int Rest = 8;
 
     /// <summary>From so many figures on, a machine without a graphics card draws them without outlines and shadows.</summary>
     private const int Crowd = 18;
@@ -26,9 +29,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private readonly Canvas _canvas = new(width * oversampling, height * oversampling);
     private readonly SkyPainter _sky = new(ContentFolder.At("shaders", "world", "sky.fs"));
-    private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height, smoothsEdges: !keepsScenery && oversampling == 1);
+    private readonly FinalPass _finalPass = new(ContentFolder.At("shaders", "world"), width, height, smoothsEdges: !keepsScenery && oversampling == 1, shrink: keepsScenery ? 8 : 4);
     private readonly ShadowMap _stillShadows = new(2048);
-    private readonly ShadowMap _shadows = new(2048);
+    private readonly ShadowMap _shadows = new(keepsScenery ? 1024 : 2048);
     private readonly EffectFrame _effects = new();
     private readonly EffectFrame _shade = new();
     private readonly EffectFrame _overlayEffects = new();
@@ -36,10 +39,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly List<Model> _overlayFigures = [];
     private readonly List<PropRenderer> _props = [];
     private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
+    private readonly DetailLevel _detail = keepsScenery ? DetailLevel.Least : DetailLevel.Full;
+    private readonly DetailLevel _shadowDetail = keepsScenery ? DetailLevel.Least : DetailLevel.Low;
     private Landscape? _landscape;
     private ViewFrustum _frustum;
     private Camera3D _keptCamera;
-    private bool _keptIsFine;
+    private int _rest;
     private float _lensShift;
     private bool _isCrowded;
 
@@ -51,7 +56,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         Camera3D camera = WorldRenderer.Convert(from);
         // Whoever waited for a scene shall see it fine at once.
-        if (Show(scenery.Model!)) (_keptCamera, _keptIsFine, _lensShift) = (camera, false, from.LensShift);
+        if (Show(scenery.Model!)) (_keptCamera, _rest, _lensShift) = (camera, Rest - 1, from.LensShift);
         bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
         _lensShift = from.LensShift;
         if (keepsScenery && !isMoving) camera = _keptCamera;
@@ -63,7 +68,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         float time = world.Clock.UnscaledTime;
         shaders.SetLandscape(_landscape!);
         shaders.SetView(camera.Position, time);
-        if (keepsScenery) DrawOnKeptPicture(camera, time, isMoving);
+        if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
         _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height);
@@ -134,24 +139,41 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Canvas.Close();
     }
 
-    private void DrawOnKeptPicture(Camera3D camera, float time, bool isMoving)
+    private void DrawOnKeptPicture(Camera from, Camera3D camera, bool isMoving)
     {
-        if (isMoving || !_keptIsFine)
-        {
-            Bind(_stillShadows);
-            Canvas canvas = _kept.Open(isFine: !isMoving);
-            DrawLandscape(camera, time, canvas.Width, canvas.Height, []);
-            _kept.Finish(canvas);
-            (_keptCamera, _keptIsFine) = (camera, !isMoving);
-        }
+        if (_landscape!.Light is null) KeepLight();
+        (_keptCamera, _rest) = (camera, isMoving ? 0 : _rest + 1);
+        if (_rest == Rest) _kept.Paint(large => DrawKeptLight(large, camera));
         if (!_isCrowded) DrawShadows(null);
         _canvas.Open();
-        _kept.CopyTo(_canvas);
+        if (_rest < Rest) DrawKeptLight(_canvas, camera);
+        else _kept.CopyTo(_canvas);
         Open(camera);
-        if (!_isCrowded) DrawCaughtShadows();
+        if (!_isCrowded) DrawCaughtShadows(from);
         DrawThings();
         Raylib.EndMode3D();
         Canvas.Close();
+    }
+
+    private void KeepLight()
+    {
+        Bind(_stillShadows);
+        shaders.SetLights([], _landscape!.Description.Lamps, 0);
+        _landscape.Light = new KeptLight(_landscape, meshes, shaders, _sky, _canvas.Width, _canvas.Height);
+        shaders.SetLandscape(_landscape);
+    }
+
+    private void DrawKeptLight(Canvas canvas, Camera3D camera)
+    {
+        Raylib.ClearBackground(Color.Black);
+        _landscape!.Light!.CopySkyTo(canvas);
+        Open(camera);
+        Rlgl.DisableColorBlend();
+        for (int i = 0; i < _landscape.Boxes.Length; i++)
+            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(_landscape.Model.Scenery[i], shaders.KeptScenery, Matrix4x4.Identity);
+        meshes.Draw(_landscape.Model.Ground, shaders.KeptGround, Matrix4x4.Identity);
+        Rlgl.EnableColorBlend();
+        Raylib.EndMode3D();
     }
 
     private void Open(Camera3D camera)
@@ -176,8 +198,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private void DrawShadows(ShadowMap? under)
     {
         _shadows.Open(under);
-        meshes.DrawShadows(_figures, shaders.Shadow);
-        meshes.DrawShadows(_overlayFigures, shaders.Shadow);
+        meshes.DrawShadows(_figures, shaders.Shadow, _shadowDetail);
+        meshes.DrawShadows(_overlayFigures, shaders.Shadow, _shadowDetail);
         foreach (PropRenderer prop in _props)
             foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Shadow, Handedness.Flip(prop.Object.ToWorld));
         ShadowMap.Close();
@@ -225,20 +247,47 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         if (figures.Count == 0) return;
         Rlgl.DisableColorBlend();
-        meshes.DrawBodies(figures, shaders);
+        meshes.DrawBodies(figures, shaders, _detail);
         if (!_isCrowded)
         {
             shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
-            meshes.DrawOutlines(figures, shaders.Outline);
+            meshes.DrawOutlines(figures, shaders.Outline, _detail);
         }
         Rlgl.EnableColorBlend();
     }
 
-    private void DrawCaughtShadows()
+    private void DrawCaughtShadows(Camera from)
     {
         Rlgl.DrawRenderBatchActive();
+        (Vector2 least, Vector2 most) = FindShadows(from);
+        Vector2 size = new(_canvas.Width, _canvas.Height);
+        (least, most) = (least * size, most * size);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)least.X, (int)least.Y, (int)(most.X - least.X) + 1, (int)(most.Y - least.Y) + 1);
         shaders.CaughtShadow.Set("strength", 0.52f);
         meshes.Draw(_landscape!.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
+        Rlgl.DisableScissorTest();
+    }
+
+    /// <summary>The part of the picture where figures and props can throw shadows, from (0, 0) at the bottom left to (1, 1).</summary>
+    private (Vector2 Least, Vector2 Most) FindShadows(Camera from)
+    {
+        const float reach = 0.3f; // limbs and weapons leave the box of a figure at rest
+        Vector3 toSun = Handedness.Flip(_landscape!.Description.Sun.Direction);
+        Vector2 least = Vector2.One, most = Vector2.Zero;
+        foreach (Renderer thing in _figures.Concat<Renderer>(_overlayFigures).Concat(_props))
+        {
+            (Vector3 low, Vector3 high) = (thing.Bounds.Min - new Vector3(reach), thing.Bounds.Max + new Vector3(reach));
+            Vector3 away = -toSun * (high.Y - low.Y) / toSun.Y;
+            for (int i = 0; i < 8; i++)
+            {
+                Vector3 foot = new Vector3((i & 1) == 0 ? low.X : high.X, low.Y, (i & 2) == 0 ? low.Z : high.Z);
+                Vector3 seen = from.WorldToViewport(i < 4 ? foot : foot + away with { Y = 0 });
+                if (seen.Z <= 0) return (Vector2.Zero, Vector2.One); // behind the camera
+                (least, most) = (Vector2.Min(least, new Vector2(seen.X, seen.Y)), Vector2.Max(most, new Vector2(seen.X, seen.Y)));
+            }
+        }
+        return (Vector2.Clamp(least, Vector2.Zero, Vector2.One), Vector2.Clamp(most, least, Vector2.One));
     }
 
     private static bool IsNear(Camera3D a, Camera3D b) =>

@@ -10,23 +10,23 @@ public sealed class MeshPainter : IDisposable
     private const int CullBack = 1;
     private const int CullFront = 0;
 
+    /// <summary>Raylib's number for the colours of a mesh.</summary>
+    private const int ColourBuffer = 3;
 
     private readonly Dictionary<MeshData, Mesh> _meshes = new(ReferenceEqualityComparer.Instance);
     private readonly Vector4[] _boneRows = new Vector4[Bones.ShaderLimit * 3];
-
-    public DetailLevel Detail { get; set; } = DetailLevel.Full;
 
     public int DrawCalls { get; set; }
 
     public int Triangles { get; set; }
 
-    public void DrawShadows(IReadOnlyList<Model> figures, ShaderProgram shader)
+    public void DrawShadows(IReadOnlyList<Model> figures, ShaderProgram shader, DetailLevel detail)
     {
         foreach (Model figure in figures)
-            if (FindLook(figure).Dissolve.W < 0.5f) Draw(figure, shader, DetailLevel.Low);
+            if (FindLook(figure).Dissolve.W < 0.5f) Draw(figure, shader, detail);
     }
 
-    public void DrawBodies(IReadOnlyList<Model> figures, WorldShaders shaders)
+    public void DrawBodies(IReadOnlyList<Model> figures, WorldShaders shaders, DetailLevel detail)
     {
         foreach (Model figure in figures)
         {
@@ -36,7 +36,7 @@ public sealed class MeshPainter : IDisposable
             shader.Set("dissolve", look.Dissolve);
             shader.Set("tint", FindTint(figure.SharedMaterial));
             Rlgl.SetCullFace(figure.IsMirrored ? CullFront : CullBack); // a mirrored figure is inside out
-            Draw(figure, shader, Detail);
+            Draw(figure, shader, detail);
         }
         Rlgl.SetCullFace(CullBack);
         shaders.Figure.Set("flash", Vector4.Zero);
@@ -44,13 +44,13 @@ public sealed class MeshPainter : IDisposable
     }
 
     /// <summary>Lines round the figures, which are the insides of slightly larger ones.</summary>
-    public void DrawOutlines(IReadOnlyList<Model> figures, ShaderProgram shader)
+    public void DrawOutlines(IReadOnlyList<Model> figures, ShaderProgram shader, DetailLevel detail)
     {
         foreach (Model figure in figures)
         {
             if (FindLook(figure).Dissolve.W > 0.02f) continue;
             Rlgl.SetCullFace(figure.IsMirrored ? CullBack : CullFront);
-            Draw(figure, shader, Detail);
+            Draw(figure, shader, detail);
         }
         Rlgl.SetCullFace(CullBack);
     }
@@ -62,6 +62,14 @@ public sealed class MeshPainter : IDisposable
         SetBone(0, place);
         shader.Set("bones", _boneRows);
         Draw(mesh, shader);
+    }
+
+    /// <summary>Gives each corner of a mesh that was drawn before the colour of its point on a sheet.</summary>
+    public unsafe void Repaint(MeshData data, Canvas sheet)
+    {
+        Image colours = Raylib.LoadImageFromTexture(sheet.Texture);
+        Raylib.UpdateMeshBuffer(_meshes[data], ColourBuffer, colours.Data, data.VertexCount * 4, 0);
+        Raylib.UnloadImage(colours);
     }
 
     public void Forget(IEnumerable<MeshData> meshes)

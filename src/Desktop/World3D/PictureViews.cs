@@ -1,13 +1,14 @@
 using System.Numerics;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
+using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>Pictures of models for widgets: figures in studio light on nothing, drawn at twice the size for smooth edges.</summary>
-public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites) : IDisposable
+public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, DetailLevel detail) : IDisposable
 {
     private const int Oversampling = 2;
     private const float OutlineWidth = 0.013f;
@@ -50,9 +51,9 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         Raylib.BeginMode3D(camera);
         Rlgl.DisableColorBlend();
         shaders.AlphaIsCover = true;
-        meshes.DrawBodies(_figures, shaders);
+        meshes.DrawBodies(_figures, shaders, detail);
         shaders.Outline.Set("outlineWidth", OutlineWidth);
-        meshes.DrawOutlines(_figures, shaders.Outline);
+        meshes.DrawOutlines(_figures, shaders.Outline, detail);
         shaders.AlphaIsCover = false;
         Rlgl.EnableColorBlend();
         sprites.Draw(_effects.Sprites, writeCover: true);

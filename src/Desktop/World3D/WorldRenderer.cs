@@ -24,10 +24,9 @@ public sealed class WorldRenderer : IDisposable
     {
         _isSimple = isSimple ?? GraphicsCard.IsMissing;
         _shaders = new WorldShaders(ContentFolder.At("shaders", "world"), _isSimple);
-        _meshes.Detail = _isSimple ? DetailLevel.Low : DetailLevel.Full;
         _world = world;
         world.Visuals.AreDrawn = true;
-        _pictures = new PictureViews(_shaders, _meshes, _sprites);
+        _pictures = new PictureViews(_shaders, _meshes, _sprites, _isSimple ? DetailLevel.Low : DetailLevel.Full);
     }
 
     /// <summary>Draws larger and shrinks: 2 for pictures that are kept.</summary>

@@ -17,12 +17,16 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
 
     private readonly Vector4[] _lightPlaces = new Vector4[MostLights];
     private readonly Vector4[] _lightColours = new Vector4[MostLights];
-    private readonly ShaderProgram _ground = Lit(folder, "GROUND");
-    private readonly ShaderProgram _shore = Lit(folder, "GROUND", "LIQUID");
+    private readonly ShaderProgram _ground = Lit(folder, isSimple ? ["GROUND", "KEPT"] : ["GROUND"]);
+    private readonly ShaderProgram _shore = Lit(folder, isSimple ? ["GROUND", "LIQUID", "KEPT"] : ["GROUND", "LIQUID"]);
     private ShaderProgram[]? _lit;
 
-    /// <summary>For scenery, which has its shadows in a map.</summary>
-    public ShaderProgram Scenery { get; } = Lit(folder);
+    /// <summary>For scenery. A simple one is for <see cref="KeptLight"/>, like the ground's.</summary>
+    public ShaderProgram Scenery { get; } = Lit(folder, isSimple ? ["KEPT"] : []);
+
+    public ShaderProgram KeptScenery { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"));
+
+    public ShaderProgram KeptGround { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"), "GROUND");
 
     /// <summary>For figures and props.</summary>
     public ShaderProgram Figure { get; } = Lit(folder, isSimple ? ["SIMPLE"] : []);
@@ -38,7 +42,7 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
     public ShaderProgram FindGround(GroundDescription ground) => ground.Liquid is null ? _ground : _shore;
 
     /// <summary>All shaders on which the scene's light falls.</summary>
-    public ShaderProgram[] AllLit => _lit ??= [Scenery, Figure, DissolvingFigure, _ground, _shore];
+    public ShaderProgram[] AllLit => _lit ??= [Scenery, KeptScenery, KeptGround, Figure, DissolvingFigure, _ground, _shore];
 
     /// <summary>For pictures on nothing: alpha tells where a figure is instead of how much it glows.</summary>
     public bool AlphaIsCover

@@ -32,10 +32,13 @@ public sealed partial class SceneObject
 
     public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
 
-    /// <summary>The object itself first, then depth first; only active objects unless asked otherwise.</summary>
+    /// <summary>
+    /// The object itself first, then depth first; without what is switched off there, unless asked otherwise. Whether something
+    /// above is off doesn't matter: an answer may reach a row of a screen that has closed.
+    /// </summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
-        if (!includeInactive && !ActiveInHierarchy) return null;
+        if (!includeInactive && !ActiveSelf) return null;
         if (GetComponent<T>() is { } own) return own;
         foreach (SceneObject child in _children)
             if (child.GetComponentInChildren<T>(includeInactive) is { } found) return found;

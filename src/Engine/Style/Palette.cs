@@ -29,10 +29,10 @@ public static class Palette
 
     public static readonly SKColor Cream = Hex(0xFFF4DD);
     public static readonly SKColor Soft = Hex(0xCBD3EE);
-    public static readonly SKColor Muted = Hex(0xACB6E2);
+    public static readonly SKColor Muted = Hex(0xB6C0EA);
     public static readonly SKColor Gold = Hex(0xFFD789);
     public static readonly SKColor Good = Hex(0x8FE388);
-    public static readonly SKColor Bad = Hex(0xFFA090);
+    public static readonly SKColor Bad = Hex(0xFFAC9E);
     public static readonly SKColor TitleTop = Hex(0xFFF6DA);
     public static readonly SKColor TitleBottom = Hex(0xF2C06A);
 

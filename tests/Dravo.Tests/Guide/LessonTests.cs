@@ -80,6 +80,39 @@ public sealed class LessonTests
         Assert.Equal(GuideManager.STATE.IDLE, player.Game.Root.guideMgr.state);
     }
 
+    [Fact]
+    public void A_boss_speaks_before_and_after_his_battle_and_a_land_ends_with_a_supper()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Game.Root.guideMgr.isMuted = false;
+        const string area = "mainline.areas.1.dungeons", levels = $"{area}.13.levels";
+        for (int level = 1101; level <= 1108; level++) player.Record.SetInt($"{area}.11.levels.{level}.pass_count", 2); // no lesson is left there
+        player.Record.SetInt($"{levels}.1307.pass_count", 1);
+        Assert.Equal(2, Lines(player));
+        player.Record.SetInt($"{levels}.1308.pass_count", 1);
+        Assert.Equal(1, Lines(player));
+        Assert.Equal(4, Lines(player));
+        Assert.Equal(0, Lines(player));
+    }
+
+    /// <summary>What is said when the map of a dungeon comes.</summary>
+    private static int Lines(PlayingClient player)
+    {
+        GuideManager guide = player.Game.Root.guideMgr;
+        int lines = 0;
+        player.Actor.GetGuideController()!.OnMainlineDungeonUIShow();
+        while (guide.IsInGuide())
+        {
+            player.Game.WaitFor("HeroDialogUI");
+            player.Game.Click("HeroDialogUI", "NextBtn");
+            player.Game.Run(1);
+            lines++;
+        }
+        player.Game.Run(1);
+        return lines;
+    }
+
     private static PlayingClient InCity()
     {
         PlayingClient player = new PlayingClient();

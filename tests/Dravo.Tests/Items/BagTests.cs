@@ -41,6 +41,16 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void A_double_sandwich_can_be_eaten()
+    {
+        string sandwich = ConfigManager.misc.GetString("double_exp_item_id");
+        _player.Command("addItem", "id", sandwich, "count", 1);
+        UIItemDetail.Show(ConfigManager.GetConfig("item", sandwich)!);
+        Game.Click("ItemDetailUI", "FuncBtn");
+        Game.Until(() => _player.Record.HaveProperty("exp_multi_e_time"), what: "double experience");
+    }
+
+    [Fact]
     public void Something_is_always_chosen_and_who_looks_elsewhere_finds_it_again()
     {
         _player.Command("addItem", "id", "harbour_helm", "count", 1);

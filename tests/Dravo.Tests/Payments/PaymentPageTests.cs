@@ -43,7 +43,7 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal(2, client.Record.GetInt("vip_level"));
         await client.Do("vip/buyVipPackage", ("vip_level", 2));
         Assert.Equal("s_bought", await client.Try("vip/buyVipPackage", ("vip_level", 2)));
-        Assert.Equal("s_error_input", await client.Try("vip/buyVipPackage", ("vip_level", 3)));
+        Assert.Equal("s_vip_package_is_for_later", await client.Try("vip/buyVipPackage", ("vip_level", 3)));
     }
 
     [Fact]

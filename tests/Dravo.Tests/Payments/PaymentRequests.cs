@@ -11,7 +11,7 @@ internal sealed class PaymentRequests : RequestCases
         ("pay/start_pay", [("sku", JsonTree.Create("id", "diamonds_for_all"))], Input),
         ("activity/getActivity", [("id", "nothing")], "s_activity_is_over"),
         ("ad/play_ad_over", [("error", "ok")], "s_film_not_seen"),
-        ("vip/buyVipPackage", [("vip_level", 1)], Input),
+        ("vip/buyVipPackage", [("vip_level", 1)], "s_vip_package_is_for_later"),
         ("vip/buyVipPackage", [("vip_level", 0)], Input),
     ];
 }

@@ -15,14 +15,16 @@ public sealed class MonkeyRunTests
 
     private const float LongestWay = 600;
 
-    /// <summary>The testers' own console, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
+    /// <summary>The testers' own console and phone, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
     private static readonly string[] s_forbidden =
     [
-        "TestUI", "CombatUI", "PlaybackCombatUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
+        "TestUI", "PhonePanelUI", "CombatUI", "PlaybackCombatUI", "LevelCombatFailUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI", "SelectServerUI", "SelectRoleUI", "RegionSelectUI",
         "PlatformLoginUI", "SelectLoginPlatformUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
     ];
 
     private static readonly Key[] s_keys = [Key.Escape, Key.Enter, Key.Tab, Key.Backspace, Key.Space, Key.Left, Key.Down, Key.A, Key.F5];
+
+    private static readonly string[] s_currencies = ["money", "diamond", "stamina"];
 
     private readonly List<string> _faults = [];
 
@@ -43,7 +45,8 @@ public sealed class MonkeyRunTests
         using FaultyServer line = new FaultyServer(player.Server.Url);
         player.Do(SampleScenes.City());
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
-        for (; way <= ways && GlobalManager.main_actor.IsAlive(); way++)
+        bool isPlaying = true;
+        for (; way <= ways && isPlaying; way++)
         {
             RandomSource.Seed(seed * 10_000 + way);
             string screen = AnyScreen();
@@ -53,14 +56,19 @@ public sealed class MonkeyRunTests
             Play(player.Game);
             line.SpoilByChance(0, seed);
             string last = GameDriver.OpenScreens;
-            bool isHome = ComesHome(player.Game);
-            if (!isHome) _faults.Add($"way {way} from {screen}: no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)}");
-            foreach (string error in player.Game.TakeErrors()) _faults.Add($"way {way} from {screen}: {string.Join('\n', error.Split('\n').Take(9))}");
-            if (isHome) continue;
-            UIMgr.instance.ResetAllUI();
-            if (GlobalManager.main_actor.IsAlive()) player.Do(SampleScenes.City());
+            bool isHome = player.Game.World.IsQuitting || ComesHome(player.Game);
+            if (!isHome) Note($"no way out of {last}; open at the end: {GameDriver.OpenScreens} {Question(player.Game)} in {GlobalManager.instance.currentState?.name}");
+            isPlaying = !player.Game.World.IsQuitting && GlobalManager.main_actor.IsAlive();
+            if (isPlaying && !isHome)
+            {
+                UIMgr.instance.ResetAllUI();
+                player.Do(SampleScenes.City());
+            }
+            if (isPlaying && FindDifference(player) is { Length: > 0 } difference) Note($"the record doesn't add up: {difference}");
+            foreach (string error in player.Game.TakeErrors()) Note(string.Join('\n', error.Split('\n').Take(9)));
+
+            void Note(string fault) => _faults.Add($"way {way} from {screen}: {fault}");
         }
-        if (GlobalManager.main_actor.IsAlive()) CheckRecord(player);
         return way;
     }
 
@@ -76,12 +84,12 @@ public sealed class MonkeyRunTests
     private static void Play(GameDriver game)
     {
         MonkeyTest.instance!.StartMonkeyTest(ClicksOnOneWay + 1);
-        for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && game.World.Clock.UnscaledTime - start < LongestWay;)
+        for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && !game.World.IsQuitting && game.World.Clock.UnscaledTime - start < LongestWay;)
         {
             if (RandomSource.Shared.Next(20) == 0) game.Press(s_keys[RandomSource.Shared.Next(s_keys.Length)]);
             game.Step();
         }
-        if (MonkeyTest.instance.isRunning) Log.Error("the screen takes no input any more");
+        if (MonkeyTest.instance.isRunning && !game.World.IsQuitting) Log.Error($"the screen takes no input any more: {GameDriver.OpenScreens}");
         MonkeyTest.instance.StopMonkeyTest();
     }
 
@@ -90,8 +98,12 @@ public sealed class MonkeyRunTests
     {
         for (int i = 0; i < 60 && !IsHome(); i++)
         {
-            bool isFighting = GlobalManager.instance.currentBattleState is not null;
-            if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
+            // An answer on its way may end the battle, and its dialog with it.
+            game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
+            BattleState? battle = GlobalManager.instance.currentBattleState;
+            bool isFighting = battle is not null;
+            if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through
+            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
             else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
             else game.Press(Key.Escape);
             game.Run(1);
@@ -101,20 +113,23 @@ public sealed class MonkeyRunTests
 
     private static string Question(GameDriver game) => UIMgr.instance.IsUIActive("MessageBox") ? game.TextOf("MessageBox", "Message") : "";
 
-    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } || IsInCity();
+    /// <summary>In the city, or before it, where the back key leads out of the game.</summary>
+    private static bool IsHome() => GlobalManager.instance.currentState is UserPlatformLoginState { isStartOK: true } or RoleCreateState || IsInCity();
 
     private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
         && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
 
     /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
-    private static void CheckRecord(PlayingClient player)
+    private static string FindDifference(PlayingClient player)
     {
-        foreach (string currency in (string[])["money", "diamond", "stamina"]) Assert.True(player.Record.GetInt(currency) >= 0, currency);
-        SortedSet<string> known = [.. Leaves(player.Record)];
+        // Any answer brings what time alone has changed meanwhile.
+        player.Ask("sync/slowSync");
+        SortedSet<string> different = [.. Leaves(player.Record)];
         GlobalManager.requestMgr.SyncPlayerData();
-        player.Game.Run(2);
-        known.SymmetricExceptWith(Leaves(player.Record));
-        Assert.Empty(known);
+        player.Game.Run(1);
+        different.SymmetricExceptWith(Leaves(player.Record));
+        different.UnionWith(s_currencies.Where(currency => player.Record.GetInt(currency) < 0));
+        return string.Join(' ', different.Take(9));
     }
 
     private static IEnumerable<string> Leaves(JsonTree tree, string path = "") => tree.Keys.SelectMany(key => tree.GetObject(key) switch

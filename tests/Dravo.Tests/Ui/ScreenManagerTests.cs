@@ -76,6 +76,19 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_is_covered_before_it_is_seen_counts_as_closed()
+    {
+        List<string> answers = [];
+        Screens.ShowOKCancelMessageBox("first", () => answers.Add("first ok"), () => answers.Add("first cancelled"));
+        Screens.ShowOKMessageBox("second", () => answers.Add("second ok"));
+        Screens.CloseUI("MessageBox");
+        Assert.Equal(["first cancelled"], answers);
+        _game.Run(0.5f);
+        Click("MessageBox", "btnList/0");
+        Assert.Equal(["first cancelled", "second ok"], answers);
+    }
+
+    [Fact]
     public void Only_closed_screens_beyond_twenty_are_destroyed_the_longest_unused_first()
     {
         List<XUI> opened = [];

@@ -30,6 +30,25 @@ public class FigureTests
     }
 
     [Fact]
+    public void Thinning_takes_corners_but_leaves_no_hole()
+    {
+        MeshBuilder builder = new MeshBuilder();
+        Paint paint = new(Vector3.One);
+        builder.Add(Shapes.Lathe(16, Vector2.Zero, [new(0.2f, 0), new(0.3f, 0), new(0.4f, 0), new(0.5f, 0)]), Matrix4x4.Identity, paint, 0); // a brim: open and flat
+        builder.Add(Shapes.Blob(new Vector3(0.5f), 2.3f, 6, 1, 1), Matrix4x4.CreateTranslation(0, 2, 0), paint, 0);
+        MeshData mesh = builder.Build();
+        MeshData thin = MeshThinner.Thin(mesh, 0.05f);
+        Assert.InRange(thin.TriangleCount, mesh.TriangleCount / 10, mesh.TriangleCount / 2);
+        Assert.InRange(AreaOf(thin), AreaOf(mesh) * 0.9f, AreaOf(mesh) * 1.02f);
+    }
+
+    private static float AreaOf(MeshData mesh) => mesh.Indices.Chunk(3).Sum(face =>
+    {
+        Vector3[] at = [.. face.Select(corner => new Vector3(mesh.Positions.AsSpan(corner * 3, 3)))];
+        return Vector3.Cross(at[1] - at[0], at[2] - at[0]).Length() / 2;
+    });
+
+    [Fact]
     public void Every_clip_keeps_every_body_together()
     {
         List<string> problems = new List<string>();

@@ -104,6 +104,15 @@ public sealed class MapLifeTests : IDisposable
         await Pass(_now + field.Gathering + TimeSpan.FromMinutes(30));
         await AssertAllHome(player);
         Assert.True(player.Record.GetInt(field.Kind) >= wood + field.Yield + (field.Kind == "wood" ? loot : 0));
+
+        // Testers need not wait for the next day.
+        Assert.True(LandBook.IsEmpty(_server.World, field));
+        foreach (var (players, isEmpty) in new[] { (0, true), (1, false) })
+        {
+            JsonTree range = Trees.Of(("castle", Trees.Of(("1_40", players))));
+            await player.Do("test/execCmd", ("name", "forceRefreshResourceAsync"), ("stat", range), ("radius", ""));
+            Assert.Equal(isEmpty, LandBook.IsEmpty(_server.World, field));
+        }
     }
 
     [Fact]

@@ -66,7 +66,7 @@ EXP_OF_FIRST_MINUTES = 150   # for the first step of each achievement that a new
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
-CARDS = {'1800': ('Month card', 60), '2100': ('Super month card', 120)}
+CARDS = {'1800': ('Breakfast card', 60), '2100': ('Second breakfast card', 120)}
 CARD_DAYS = 30
 
 # Steps that only a channel or a store outside the game can count.

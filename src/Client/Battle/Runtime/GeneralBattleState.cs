@@ -14,7 +14,6 @@ namespace Dravo.Client;
 [GameState(GlobalManager.SN_WORLD_BOSS)]
 [GameState(GlobalManager.SN_SKILL)]
 [GameState(GlobalManager.SN_TEST_COMBAT_2)]
-[GameState(GlobalManager.SN_COMBAT_TEST)]
 [GameState(GlobalManager.SN_EDITOR)]
 public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
 {

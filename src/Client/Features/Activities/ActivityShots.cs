@@ -7,10 +7,11 @@ public static class ActivityShots
 {
     private static ActivityController Activities => GlobalManager.main_actor!.GetActivityController()!;
 
-    /// <summary>A plain day, as somebody sees it who has just arrived.</summary>
+    /// <summary>Somebody who has just arrived.</summary>
     [Shot("day-new")]
     public static Film FirstDay() => new(static look => Day(look, SamplePlayer.New));
 
+    /// <summary>A day without a festival.</summary>
     [Shot("day-rich")]
     public static Film RichDay() => new(static look => Day(look, SamplePlayer.Complete));
 
@@ -78,10 +79,10 @@ public static class ActivityShots
         yield return SamplePlayer.Enter(stage);
         DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
         if (wanted < now) wanted = wanted.AddYears(1);
-        yield return SamplePlayer.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
-        GlobalManager.requestMgr.SyncPlayerData();
         if (stage != SamplePlayer.New)
         {
+            yield return SamplePlayer.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
+            GlobalManager.requestMgr.SyncPlayerData();
             foreach (string currency in (string[])["stamina", "diamond"]) yield return SamplePlayer.Command("did", "id", "pay", "of", currency, "count", 620);
             yield return SamplePlayer.Command("did", "id", "mainline.win", "count", 64);
         }

@@ -25,6 +25,9 @@ public static class GuideShots
         yield return new GuidedPlayer(what => look($"{++clicks:000}-{what}")).Play(static () => GlobalManager.main_actor!.GetMainActorController()!.level >= 8);
     }
 
+    [Shot("guide-boss")]
+    public static IEnumerator Boss() => Begin("beaten_93");
+
     private static IEnumerator Begin(string lesson)
     {
         yield return SamplePlayer.Enter();

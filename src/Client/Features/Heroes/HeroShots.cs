@@ -100,13 +100,6 @@ public static class HeroShots
         yield return new WaitSeconds(1);
     }
 
-    [Shot("hero-rehearsal")]
-    public static IEnumerator Rehearsal()
-    {
-        yield return Halo();
-        UIMgr.instance.FindUI("StrengthenUI")!.GetComponent<XUI>()!.xWidget<UIToggleEx>("FuncTab")!.SetTab("refine", true);
-    }
-
     [Shot("hero-awakening")]
     public static IEnumerator Awakening()
     {

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The player's battles of one mode, the latest first.</summary>
 [Screen("BattleReportUI")]
-public sealed class UIBattleReport : XUI
+public class UIBattleReport : XUI
 {
     private const string Castle = "castle";
 

@@ -6,10 +6,13 @@ namespace Dravo.Client;
 public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
 {
     private JsonTree m_report = JsonTree.Empty;
+    private string m_reader = "";
 
     public void SetReport(XUI parent, JsonTree report)
     {
         m_report = report;
+        // Testers look at the reports of others.
+        m_reader = parent.OpenedWith.GetString("test_uid") is { Length: > 0 } other ? other : GlobalManager.main_actor?.GetPropController()?.GetString("uid") ?? "";
         UpdateUI();
     }
 
@@ -23,10 +26,10 @@ public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
         xButton("play_back").SetListener(() => UIBattleReportDetail.Show(uid));
     }
 
-    private static void __update_player(JsonTree player, SceneObject panel)
+    private void __update_player(JsonTree player, SceneObject panel)
     {
         Label name = panel.GetWidget<Label>("name")!;
         name.SetActorName(player.GetString("name"));
-        name.TextColour = player.GetString("uid") == GlobalManager.main_actor?.GetPropController()?.GetString("uid") ? BattleOutcome.Good : null;
+        name.TextColour = player.GetString("uid") == m_reader ? BattleOutcome.Good : null;
     }
 }

@@ -74,11 +74,24 @@ public sealed partial class RequestManager
     /// <summary>Merges the player's whole data as the server sent it; screens see it at their next refresh.</summary>
     public void SyncData(JsonTree? data)
     {
-        if (data?.GetSubJsonTree("actor_data") is { } actor)
-            GlobalManager.main_actor?.GetComponent<PropController>()?.__GetJsonTree().Replace(actor);
+        if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetComponent<PropController>() is not { } own) return;
+        own.__GetJsonTree().Replace(actor);
+        DropRemoved(own.__GetJsonTree());
     }
 
     public void SyncPlayerData() => RetryRequest("/sync/syncActorData", new JsonTree(), (_, _, _, res) => SyncData(res));
+
+    /// <summary>What no longer exists comes as null.</summary>
+    private static void DropRemoved(JsonTree tree)
+    {
+        List<string>? removed = null;
+        foreach ((string key, object? value) in tree)
+        {
+            if (value is null) (removed ??= []).Add(key);
+            else if (value is JsonTree { frozen: false } below) DropRemoved(below);
+        }
+        removed?.ForEach(key => tree.Remove(key));
+    }
 
     /// <summary>Last failed, first sent: the stack then holds them in the order in which they were made.</summary>
     private void SendFailedAgain()

@@ -37,6 +37,13 @@ public sealed partial class CombatTestController
         GlobalManager.instance.currentState?.ReturnToLastUI();
     }
 
+    /// <summary>A battle without an end, for looking at skills.</summary>
+    public void TrySkills() => StartBattle(GetRandomTeam(), GetRandomTeam(), static e =>
+    {
+        if (e.eventName == "battle_over") GlobalManager.instance.currentState?.ReturnToLastUI();
+        else UIMgr.instance.ShowUI("SkillPreviewUI");
+    }, EditorBattleState.Name);
+
     public void TestCombatAgain() => GlobalManager.instance.StartBattle(GlobalManager.SN_TEST_COMBAT_2, m_testCombatData);
 
     /// <summary>Some of the player's heroes, in any order.</summary>
@@ -66,7 +73,7 @@ public sealed partial class CombatTestController
 
     private void RequestLeaveLevel(XEvent e) => UICombatStat.Show(static _ => GlobalManager.instance.currentState?.ReturnToLastUI());
 
-    private void StartBattle(JsonTree teamA, JsonTree teamB, CsCallbackFunc onOver)
+    private void StartBattle(JsonTree teamA, JsonTree teamB, CsCallbackFunc onOver, string state = GlobalManager.SN_TEST_COMBAT_2)
     {
         if (teamA.Count == 0)
         {
@@ -80,7 +87,7 @@ public sealed partial class CombatTestController
             "max_battle_time", LongestBattle, "scene_name", scene, "on_over", new XEventHandler(onOver),
             "a_player", BattleHelper.InitPkDataByHeroes(player.__GetJsonTree(), HeroesOf(player, teamA, areCopies: false)),
             "b_player", BattleHelper.InitPkDataByHeroes(Stranger(player), HeroesOf(player, teamB, areCopies: true)));
-        GlobalManager.instance.StartBattle(GlobalManager.SN_TEST_COMBAT_2, m_testCombatData);
+        GlobalManager.instance.StartBattle(state, m_testCombatData);
     }
 
     private static JsonTree Stranger(PropController player) => JsonTree.Create(

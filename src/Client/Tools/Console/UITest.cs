@@ -29,8 +29,13 @@ public sealed partial class UITest : XUI
         xButton("TestBloodBattle").SetListener(static () => TestManager.instance.TestController("BloodBattleController"));
         xButton("monkey_test").SetListener(static () => MonkeyTest.instance?.StartMonkeyTest());
         xButton("combatReport").SetListener(ShowReports);
-        xButton("rankArena").SetListener(static () => Roads.Open("RankArenaTestUI"));
-        xButton("refreshResource").SetListener(static () => Roads.Open("RefreshResourceTestUI"));
+        xButton("rankArena").SetListener(UIRankArenaTest.Show);
+        xButton("refreshResource").SetListener(UIRefreshResourceTest.Show);
+        xButton("figures").SetListener(UIFigurePreview.Show);
+        xButton("skills").SetListener(static () => Controller?.TrySkills());
+        xButton("playground").SetListener(UIPlayground.Test);
+        xButton("web_page").SetListener(Measure<HttpClientTest>);
+        xButton("loop_rate").SetListener(Measure<TestTargetFrame>);
         xWidget<InputField>("time_scale")!.Changed += text =>
         {
             if (float.TryParse(text, CultureInfo.InvariantCulture, out float scale)) TestManager.instance.time_scale = scale;
@@ -54,6 +59,13 @@ public sealed partial class UITest : XUI
     {
         xLabel("now")!.Text = GlobalManager.serverUTCTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         xLabel("log")!.Text = string.Join('\n', m_lines);
+    }
+
+    /// <summary>Begins anew each time; the log tells the result.</summary>
+    private void Measure<T>() where T : Component, new()
+    {
+        Object.GetComponent<T>()?.Destroy();
+        Object.AddComponent<T>();
     }
 
     public void TotalTest()

@@ -127,7 +127,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks && Heroes >= Company ? 2 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks && Heroes >= Company ? 3 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();

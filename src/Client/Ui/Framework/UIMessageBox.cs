@@ -28,6 +28,21 @@ public sealed class UIMessageBox : XUI
         base.OnClose(e);
         JsonTree? ps = m_ps;
         m_ps = null;
+        Answer(ps, m_btnIndex);
+    }
+
+    /// <summary>Another screen may cover it before its first frame; whoever waits must be answered all the same.</summary>
+    protected override void OnDisabled()
+    {
+        bool isUnseen = !IsInitOver() && !Object.ActiveInHierarchy;
+        base.OnDisabled();
+        if (isUnseen) Answer(OpenedWith, ButtonsOf(OpenedWith).Count);
+    }
+
+    public override void OnEscape() => CloseUI();
+
+    private static void Answer(JsonTree? ps, int button)
+    {
         // Nobody has answered it: it goes down with the game.
         if (GlobalManager.isQuitting) return;
         try
@@ -35,7 +50,7 @@ public sealed class UIMessageBox : XUI
             if (ps?.GetUIEventCallback("callback") is not { } callback) return;
             JsonTree result = new JsonTree();
             if (ps.GetObject("userdata") is { } userdata) result.SetObject("userdata", userdata);
-            result.SetInt("btnIndex", m_btnIndex);
+            result.SetInt("btnIndex", button);
             callback(result);
         }
         finally
@@ -43,8 +58,6 @@ public sealed class UIMessageBox : XUI
             UIMgr.instance.ShowNextBox(ps);
         }
     }
-
-    public override void OnEscape() => CloseUI();
 
     private void Fill(JsonTree ps)
     {

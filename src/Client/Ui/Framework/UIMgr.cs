@@ -60,9 +60,11 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     protected override void OnCreated()
     {
+        UIOpenRecordMgr.instance.ClearUIRecord();
         m_waitInterval = 5;
         s_instance = this;
         (s_currentUI, s_currentFullScreenUI) = (null, null);
+        UIOpenRecordMgr.instance.ClearUIRecord();
         UiRoot root = uiRoot.GetComponent<UiRoot>()!;
         root.ManualHeight = (int)desktopSize.Y;
         root.ManualWidth = (int)desktopSize.X;

@@ -6,6 +6,9 @@ public enum DetailLevel
     /// <summary>For portraits and fights.</summary>
     Full,
 
-    /// <summary>For crowds and slow machines: fewer segments, and shapes too small to notice are left out.</summary>
+    /// <summary>For shadows: fewer segments, and shapes too small to notice are left out.</summary>
     Low,
+
+    /// <summary>For machines without a graphics card: the low level with corners taken out.</summary>
+    Least,
 }

@@ -41,7 +41,12 @@ public sealed class FigureModel
     /// <summary>What it fills while it stands ready, weapons and wings included, seen from its feet.</summary>
     public (Vector3 Least, Vector3 Most) RestBox { get; }
 
-    public MeshData Mesh(DetailLevel detail) => detail == DetailLevel.Full ? _meshes.Full : _meshes.Low;
+    public MeshData Mesh(DetailLevel detail) => detail switch
+    {
+        DetailLevel.Full => _meshes.Full,
+        DetailLevel.Low => _meshes.Low,
+        _ => _meshes.Least,
+    };
 
     /// <summary>Move the figure this fast (units a second) while the clip plays, and its feet do not slide.</summary>
     public float GroundSpeedOf(FigureClip clip) => clip.Clip.GroundSpeed * Skeleton.Plan.StepScale * Description.Size;
@@ -75,4 +80,4 @@ public sealed class FigureModel
     }
 }
 
-public sealed record FigureMeshes(MeshData Full, MeshData Low);
+public sealed record FigureMeshes(MeshData Full, MeshData Low, MeshData Least);

@@ -8,7 +8,7 @@ public sealed class Badges(Canvas canvas)
 {
     private const float LargestFacetStar = 24;
 
-    private static readonly SKColor[] s_dotColours = [Colours.Hex(0xFF6B55), Colours.Hex(0xC9162B)];
+    private static readonly SKColor[] s_dotColours = [Colours.Hex(0xE2403A), Colours.Hex(0xBE1428)];
 
     private readonly Sprite _dot = canvas.Find("dot");
     private readonly Sprite _wideDot = canvas.Find("dot.wide");

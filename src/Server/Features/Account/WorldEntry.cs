@@ -6,6 +6,8 @@ internal sealed class WorldEntry : Module
     /// <summary>This server is a single node; clients name it in every request.</summary>
     private const string Node = "home";
 
+    private static readonly string[] s_testerRights = ["is_tester", "is_report_gm"];
+
     [Endpoint("userMgr/enterWorld")]
     private async Task Enter(OpenCall call)
     {
@@ -24,7 +26,8 @@ internal sealed class WorldEntry : Module
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
-            player.Player.Set("is_tester", World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
+            var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
+            foreach (var right in s_testerRights) player.Player.Set(right, isTester);
             foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));

@@ -9,7 +9,8 @@ internal sealed class VipPackages : Module
         var level = call.Body.GetInt("vip_level");
         JsonTree? row = call.Tables.Row("vip", level);
         List<string> items = row?.GetStringList("package_item_list") ?? [];
-        Refusal.Unless(items.Count > 0 && call.Player.Int("vip_level") >= level, "s_error_input");
+        Refusal.Unless(items.Count > 0, "s_error_input");
+        Refusal.Unless(call.Player.Int("vip_level") >= level, "s_vip_package_is_for_later");
         var path = $"vip.package.{level}";
         Refusal.When(call.Player.Has(path), "s_bought");
         call.Player.Pay("diamond", row!.GetInt("package_cur_price"));

@@ -73,6 +73,11 @@ internal sealed class BattleReport
         db.Execute("DELETE FROM reports WHERE NOT EXISTS (SELECT 1 FROM report_readers WHERE report = reports.uid)");
     }
 
+    /// <summary>What somebody may read of a mode, the latest first.</summary>
+    public static List<object?> Of(Statements db, string reader, string mode) => db.Rows("""
+        SELECT summary FROM report_readers JOIN reports ON uid = report WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC
+        """, object? (row) => JsonTree.Parse(row.GetString(0)), reader, mode);
+
     private static JsonTree Side(GameWorld world, string uid) => Trees.Of(("uid", uid), ("name", world.Roles.Find(uid)?.Name ?? ""));
 
     // A fight that nobody could load again is told without its pictures.

@@ -58,8 +58,6 @@ internal sealed class BattleReports : Module
     {
         var mode = call.Body.GetString("mode");
         call.Reply["mode"] = mode;
-        call.Reply["reports"] = await World.Database.Run(db => db.Rows("""
-            SELECT summary FROM report_readers JOIN reports ON uid = report WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC
-            """, object? (row) => JsonTree.Parse(row.GetString(0)), reader, mode));
+        call.Reply["reports"] = await World.Database.Run(db => BattleReport.Of(db, reader, mode));
     }
 }

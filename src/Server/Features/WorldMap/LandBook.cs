@@ -7,6 +7,7 @@ namespace Dravo.Server.Features;
 internal static class LandBook
 {
     private const string Root = "land";
+    private const int BandWidth = 10;
 
     /// <summary>Who gathers there now, player or neighbour, and from when to when.</summary>
     public static (string Uid, string March, DateTime Start, DateTime End)? Holder(GameWorld world, Land land)
@@ -32,6 +33,16 @@ internal static class LandBook
         if (book.Text($"{Root}.{land.Uid}.march") == march) book.Remove($"{Root}.{land.Uid}");
     }
 
+    /// <summary>Emptied places fill again, for so many players: each needs one of every kind.</summary>
+    public static void Refill(WorldCall call, string nation, int lowest, int highest, int players, Func<Land, bool> isMeant)
+    {
+        List<Land> emptied = [.. Enumerable.Range(lowest / BandWidth, (highest / BandWidth) - (lowest / BandWidth) + 1)
+            .SelectMany(band => call.Shared(Name(nation, band)).Keys(Root)).Select(uid => Land.Find(call.World, nation, uid)).OfType<Land>()
+            .Where(land => land.Level >= lowest && land.Level <= highest && IsEmpty(call.World, land) && isMeant(land))];
+        foreach (Land land in emptied.GroupBy(static land => (land.IsCave, land.Kind)).SelectMany(kind => kind.Take(players)))
+            call.Shared(Name(land)).Remove($"{Root}.{land.Uid}");
+    }
+
     private static void Write(WorldCall call, Land land, JsonTree entry)
     {
         RecordWriter book = call.Shared(Name(land));
@@ -42,5 +53,7 @@ internal static class LandBook
 
     private static JsonTree? Entry(GameWorld world, Land land) => world.Records.Get($"shared:{Name(land)}").Tree.GetSubJsonTree($"{Root}.{land.Uid}");
 
-    private static string Name(Land land) => $"land:{land.Nation}:{land.Level / 10}";
+    private static string Name(Land land) => Name(land.Nation, land.Level / BandWidth);
+
+    private static string Name(string nation, int band) => $"land:{nation}:{band}";
 }

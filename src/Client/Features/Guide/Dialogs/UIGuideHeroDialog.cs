@@ -46,6 +46,8 @@ public sealed class UIGuideHeroDialog : GuideTalk
         figure.prefixAnimName = m_cfg.GetString("action_id");
         figure.PreviewModel(speaker.GetString("res_path"), 1, "");
         name.GetComponentInChildren<Label>()!.SetTextKey(speaker.GetString("name"));
-        name.GetWidget<Label>("person")!.SetTextKey(speaker.GetString("name2"));
+        // Bosses have a name and no title.
+        string person = speaker.GetString("name2");
+        name.GetWidget<Label>("person")!.SetTextKey(person == speaker.GetString("name") ? "" : person);
     }
 }

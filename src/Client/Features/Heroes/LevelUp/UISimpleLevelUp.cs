@@ -51,7 +51,7 @@ public sealed class UISimpleLevelUp : XUI
         XViewBox box = element.GetComponentInChildren<XViewBox>()!;
         (box.showTip, box.showCount) = (false, true);
         ShowCount(box, id, count);
-        element.GetWidget<Engine.Ui.Label>("exp")!.Text = $"+{experience}";
+        element.GetWidget<Engine.Ui.Label>("exp")!.Text = $"+{WidgetEx.Digits(experience)}";
         box.Object.GetComponent<XRepeatButton>()!.SetListener(click => Give(box, id, click));
         box.SetListener(null, _ => Give(box, id, 0));
     }

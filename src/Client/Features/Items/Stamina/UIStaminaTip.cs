@@ -23,6 +23,7 @@ public sealed class UIStaminaTip : XUI
         MainActorController actor = player.GetMainActorController()!;
         (int bought, int allowed) = actor.CountPurchases(type);
         bool isFull = type == "energy" ? actor.energy >= actor.maxEnergy : actor.stamina >= actor.maxStamina;
+        xSubObject("restore_time")!.SetActive(!isFull);
         xWidget<XCountdown>("restore_time/Value")!.StartCountdown(player.GetComponent<PropertyCDController>()!.GetRemainingSeconds(type), XCountdown.MODE.M_S);
         xLabel("buy_times/Value")!.Text = $"{bought}/{allowed}";
         xLabel("desc")!.SetTextKey(isFull ? $"s_{type}_tip_full_desc" : $"s_{type}_tip_desc");

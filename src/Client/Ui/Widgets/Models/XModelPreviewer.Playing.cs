@@ -26,8 +26,6 @@ public sealed partial class XModelPreviewer
 
     public bool isCanRotate { get; set; } = true;
 
-    private SceneObject? Shown => m_loadModel.value;
-
     public void SetFx(JsonTree fx) => (m_fx_cfg, m_fxChange) = (fx, true);
 
     public float GetAnimationLength(string name) => m_animObj.IsAlive() ? m_animObj.LengthOf(name) : 0;
@@ -61,7 +59,7 @@ public sealed partial class XModelPreviewer
     [Message]
     public void OnDrag(Vector2 delta)
     {
-        if (isCanRotate && Shown is { } shown) shown.LocalRotation *= Rotations.Euler(0, -rotateFactor * delta.X, 0);
+        if (isCanRotate && figure is { } shown) shown.LocalRotation *= Rotations.Euler(0, -rotateFactor * delta.X, 0);
     }
 
     private void ShowModel()
@@ -91,7 +89,7 @@ public sealed partial class XModelPreviewer
     /// <summary>Sounds of a model are named after it and the clip: "knight_m_s_attack1".</summary>
     private void PlaySound(string anim_name)
     {
-        if (Shown is not { } shown || anim_name == Idle) return;
+        if (figure is not { } shown || anim_name == Idle) return;
         if (ResourceManager.LoadAudioClip($"{m_res_path}_s_{anim_name.ToLowerInvariant()}") is not { } clip) return;
         AudioSource audio = shown.CheckAddComponent<AudioSource>();
         (audio.Clip, audio.Loop) = (clip, m_animObj.IsAlive() && m_animObj[anim_name] is { Loops: true });
@@ -103,7 +101,7 @@ public sealed partial class XModelPreviewer
         if (m_loadModel.model is null || (m_ride_path.Length > 0 && m_loadModel.ride is null)) return;
         ClearFx();
         m_fxChange = false;
-        if (m_fx_cfg is null || Shown is not { } shown) return;
+        if (m_fx_cfg is null || figure is not { } shown) return;
         if (shown.FindSubObjectRecursive("Attach_Bottom") is null)
             GlobalManager.CreateEmptyObject(shown, "Attach_Bottom").Position = shown.Position + new Vector3(0, 0.1f, 0);
         foreach ((string _, object? entry) in m_fx_cfg)

@@ -29,6 +29,11 @@ public sealed partial class XModelPreviewer : TextureWidget
 
     public string ResPath => m_res_path;
 
+    /// <summary>The shown figure once it is loaded.</summary>
+    public SceneObject? figure => m_loadModel.value is { IsDestroyed: false } shown ? shown : null;
+
+    public Camera? camera => m_camera;
+
     public int layer => Layers.Number(StageLayer);
 
     public int rttNo => m_rttNo;

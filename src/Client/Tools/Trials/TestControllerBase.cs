@@ -3,6 +3,7 @@ namespace Dravo.Client;
 /// <summary>Base of the controllers that only testers use: a battle of the player against a copy of himself.</summary>
 public abstract class TestControllerBase : XActorBehaviour
 {
+    protected readonly List<SceneObject> m_bHeros = [];
     protected SceneObject? m_aHero, m_bHero, m_bPlayer;
 
     protected static SceneObject aPlayer => GlobalManager.main_actor!;
@@ -35,6 +36,45 @@ public abstract class TestControllerBase : XActorBehaviour
     {
         if (!m_bHero.IsNullOrDead() || bPlayer is not { } other) yield break;
         yield return StartRoutine(CreateHero(other, hero => m_bHero = hero));
+    }
+
+    /// <summary>So many copies of one hero in place of those made before.</summary>
+    public IEnumerator CreateBHeros(int count)
+    {
+        foreach (SceneObject hero in m_bHeros) hero.Destroy();
+        m_bHeros.Clear();
+        if (bPlayer is not { } other) yield break;
+        for (int i = 0; i < count; i++) yield return StartRoutine(CreateHero(other, m_bHeros.Add));
+    }
+
+    /// <summary>One hit of a fighter on another.</summary>
+    public static DamageCalResult DoDamage(SceneObject a, SceneObject b, float depth, DAMAGE_TYPE damageType, JsonTree skillProp)
+    {
+        PropController attacker = a.GetPropController()!;
+        return CombatController.DoDamage(b, new DamageContext
+        {
+            attackerUID = attacker.GetString("uid"),
+            attacker = a,
+            attackerLevel = attacker.GetInt("level"),
+            attacker_cp = a.GetCombatController()!.GetCombatProps(),
+            skillProp = skillProp,
+            damageType = damageType,
+            camp = attacker.GetString("camp"),
+        }, depth);
+    }
+
+    public static void DoHeal(SceneObject a, SceneObject b, float depth, JsonTree? skillProp)
+    {
+        HealContext heal = new HealContext();
+        heal.Init(a, skillProp);
+        CombatController.DoHeal(b, heal, depth);
+    }
+
+    public IEnumerator WaitForNextFrame()
+    {
+        int frame = World.Current.Clock.FrameCount;
+        while (World.Current.Clock.FrameCount <= frame) yield return null;
+        yield return WaitEndOfFrame.Instance;
     }
 
     /// <summary>The player's first hero, as one more fighter of a side.</summary>
