@@ -60,6 +60,7 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     protected override void OnCreated()
     {
+        UIOpenRecordMgr.instance.ClearUIRecord();
         m_waitInterval = 5;
         s_instance = this;
         (s_currentUI, s_currentFullScreenUI) = (null, null);
