@@ -9,6 +9,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     private static GlobalManager? s_instance;
 
     public readonly FSM<GameState> m_fsm = new();
+    private bool m_isAskingToQuit;
 
     public static GlobalManager instance => s_instance ?? throw new InvalidOperationException("the client is not running");
 
@@ -129,11 +130,18 @@ public sealed partial class GlobalManager : XSmartBehaviour
         World.Current.Quit();
     }
 
-    /// <summary>Asks the player first; not while a level loads.</summary>
+    /// <summary>Asks the player first, once; not while a level loads.</summary>
     public void AskQuit(StdCallbackFunc? cb)
     {
-        if (LoadingMgr.instance.GetLoadProgress() < 1) return;
-        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", cb ?? Quit, null, "");
+        if (m_isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
+        m_isAskingToQuit = true;
+        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null));
+
+        void Answer(StdCallbackFunc? leave)
+        {
+            m_isAskingToQuit = false;
+            leave?.Invoke();
+        }
     }
 
     public void PauseGame() => World.Current.Clock.TimeScale = 0;

@@ -71,6 +71,7 @@ public sealed class TrialTests : IDisposable
         Game.Step(2);
         Assert.Empty(World.Current.Visuals.Renderers.OfType<LineRenderer>());
         Game.ForgetErrors("fail to find skill, skillID:nothing");
+        Game.Run(20);
         Game.Click("SkillPreviewUI", "leave");
         Game.WaitForState(GlobalManager.SN_CITY);
     }

@@ -89,6 +89,19 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves()
+    {
+        Screens.ShowOKMessageBox("news", static () => { });
+        for (int i = 0; i < 3; i++) GlobalManager.instance.AskQuit(null);
+        _game.Run(0.5f);
+        Click("MessageBox", "btnList/0");
+        _game.Run(0.5f);
+        Click("MessageBox", "btnList/1");
+        _game.Run(0.5f);
+        Assert.False(Screens.IsUIActive("MessageBox"));
+    }
+
+    [Fact]
     public void Only_closed_screens_beyond_twenty_are_destroyed_the_longest_unused_first()
     {
         List<XUI> opened = [];

@@ -84,6 +84,23 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_pays_once_however_quick_the_answer_is()
+    {
+        Open("SamplePageUI");
+        int paid = 0;
+        Find("SamplePageUI").xButton("gear")!.SetListener(() =>
+        {
+            paid++;
+            UINetworkLoading.Show();
+            UINetworkLoading.Hide();
+        });
+        _game.DoubleClick("SamplePageUI", "gear");
+        Assert.Equal(1, paid);
+        _game.Click("SamplePageUI", "gear");
+        Assert.Equal(2, paid);
+    }
+
+    [Fact]
     public void A_toast_lets_the_player_reach_what_it_covers()
     {
         Open("SamplePageUI");

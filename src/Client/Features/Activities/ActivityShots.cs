@@ -56,6 +56,9 @@ public static class ActivityShots
         UIMgr.instance.ResetAllUI();
         UIMajorFestivals.Show();
         yield return Look(look, "tent");
+        yield return PlayerHand.Click("MajorFestivalsUI", "Pond");
+        yield return Look(look, "pond");
+        UIMgr.instance.CloseUI("PondUI");
         yield return PlayerHand.Click("MajorFestivalsUI", "highCulture");
         yield return Look(look, "draw");
         yield return PlayerHand.Click("CultureUI", "buy_ten");

@@ -17,6 +17,9 @@ public sealed partial class GuideManager
     private XUI? m_front;
     private float m_frontSince, m_handClicked, m_patience;
 
+    /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
+    private bool m_isNews;
+
     private static float Seconds => World.Current.Clock.UnscaledTime;
 
     public override void OnStart()
@@ -34,12 +37,13 @@ public sealed partial class GuideManager
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && screen != front?.uiName) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
-            bool isLed = Seconds - m_handClicked < OpeningTime || Battle is not null || front is { holdsNews: true } or GuideTalk;
+            m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
+            bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
             (m_front, m_patience) = (front, isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
         }
         else if (shown is null)
         {
-            if (front is not null && Seconds - m_frontSince > m_patience && IsNewPlayer) ShowNextClick(front.uiName);
+            if (front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && IsNewPlayer) ShowNextClick(front.uiName);
             return;
         }
         m_frontSince = Seconds;

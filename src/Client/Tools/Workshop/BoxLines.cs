@@ -41,5 +41,11 @@ internal sealed class BoxLines
         line.Object.SetActive(true);
     }
 
-    private static LineRenderer Make() => GlobalManager.CreateEmptyObject(GlobalManager.sceneRoot, "box_line").AddComponent<LineRenderer>();
+    /// <summary>Over everything else, as fighters would hide most of them.</summary>
+    private static LineRenderer Make()
+    {
+        LineRenderer line = GlobalManager.CreateEmptyObject(GlobalManager.sceneRoot, "box_line").AddComponent<LineRenderer>();
+        (line.Width, line.RenderQueue) = (0.15f, Material.Overlay);
+        return line;
+    }
 }

@@ -29,6 +29,7 @@ public sealed class UISkillPreview : XUI
             row.GetWidget<Label>("name")!.SetTextKey(fighter.GetPropController()!.GetString("name"));
             row.Object.SetListener(() => Choose(fighter));
         });
+        foreach (SceneObject fighter in battle.GetAllHeros()) fighter.CheckAddComponent<CheckHeroStuckBug>();
         if (fighters.Count > 0) Choose(fighters[0]);
     }
 

@@ -44,10 +44,10 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.IsAlive() ? s_currentFullScreenUI.GetComponentInChildren<XUI>() : null;
 
-    /// <summary>Calls a marked method of an open screen by its name.</summary>
+    /// <summary>Calls a marked method of an open screen by its name. One that opens just now reads everything anew by itself.</summary>
     public void OnEvent(string uiname, string eventName, object? userdata)
     {
-        if (FindUI(uiname) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>() is not null) ui.SendMessage(eventName, userdata);
+        if (FindUI(uiname) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>()?.IsInitOver() == true) ui.SendMessage(eventName, userdata);
     }
 
     public void ResetAllUI()
@@ -60,6 +60,7 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     protected override void OnCreated()
     {
+        UIOpenRecordMgr.instance.ClearUIRecord();
         m_waitInterval = 5;
         s_instance = this;
         (s_currentUI, s_currentFullScreenUI) = (null, null);

@@ -45,6 +45,7 @@ public sealed partial class UiInput : Component
     {
         if (_world is not null) _world.EventsIn -= Process;
         foreach (Touch touch in _touches) touch.IsDown = false;
+        _wasOffSince = true;
     }
 
     protected internal override void OnDestroyed()

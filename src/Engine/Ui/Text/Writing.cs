@@ -9,7 +9,8 @@ namespace Dravo.Engine.Ui;
 public static partial class Writing
 {
     public static string Unify(string text) =>
-        text.AsSpan().IndexOfAny("xXL") < 0 ? text : Level().Replace(Amount().Replace(text, "×"), "Lv.");
+        text.Contains("x ", StringComparison.OrdinalIgnoreCase) || text.Contains("Lv ", StringComparison.Ordinal)
+            ? Level().Replace(Amount().Replace(text, "×"), "Lv.") : text;
 
     [GeneratedRegex(@"(?<![\p{L}\p{N}])[xX] (?=\p{Nd})")]
     private static partial Regex Amount();

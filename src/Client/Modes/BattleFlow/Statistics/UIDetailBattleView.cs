@@ -24,23 +24,17 @@ public sealed class UIDetailBattleView : XUI
         ShowSide("EnemyList", "EnemyLayout", UICombatStat.GetHeroList("b"), hasTips: false);
     }
 
-    private void ShowSide(string name, string layoutName, List<JsonTree> heroes, bool hasTips)
+    private void ShowSide(string name, string layoutName, List<JsonTree> heroes, bool hasTips) => xWidget<XList>(name)!.Fill(heroes, (row, hero) =>
     {
-        XList list = xWidget<XList>(name)!;
-        list.Clear();
-        list.Resize(heroes.Count);
-        for (int i = 0; i < heroes.Count; i++)
-        {
-            XViewBox box = list[i].GetWidget<XViewBox>("hero")!;
-            box.showTip = hasTips;
-            box.SetHero(heroes[i]);
-            list[i].GetWidget<Label>("Power")!.SetInt(HeroController.GetCombatPower(heroes[i]));
-            XLayout layout = list[i].GetWidget<XLayout>(layoutName)!;
-            layout.Clear();
-            HeroPropertySheet.AddProperties(layout, heroes[i], withBonuses: false);
-            layout.Layout();
-        }
-    }
+        XViewBox box = row.GetWidget<XViewBox>("hero")!;
+        box.showTip = hasTips;
+        box.SetHero(hero);
+        row.GetWidget<Label>("Power")!.SetInt(HeroController.GetCombatPower(hero));
+        XLayout layout = row.GetWidget<XLayout>(layoutName)!;
+        layout.Clear();
+        HeroPropertySheet.AddProperties(layout, hero, withBonuses: false);
+        layout.Layout();
+    });
 
     private static string? NameOf(SceneObject? side) => side?.GetPropController()?.GetString("name");
 }
