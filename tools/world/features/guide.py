@@ -75,8 +75,8 @@ FIRST = [
     ('first_invitation', ['dungeon_ui_show'], after('1103', '1104'), [
         say('The house has empty chairs. I do not like empty chairs. We write an invitation.'), HOME,
         click('MainUI', 'Lottery', 'Ring the bell! I have always wanted to.'),
-        click('LotteryUI', 'lottery_money.buy', 'The first letter is free. Who will come?'),
-        click('LotteryUI', 'BackToLastUI', 'I like them already. Shall we go back?'),
+        click('LotteryUI', 'lottery_money.buy', 'The first letter is free. It brings a guest, or a parcel. I like both!'),
+        click('LotteryUI', 'BackToLastUI', 'We can write again soon. Shall we go back?'),
     ]),
     ('first_quest', ['city'], after('1103', '1104'), [
         click('MainUI', 'Daily', 'Bram writes down what we have done. He even writes down breakfast!'),
