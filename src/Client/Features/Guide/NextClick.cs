@@ -93,11 +93,12 @@ public static class NextClick
     private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam
         && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero)) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
 
-    /// <summary>Better equipment first, then food, for one hero after the other. Memories are many clicks and bring little yet.</summary>
+    /// <summary>Better equipment first, then memories and food, for one hero after the other. Nobody is looked up for memories alone: they bring little yet.</summary>
     private static (string Screen, string Widget) Grow()
     {
         JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
         if (Can(chosen, "equips")) return ("HeroListUI", "gear_up");
+        if (Can(chosen, "memory")) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
         if (IsHungry(chosen)) return ("HeroListUI", "level_up");
         JsonTree? next = Campaign.GetTeamHeros().Find(static hero => Can(hero, "equips") || IsHungry(hero));
         return ("HeroListUI", next is null ? "BackToLastUI" : "MyHeroList." + next.GetString("id"));
