@@ -55,7 +55,8 @@ public sealed class KeptLight : IDisposable
             Rlgl.DisableColorBlend();
             Rlgl.DisableBackfaceCulling();
             shader.Set("sheet", size);
-            meshes.Draw(mesh, shader, Matrix4x4.Identity);
+            if (size == Vector2.Zero) meshes.Draw(mesh, shader, Matrix4x4.Identity);
+            else meshes.DrawCorners(mesh, shader);
             Rlgl.EnableBackfaceCulling();
             Rlgl.EnableColorBlend();
             Canvas.Close();

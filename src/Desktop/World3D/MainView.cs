@@ -68,6 +68,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         float time = world.Clock.UnscaledTime;
         shaders.SetLandscape(_landscape!);
         shaders.SetView(camera.Position, time);
+        DescribeSun();
         if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
@@ -186,13 +187,21 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private void PlaceSun(SceneDescription scene)
     {
-        Vector3 toSun = Vector3.Normalize(scene.Sun.Direction);
         foreach (ShadowMap map in new[] { _stillShadows, _shadows })
         {
             map.Centre = scene.Marks.GetValueOrDefault("stage");
             map.Extent = new Vector2(scene.Sun.ShadowReach, scene.Sun.ShadowReach * 1.7f);
         }
-        foreach (ShaderProgram shader in shaders.AllLit.Append(shaders.Shadow).Append(shaders.CaughtShadow)) _shadows.Describe(shader, toSun);
+        DescribeSun();
+    }
+
+    /// <summary>Pictures for widgets have a sun of their own.</summary>
+    private void DescribeSun()
+    {
+        Vector3 toSun = Vector3.Normalize(_landscape!.Description.Sun.Direction);
+        foreach (ShaderProgram shader in shaders.AllLit) _shadows.Describe(shader, toSun);
+        _shadows.Describe(shaders.Shadow, toSun);
+        _shadows.Describe(shaders.CaughtShadow, toSun);
     }
 
     private void DrawShadows(ShadowMap? under)

@@ -64,6 +64,15 @@ public sealed class MeshPainter : IDisposable
         Draw(mesh, shader);
     }
 
+    /// <summary>Draws each corner of a mesh once, while the graphics library draws points.</summary>
+    public unsafe void DrawCorners(MeshData data, ShaderProgram shader)
+    {
+        SetBone(0, Matrix4x4.Identity);
+        shader.Set("bones", _boneRows);
+        int wholeTriangles = (data.VertexCount + 2) / 3 * 3; // or the last corners would be left out
+        Raylib.DrawMesh(Find(data) with { Indices = null, VertexCount = wholeTriangles }, shader.Material, Matrix4x4.Identity);
+    }
+
     /// <summary>Gives each corner of a mesh that was drawn before the colour of its point on a sheet.</summary>
     public unsafe void Repaint(MeshData data, Canvas sheet)
     {
@@ -100,10 +109,15 @@ public sealed class MeshPainter : IDisposable
 
     private void Draw(MeshData data, ShaderProgram shader)
     {
-        if (!_meshes.TryGetValue(data, out Mesh mesh)) _meshes.Add(data, mesh = MeshUploader.Upload(data));
-        Raylib.DrawMesh(mesh, shader.Material, Matrix4x4.Identity);
+        Raylib.DrawMesh(Find(data), shader.Material, Matrix4x4.Identity);
         DrawCalls++;
         Triangles += data.TriangleCount;
+    }
+
+    private Mesh Find(MeshData data)
+    {
+        if (!_meshes.TryGetValue(data, out Mesh mesh)) _meshes.Add(data, mesh = MeshUploader.Upload(data));
+        return mesh;
     }
 
     /// <summary>The shader multiplies from the left, so it needs the columns.</summary>

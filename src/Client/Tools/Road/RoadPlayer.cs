@@ -14,9 +14,10 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>Levels that he gains before he tries again what has beaten him twice.</summary>
     private const int Stronger = 4;
 
-    /// <summary>In the first weeks further guests are invited only when their pieces are more than enough: nobody could raise them yet.</summary>
-    private const int FirstWeeks = 14;
+    /// <summary>When so many are there, others are invited only for several times their pieces: somebody has to raise them all.</summary>
     private const int Company = 8;
+    private const int Plenty = 3;
+
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
     private const int Money = 1;
@@ -127,7 +128,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Day <= FirstWeeks && Heroes >= Company ? 3 : 1) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();

@@ -5,6 +5,8 @@ namespace Dravo.Client;
 /// <summary>Where tips and pop-ups go, and ways between the worlds of the scene and of the interface.</summary>
 public sealed partial class UIMgr
 {
+    private const int EdgeGap = 6;
+
     public static Vector3 GetTipPopPosition(Pivot pivot) => GetTipPopPosition(Touch.Current!.Pressed!, pivot);
 
     public static Vector3 GetTipPopHoverPosition(Pivot pivot) => GetTipPopPosition(Touch.Current!.Hovered!, pivot);
@@ -69,7 +71,7 @@ public sealed partial class UIMgr
     {
         foreach (Widget widget in ui.GetComponentsInChildren<Widget>()) widget.UpdateLayout();
         (Vector2 min, Vector2 max) = UiBounds.Of(ui, uiRoot);
-        Vector2 half = CalcRealScreenSize() / 2;
+        Vector2 half = CalcRealScreenSize() / 2 - new Vector2(EdgeGap);
         ui.Position += new Vector3(FindShift(min.X, max.X, half.X), FindShift(min.Y, max.Y, half.Y), 0);
     }
 

@@ -8,6 +8,9 @@ public sealed class MeshThinner
 {
     private const float Flipped = 0.2f;
 
+    /// <summary>A corner may not get the light of the other side of a thin sheet.</summary>
+    private const float TurnedAway = 0.3f;
+
     private readonly MeshData _mesh;
     private readonly int[] _corners;
     private readonly int[] _placeOf;
@@ -131,7 +134,7 @@ public sealed class MeshThinner
         }
     }
 
-    /// <summary>No face may turn over.</summary>
+    /// <summary>No face may turn over, and none may be lit like one that looks elsewhere.</summary>
     private bool CanMove(Place from, Place to)
     {
         foreach (int triangle in from.Triangles)
@@ -142,6 +145,8 @@ public sealed class MeshThinner
             (Vector3 newA, Vector3 newB, Vector3 newC) = (a == from ? to.At : a.At, b == from ? to.At : b.At, c == from ? to.At : c.At);
             Vector3 after = Vector3.Cross(newB - newA, newC - newA);
             if (Vector3.Dot(before, after) <= Flipped * before.Length() * after.Length()) return false;
+            int corner = _corners[triangle + (a == from ? 0 : b == from ? 1 : 2)];
+            if (Vector3.Dot(Read(_mesh.Normals, corner), Read(_mesh.Normals, FindLike(corner, to))) < TurnedAway) return false;
         }
         return true;
     }

@@ -18,7 +18,7 @@ internal sealed class Raids : Module
 
     /// <summary>In percent of the guards, whom the wall helps: one visitor in four comes in.</summary>
     private const int LeastPower = 75;
-    private const int MostPower = 115;
+    private const int MostPower = 110;
 
     public override void LookIn(PlayerCall call, JsonTree news)
     {

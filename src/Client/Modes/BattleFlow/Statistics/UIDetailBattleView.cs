@@ -33,6 +33,7 @@ public sealed class UIDetailBattleView : XUI
         XLayout layout = row.GetWidget<XLayout>(layoutName)!;
         layout.Clear();
         HeroPropertySheet.AddProperties(layout, hero, withBonuses: false);
+        layout.auto_adjust_size = true; // the card is as high as they are
         layout.Layout();
     });
 

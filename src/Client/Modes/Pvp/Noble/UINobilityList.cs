@@ -16,7 +16,13 @@ public sealed class UINobilityList : XUI
     {
         base.OnShow(e);
         int own = GlobalManager.main_actor?.GetMainActorController()?.nobiltiy_level ?? 0;
-        Guard.Run(this, ui => ui.Object.GetWidget<XList>("nobility_list")!.Fill([.. Enumerable.Range(1, Seats)], (row, seat) => Fill(row, seat, seat == own)));
+        Guard.Run(this, ui =>
+        {
+            XList seats = ui.Object.GetWidget<XList>("nobility_list")!;
+            seats.Fill([.. Enumerable.Range(1, Seats)], (row, seat) => Fill(row, seat, seat == own));
+            Layouts.UpdateAll();
+            if (own is > 0 and <= Seats) ScrollView.At(seats.Object)?.SetSceneObjectOnView(seats[own - 1].Object, true);
+        });
     }
 
     private static void Fill(Widget row, int seat, bool isOwn)
