@@ -67,6 +67,7 @@ public sealed class TrialTests : IDisposable
         SkillSelectionView view = fighter.GetComponent<SkillSelectionView>()!;
         Game.Until(() => view.targets.Count > 0, 60, "somebody whom the skill would hit");
         Assert.True(World.Current.Visuals.Renderers.OfType<LineRenderer>().Count() >= 12, "nothing shows it");
+        for (int i = 0; i < 3; i++) Game.Click("SkillPreviewUI", "use");
         view.ShowSkillView("nothing");
         Game.Step(2);
         Assert.Empty(World.Current.Visuals.Renderers.OfType<LineRenderer>());

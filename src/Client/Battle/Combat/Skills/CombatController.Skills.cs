@@ -135,10 +135,12 @@ public sealed partial class CombatController
         return skill;
     }
 
-    /// <summary>Uses a rage skill whatever the rage.</summary>
+    /// <summary>Uses a rage skill whatever the rage. One that is still at work does not begin again.</summary>
     public SkillObject? ForceUseSkill(string skillID)
     {
-        if (GetSkillObject(skillID) is { type: SKILL_TYPE.RAGE_SKILL }) FillRage(true);
+        SkillObject? skill = GetSkillObject(skillID);
+        if (skill is { State: SkillObject.STATE.STARTED }) return null;
+        if (skill is { type: SKILL_TYPE.RAGE_SKILL }) FillRage(true);
         return UseSkill(skillID);
     }
 
