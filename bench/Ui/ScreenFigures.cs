@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using Dravo.Client;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
@@ -31,6 +32,7 @@ internal sealed class ScreenFigures : IFigures
             client.World.Step(Frame);
             Finish(client.World, SamplePlayer.Enter(SamplePlayer.Complete));
             Finish(client.World, SampleScenes.City());
+            CompileAhead.Run(); // in the game it is done before the player has logged in
             for (int i = 0; i < SeenFrames; i++) // the player has seen the city before he opens anything
             {
                 client.World.Step(Frame);

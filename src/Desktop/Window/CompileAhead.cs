@@ -15,11 +15,15 @@ public static class CompileAhead
 
     private static readonly TimeSpan s_start = TimeSpan.FromSeconds(2);
 
-    public static void Begin() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
-
-    private static void Run()
+    public static void Begin() => new Thread(static () =>
     {
         Thread.Sleep(s_start);
+        Run();
+    })
+    { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
+
+    public static void Run()
+    {
         foreach (Type type in typeof(UIMgr).Assembly.GetTypes().Concat(typeof(Widget).Assembly.GetTypes()))
         {
             if (type.ContainsGenericParameters) continue;

@@ -12,7 +12,7 @@ public sealed class DrawingBoard : IDisposable
     /// <summary>Enough for about 2,000 letters; see <see cref="GlyphAtlas.IsFull"/>.</summary>
     private const int LetterRows = 260;
 
-    private static readonly TimeSpan s_hurry = TimeSpan.FromMilliseconds(8);
+    private static readonly TimeSpan s_hurry = TimeSpan.FromMilliseconds(4);
 
     private readonly FontBook _fonts = new();
     private readonly SpriteAtlas _atlas;

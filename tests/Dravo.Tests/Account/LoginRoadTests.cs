@@ -30,8 +30,9 @@ public sealed class LoginRoadTests
         game.Click("QarvoLoginUI", "Login");
         ExpectToast(game, "s_error_username_or_password");
         Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
-        game.Type("QarvoLoginUI", "password", "porridge");
-        game.Click("QarvoLoginUI", "Login");
+        // The wrong one is overwritten, and Enter sends it again.
+        game.World.Input.Report(new InputEvent(InputKind.Text, Text: "porridge"));
+        game.Press(Key.Enter);
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
     }

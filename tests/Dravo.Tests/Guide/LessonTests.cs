@@ -87,13 +87,21 @@ public sealed class LessonTests
         GoHome(player);
         player.Game.Root.guideMgr.isMuted = false;
         const string area = "mainline.areas.1.dungeons", levels = $"{area}.13.levels";
-        for (int level = 1101; level <= 1108; level++) player.Record.SetInt($"{area}.11.levels.{level}.pass_count", 2); // no lesson is left there
-        player.Record.SetInt($"{levels}.1307.pass_count", 1);
+        for (int level = 1101; level <= 1108; level++) Win($"{area}.11.levels.{level}");
+        Win($"{area}.12.levels.1201"); // nothing is left to be said before
+        Win($"{levels}.1307");
         Assert.Equal(2, Lines(player));
-        player.Record.SetInt($"{levels}.1308.pass_count", 1);
+        Win($"{levels}.1308");
         Assert.Equal(1, Lines(player));
         Assert.Equal(4, Lines(player));
         Assert.Equal(0, Lines(player));
+
+        // He has pressed "Once more" each time.
+        void Win(string level)
+        {
+            player.Record.SetBool($"{level}.pass", true);
+            player.Record.SetInt($"{level}.pass_count", 2);
+        }
     }
 
     /// <summary>What is said when the map of a dungeon comes.</summary>

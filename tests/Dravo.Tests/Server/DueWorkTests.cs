@@ -102,7 +102,7 @@ public sealed class DueWorkTests : IDisposable
         {
             using ServerClient client = await ServerClient.InWorld(server);
             uid = client.Uid;
-            await Enter(server, uid, [.. Enumerable.Range(0, marches).Select(static number => (1 + number % 50, ""))]);
+            await Enter(server, uid, [.. Enumerable.Range(0, marches).Select(static number => (10 + number % 50, ""))]);
             for (int i = 0; i < 300; i++) await Enter(server, uid, (70, "x"));
         }
         using (GameServer server = Start())

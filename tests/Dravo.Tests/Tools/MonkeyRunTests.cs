@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Tools;
 
@@ -51,6 +52,7 @@ public sealed class MonkeyRunTests
             RandomSource.Seed(seed * 10_000 + way);
             string screen = AnyScreen();
             line.SpoilByChance(SpoiltRequests, seed + way);
+            ShowTools(player, false);
             Screens.OpenSample(screen);
             player.Game.Run(1);
             Play(player.Game);
@@ -64,6 +66,7 @@ public sealed class MonkeyRunTests
                 UIMgr.instance.ResetAllUI();
                 player.Do(SampleScenes.City());
             }
+            if (isPlaying) ShowTools(player, true);
             if (isPlaying && FindDifference(player) is { Length: > 0 } difference) Note($"the record doesn't add up: {difference}");
             foreach (string error in player.Game.TakeErrors()) Note(string.Join('\n', error.Split('\n').Take(9)));
 
@@ -103,8 +106,8 @@ public sealed class MonkeyRunTests
             BattleState? battle = GlobalManager.instance.currentBattleState;
             bool isFighting = battle is not null;
             if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through
-            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) game.Click("BattlePauseUI", "ExitBtn");
             else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
+            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) UiInput.Current!.Click(game.Widget("BattlePauseUI", "ExitBtn")); // at once: it may be closing
             else game.Press(Key.Escape);
             game.Run(1);
         }
@@ -118,6 +121,12 @@ public sealed class MonkeyRunTests
 
     private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
         && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
+
+    /// <summary>The monkey is no tester: the settings lead it nowhere that a player can't go.</summary>
+    private static void ShowTools(PlayingClient player, bool isTester)
+    {
+        foreach (string right in (string[])["is_tester", "is_report_gm"]) player.Actor.GetPropController()!.SetBool(right, isTester, false);
+    }
 
     /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
     private static string FindDifference(PlayingClient player)

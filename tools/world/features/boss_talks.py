@@ -9,8 +9,8 @@ def speaker(who):
     return str(boss_id(who) if who.isdigit() else IDS[who])
 
 
-def wins(dungeon, level, count):
-    return [f'mainline.areas.{dungeon[:-1]}.dungeons.{dungeon}.levels.{dungeon}{level:02}.pass_count', str(count)]
+def won(dungeon, level, is_won=True):
+    return [f'mainline.areas.{dungeon[:-1]}.dungeons.{dungeon}.levels.{dungeon}{level:02}.pass', str(int(is_won))]
 
 
 def talks():
@@ -20,11 +20,11 @@ def talks():
     del dungeons['_comment']
     names = list(dungeons)
     for (dungeon, lines), after in zip(dungeons.items(), names[1:] + [None]):
-        first, won = int(dungeon) * 10000 + 1, wins(dungeon, LEVELS, 1) + (wins(after, 1, 0) if after else [])
-        yield f'boss_{dungeon}', first, wins(dungeon, LEVELS - 1, 1) + wins(dungeon, LEVELS, 0), lines[:-1]
-        yield f'beaten_{dungeon}', first + 10, won, lines[-1:]
+        first, beaten = int(dungeon) * 10000 + 1, won(dungeon, LEVELS) + (won(after, 1, False) if after else [])
+        yield f'boss_{dungeon}', first, won(dungeon, LEVELS - 1) + won(dungeon, LEVELS, False), lines[:-1]
+        yield f'beaten_{dungeon}', first + 10, beaten, lines[-1:]
         if dungeon[-1] == '3':
-            yield f'supper_{dungeon[:-1]}', first + 20, won, suppers[dungeon[:-1]]
+            yield f'supper_{dungeon[:-1]}', first + 20, beaten, suppers[dungeon[:-1]]
 
 
 def tables():

@@ -6,20 +6,20 @@ DUNGEON = ('1', '11')                                      # the area and its fi
 LEVELS = [str(n) for n in range(1101, 1109)]
 
 
-def reached(level, counter, value):
-    """A counter of a level in the player's record, as the condition "property" reads it."""
-    return [f'mainline.areas.{DUNGEON[0]}.dungeons.{DUNGEON[1]}.levels.{level}.{counter}', str(value)]
+def reached(level, what, value):
+    """What the player's record says of a level, as the condition "property" reads it."""
+    return [f'mainline.areas.{DUNGEON[0]}.dungeons.{DUNGEON[1]}.levels.{level}.{what}', str(int(value))]
 
 
-def wins(level, count):
-    return reached(level, 'pass_count', count)
+def won(level, is_won=True):
+    return reached(level, 'pass', is_won)
 
 
 ALL_STARS = [text for level in LEVELS for text in reached(level, 'star_level', 3)]
 
 
 def after(level, before=None):
-    return {'condition': ['property'], 'property': wins(level, 1) + (wins(before, 0) if before else [])}
+    return {'condition': ['property'], 'property': won(level) + (won(before, False) if before else [])}
 
 
 def click(ui, path, words, **more):
@@ -40,7 +40,7 @@ def mark(level):
 # Name, what begins it, when it may begin, steps. What a player does again and again is not here: between two lessons the
 # hand shows a new player his next click by itself.
 FIRST = [
-    ('first_battle', ['city'], {'condition': ['property'], 'property': wins('1101', 0)}, [
+    ('first_battle', ['city'], {'condition': ['property'], 'property': won('1101', False)}, [
         click('MainUI', 'Campaign', "I'm Pip! Somebody is eating our hedge. Shall we go and look?"),
         click('MainLineUI', 'AreaList.11', 'This is the way. I drew the map. Mostly.'),
         click('LevelMapUI', mark('1101'), "There! It's big. Is it supposed to be that big?"),
@@ -75,8 +75,8 @@ FIRST = [
     ('first_invitation', ['dungeon_ui_show'], after('1103', '1104'), [
         say('The house has empty chairs. I do not like empty chairs. We write an invitation.'), HOME,
         click('MainUI', 'Lottery', 'Ring the bell! I have always wanted to.'),
-        click('LotteryUI', 'lottery_money.buy', 'The first letter is free. Who will come?'),
-        click('LotteryUI', 'BackToLastUI', 'I like them already. Shall we go back?'),
+        click('LotteryUI', 'lottery_money.buy', 'The first letter is free. It brings a guest, or a parcel. I like both!'),
+        click('LotteryUI', 'BackToLastUI', 'We can write again soon. Shall we go back?'),
     ]),
     ('first_quest', ['city'], after('1103', '1104'), [
         click('MainUI', 'Daily', 'Bram writes down what we have done. He even writes down breakfast!'),

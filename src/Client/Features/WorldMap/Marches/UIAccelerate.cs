@@ -24,8 +24,12 @@ public sealed class UIAccelerate : XUI
         base.OnStart();
         m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
         m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
-        xButton("teams").SetListener(() => UIWorldMapTeamList.ShowCheckMyTeam(WorldHelper.TeamsOf(m_relation!)));
-        xButton("back").SetListener(() => m_castleCtrl.Withdraw(m_relation!.GetString("uid"), null));
+        // While the screen closes, the march may be over.
+        xButton("teams").SetListener(() => UIWorldMapTeamList.ShowCheckMyTeam(WorldHelper.TeamsOf(m_relation ?? JsonTree.Empty)));
+        xButton("back").SetListener(() =>
+        {
+            if (m_relation is { } march) m_castleCtrl.Withdraw(march.GetString("uid"), null);
+        });
     }
 
     public override void OnShow(XEvent e)

@@ -62,5 +62,9 @@ public sealed class QarvoLoginMgr
     }
 
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
-        Server.Ask(path, body, ok, failed: error => OnLoginReturn(error, "", ""));
+        Server.Ask(path, body, ok, failed: error =>
+        {
+            OnLoginReturn(error, "", "");
+            UIMgr.instance.OnEvent("QarvoLoginUI", nameof(UIQarvoLogin.TypeAgain), null);
+        });
 }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>Name and password, or in as a guest.</summary>
@@ -32,6 +34,16 @@ public sealed class UIQarvoLogin : UIQarvo
         bool canBind = config.GetBool("show_qarvo_bind_account");
         xSubObject("bind")!.SetActive(canBind);
         xSubObject("guest")!.SetActive(!canBind && !isProving && !config.GetBool("hide_guest_login"));
+    }
+
+    /// <summary>The next try overwrites the password.</summary>
+    [Message]
+    public void TypeAgain()
+    {
+        if (UIMgr.instance.FrontUI != this) return; // a new account was refused
+        InputField password = xWidget<InputField>("password")!;
+        password.IsFocused = true;
+        password.SelectAll();
     }
 
     private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", LogInAsGuest, null);
