@@ -34,5 +34,7 @@ public sealed partial class Canvas
     /// <param name="opacity">0 to 1.</param>
     public void PushOpacity(float opacity) => PushLook(SKColors.White.Fade((int)(Math.Clamp(opacity, 0, 1) * 255)));
 
+    public bool IsFaded => list.IsFaded;
+
     public void PopLook() => list.PopLook();
 }

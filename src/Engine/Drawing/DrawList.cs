@@ -36,6 +36,9 @@ public sealed class DrawList
 
     public int Count { get; private set; }
 
+    /// <summary>What lies under something else shows through.</summary>
+    public bool IsFaded => _look.Colour.Alpha < byte.MaxValue;
+
     public ReadOnlySpan<Vertex> Vertices => _vertices.AsSpan(0, Count);
 
     public IReadOnlyList<Run> Runs => _runs;

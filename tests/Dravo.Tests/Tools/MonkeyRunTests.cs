@@ -52,6 +52,7 @@ public sealed class MonkeyRunTests
             RandomSource.Seed(seed * 10_000 + way);
             string screen = AnyScreen();
             line.SpoilByChance(SpoiltRequests, seed + way);
+            ShowTools(player, false);
             Screens.OpenSample(screen);
             player.Game.Run(1);
             Play(player.Game);
@@ -65,6 +66,7 @@ public sealed class MonkeyRunTests
                 UIMgr.instance.ResetAllUI();
                 player.Do(SampleScenes.City());
             }
+            if (isPlaying) ShowTools(player, true);
             if (isPlaying && FindDifference(player) is { Length: > 0 } difference) Note($"the record doesn't add up: {difference}");
             foreach (string error in player.Game.TakeErrors()) Note(string.Join('\n', error.Split('\n').Take(9)));
 
@@ -119,6 +121,12 @@ public sealed class MonkeyRunTests
 
     private static bool IsInCity() => GlobalManager.instance.currentState is { isStartOK: true, name: GlobalManager.SN_CITY }
         && UIMgr.uiRoot.Children.All(static o => !o.ActiveSelf || o.Name == "MainUI" || o.GetComponent<XUI>() is not { TakesEscape: true });
+
+    /// <summary>The monkey is no tester: the settings lead it nowhere that a player can't go.</summary>
+    private static void ShowTools(PlayingClient player, bool isTester)
+    {
+        foreach (string right in (string[])["is_tester", "is_report_gm"]) player.Actor.GetPropController()!.SetBool(right, isTester, false);
+    }
 
     /// <summary>The client knows exactly what the server has stored, and nobody owes anything.</summary>
     private static string FindDifference(PlayingClient player)

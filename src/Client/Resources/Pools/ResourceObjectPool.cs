@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Copies of templates, by resource path.</summary>
 public sealed class ResourceObjectPool : ObjectPool
 {
-    private const string TestPath = "dragon/dragon_1_attack_1";
+    private const string TestPath = "effects/heal";
 
     public static ResourceObjectPool instance { get; private set; } = null!;
 

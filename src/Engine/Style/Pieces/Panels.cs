@@ -10,6 +10,7 @@ public sealed class Panels(Canvas canvas)
 
     private readonly Sprite _card = canvas.Find("card");
     private readonly Sprite _selectedCard = canvas.Find("card.selected");
+    private readonly Sprite _wholeCard = canvas.Find("card.whole");
     private readonly Sprite _cardBody = canvas.Find("card.body");
     private readonly Sprite _well = canvas.Find("well");
     private readonly Sprite _pill = canvas.Find("pill");
@@ -33,6 +34,12 @@ public sealed class Panels(Canvas canvas)
 
     public void Card(Box box, bool isSelected = false)
     {
+        if (canvas.IsFaded && !isSelected)
+        {
+            // The rim under the body would show through.
+            canvas.Stretch(_wholeCard, box);
+            return;
+        }
         canvas.Stretch(isSelected ? _selectedCard : _card, box);
         SKColor top = isSelected ? Palette.CardTop.Lighter(0.1f) : Palette.CardTop;
         canvas.Stretch(_cardBody, box.Inset(isSelected ? 2.5f : 1), new Tint(top, Palette.CardBottom));

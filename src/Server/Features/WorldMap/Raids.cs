@@ -16,7 +16,7 @@ internal sealed class Raids : Module
     private const int MostHours = 12;
     private static readonly TimeSpan s_late = TimeSpan.FromMinutes(10);
 
-    /// <summary>In percent of the guards, whom the wall helps: one visitor in four comes in.</summary>
+    /// <summary>In percent of the guards, whom the wall helps: one visitor in six comes in.</summary>
     private const int LeastPower = 75;
     private const int MostPower = 110;
 

@@ -25,6 +25,7 @@ public sealed partial class UILevelInfo
 
     private void Sweep(bool multi)
     {
+        if (LevelID.Length == 0) return;
         JsonTree request = Request;
         m_mainlineCtrl.SweepsLevel(request, multi, reply =>
         {
