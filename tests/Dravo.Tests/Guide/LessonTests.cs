@@ -81,6 +81,31 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_click_on_the_hand_itself_opens_what_it_points_at_and_not_what_lies_below_it()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Game.WaitFor("MainUI");
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "MainUI", "widget_path", "Daily"), null);
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Click("GuideClickUI", "FromBelow");
+        player.Game.WaitFor("DailyTaskUI");
+    }
+
+    [Fact]
+    public void The_hand_does_not_come_between_a_press_and_its_release()
+    {
+        using PlayingClient player = InCity();
+        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.Run(5);
+        Vector2 button = PlayerHand.PlaceOf(PlayerHand.Find("MainUI", "Campaign"));
+        player.Game.World.Input.Report(new InputEvent(InputKind.PointerDown, button));
+        player.Game.Run(6);
+        player.Game.World.Input.Report(new InputEvent(InputKind.PointerUp, button));
+        player.Game.WaitFor("MainLineUI");
+    }
+
+    [Fact]
     public void A_boss_speaks_before_and_after_his_battle_and_a_land_ends_with_a_supper()
     {
         using PlayingClient player = new PlayingClient();

@@ -20,6 +20,9 @@ public sealed partial class GuideManager
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
 
+    /// <summary>A hand that came between a press and its release would take the click.</summary>
+    private static bool IsPressing => World.Current.Input.TouchCount > 0;
+
     private static float Seconds => World.Current.Clock.UnscaledTime;
 
     public override void OnStart()
@@ -43,7 +46,7 @@ public sealed partial class GuideManager
         }
         else if (shown is null)
         {
-            if (front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && IsNewPlayer) ShowNextClick(front.uiName);
+            if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && IsNewPlayer) ShowNextClick(front.uiName);
             return;
         }
         m_frontSince = Seconds;

@@ -112,6 +112,7 @@ public sealed partial class GuideManager
         bool isNews = UIMgr.instance.FindUI(name)?.GetComponent<XUI>() is { holdsNews: true };
         if (Battle is null && !isNews) yield return UIMgr.instance.WaitForQuiet();
         if (step.GetFloat("second") is > 0 and var seconds) yield return new WaitSeconds(seconds);
+        while (IsPressing) yield return null;
     }
 
     private static IEnumerator ShowUIAndWaitForClose(JsonTree ps)

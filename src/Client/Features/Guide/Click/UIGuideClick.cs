@@ -40,7 +40,8 @@ public sealed class UIGuideClick : XUI
     {
         base.OnStart();
         xButton("Skip").SetListener(CloseUI);
-        ClickHand.SetListener(PassOn);
+        // The hand may lie over a neighbour of its target.
+        foreach (string part in (string[])["Btn", "FromBelow", "FromAbove"]) xSubObject(part)!.SetListener(PassOn);
     }
 
     public override void OnShow(XEvent e)

@@ -54,6 +54,8 @@ public sealed class UIGetHero : XUI
         else DelayCall(Entrance, _ => StepAside(row));
     }
 
+    public override void OnEscape() => CloseUI();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
