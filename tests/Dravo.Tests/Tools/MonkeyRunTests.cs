@@ -106,7 +106,7 @@ public sealed class MonkeyRunTests
             BattleState? battle = GlobalManager.instance.currentBattleState;
             bool isFighting = battle is not null;
             if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through
-            else if (isFighting && PlayerHand.IsReady("MessageBox")) game.ClickAnswer(0);
+            else if (isFighting && PlayerHand.IsReady("MessageBox") && UIMgr.instance.FrontUI is UIMessageBox) game.ClickAnswer(0);
             else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) UiInput.Current!.Click(game.Widget("BattlePauseUI", "ExitBtn")); // at once: it may be closing
             else game.Press(Key.Escape);
             game.Run(1);

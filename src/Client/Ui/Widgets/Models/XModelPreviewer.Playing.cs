@@ -81,7 +81,7 @@ public sealed partial class XModelPreviewer
     {
         if (!m_animObj.IsAlive()) return;
         if (m_curAnimName != Idle && World.Current.Clock.Time > m_idlePlayOverTime) PlayAnimation(Idle);
-        if (m_fxChange) InitFX();
+        if (m_fxChange && FxBuilder.IsThere) InitFX();
     }
 
     private void ForgetPlayers() => (m_animRide, m_animObj) = (null, null);
