@@ -62,7 +62,7 @@ LIFE = {
 # What lies beside the diamonds, the better the longer it took.
 CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
 CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
-EXP_OF_FIRST_MINUTES = 150   # for the first step of each achievement that a new player reaches at once
+EXP_OF_FIRST_MINUTES = 200   # for the first step of each achievement that a new player reaches at once
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
 # Cards that pay out each day, as long as they run: diamonds.
