@@ -63,7 +63,7 @@ public sealed partial class UIActivity : XUI
     {
         if (record.GetBool("viewed")) return;
         record.SetBool("viewed", true);
-        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", record.GetString("id")), AskOptions.Silent);
+        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", record.GetString("id")), static () => { }, options: AskOptions.Silent); // its answer puts out the light
     }
 
     private void ShowContent(JsonTree record)

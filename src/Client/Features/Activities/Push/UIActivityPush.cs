@@ -63,7 +63,7 @@ public sealed class UIActivityPush : XUI
     private void Follow()
     {
         World.Current.Device.Store.SetInt(KeyOf(GlobalManager.main_actor!.GetPropController()!.GetString("uid")), m_day);
-        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", m_act.GetString("id")), AskOptions.Silent);
+        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", m_act.GetString("id")), static () => { }, options: AskOptions.Silent); // its answer puts out the light
         CloseUI();
         ShowUI(m_act);
     }
