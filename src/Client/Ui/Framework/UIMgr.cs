@@ -64,7 +64,6 @@ public sealed partial class UIMgr : XSmartBehaviour
         m_waitInterval = 5;
         s_instance = this;
         (s_currentUI, s_currentFullScreenUI) = (null, null);
-        UIOpenRecordMgr.instance.ClearUIRecord();
         UiRoot root = uiRoot.GetComponent<UiRoot>()!;
         root.ManualHeight = (int)desktopSize.Y;
         root.ManualWidth = (int)desktopSize.X;
