@@ -83,6 +83,7 @@ public sealed class MarketDayTests : IDisposable
     /// <summary>A hero who comes is greeted on the way.</summary>
     private bool IsOver()
     {
+        if (UIMgr.instance.IsUIActive("MessageBox")) Game.ClickAnswer(0); // the line broke before the answer came: "Retry"
         if (UIMgr.instance.IsUIActive("GetHeroUI") && PlayerHand.Find("GetHeroUI", "Close").ActiveInHierarchy) Game.Click("GetHeroUI", "Close");
         return UIMgr.instance.IsUIActive("BoxRewardUI") && PlayerHand.Find("BoxRewardUI", "OK").ActiveInHierarchy;
     }
