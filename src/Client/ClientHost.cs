@@ -35,7 +35,8 @@ public sealed class ClientHost : IDisposable
         RulesHost.Clock = new WorldTime(World.Clock);
         ProvideAssets();
         BuildStartScene();
-        World.Find("/Root")!.AddComponent<GlobalManager>().StartUp();
+        Log.Info(DebugManager.GetHostInfo());
+        World.Find("/Root")!.AddComponent<GlobalManager>().StartUp(Managers.Add);
     }
 
     private static void ProvideAssets()

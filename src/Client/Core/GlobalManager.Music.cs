@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 public sealed partial class GlobalManager
 {
-    private AudioSource m_bgm = null!;
+    internal AudioSource m_bgm = null!;
     private string m_bgmName = "";
 
     /// <summary>Plays a piece in a loop; the one that plays already begins again.</summary>

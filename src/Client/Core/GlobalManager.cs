@@ -49,15 +49,14 @@ public sealed partial class GlobalManager : XSmartBehaviour
     }
 
     /// <summary>Not a hook, since those are guarded: half a client must not run, so what goes wrong here ends the start.</summary>
-    internal void StartUp()
+    internal void StartUp(Action<GlobalManager> addManagers)
     {
         Log.Info($"Dravo start...{World.Current.Clock.FrameCount}");
-        Log.Info(DebugManager.GetHostInfo());
         Log.Written += HandleLog;
         SetCacheClearInterval();
         FindScene();
         AddStates();
-        AddManagers();
+        addManagers(this);
         GotoState(SN_UPDATE, false, null);
         StartSmartUpdate();
     }
@@ -72,7 +71,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     protected override void OnApplicationFocus(bool hasFocus)
     {
-        if (!hasFocus && currentBattleState is not null) UIBattlePause.Show();
+        if (!hasFocus) currentState?.LoseFocus();
     }
 
     protected override void OnApplicationQuit()
@@ -93,7 +92,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     {
         try
         {
-            battleTimeMgr.ManualUpdate();
+            BattleTime.instance!.ManualUpdate();
             m_fsm.OnRenderFrameUpdate();
         }
         catch (Exception e)

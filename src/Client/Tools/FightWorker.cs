@@ -50,7 +50,7 @@ public static class FightWorker
             "winner", battle.Result == "success" ? "a" : "b",
             "use_time", battle.useBattleTimeF,
             "hero_state", battle.GetHeroState(),
-            "record", GlobalManager.instance.playbackRecorder.GetPlaybackData());
+            "record", PlaybackRecorder.instance.GetPlaybackData());
     }
 
     private static JsonTree Side(JsonTree order, string side)

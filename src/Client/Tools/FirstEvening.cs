@@ -21,7 +21,7 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
 
     public IEnumerator Play()
     {
-        GlobalManager.instance.guideMgr.isMuted = true;
+        GuideManager.instance.isMuted = true;
         yield return PlayerHand.Until(static () => PlayerHand.IsReady("PlatformLoginUI"), "the login");
         yield return WaitEndOfFrame.Instance;
         StartToLogin = (World.Current.Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds;

@@ -24,7 +24,7 @@ public static class SamplePlayer
     /// <summary>Needs a server. Ends when the start-up is over and nothing of it can come between; the screen is empty then.</summary>
     public static IEnumerator Arrive()
     {
-        GlobalManager.instance.guideMgr.isMuted = true;
+        GuideManager.instance.isMuted = true;
         while (ResourceManager.progress < 1) yield return null;
         while (GlobalManager.instance.currentState is not UserPlatformLoginState || !UIMgr.instance.IsUIActive("PlatformLoginUI")) yield return null;
         UIMgr.instance.ResetAllUI();

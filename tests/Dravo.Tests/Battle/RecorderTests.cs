@@ -3,7 +3,7 @@ namespace Dravo.Tests.Battle;
 [Collection("client")]
 public sealed class RecorderTests
 {
-    private static PlaybackRecorder Recorder => GlobalManager.instance.playbackRecorder;
+    private static PlaybackRecorder Recorder => PlaybackRecorder.instance;
 
     [Fact]
     public void A_recorded_battle_packs_and_unpacks_to_the_same_actions()

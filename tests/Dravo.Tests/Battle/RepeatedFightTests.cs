@@ -105,7 +105,7 @@ public sealed class RepeatedFightTests
         ps.SetBool("need_record", true);
         FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze);
         List<string> deeds = [$"{battle.tickCount} {battle.Result} {battle.GetHeroState()}"];
-        JsonTree record = GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        JsonTree record = PlaybackRecorder.instance.GetPlaybackData();
         foreach (JsonTree action in JsonTree.Parse(XUtil.Decompress(record.GetString("seq.data")))!.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode))
             if (!s_looks.Contains(action.GetString("record_type"))) deeds.Add(action.ToString());
         return deeds;

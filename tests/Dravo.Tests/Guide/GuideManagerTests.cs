@@ -17,7 +17,7 @@ public sealed class GuideManagerTests
     {
         using PlayingClient player = new PlayingClient();
         GameDriver game = player.Game;
-        GuideManager guide = game.Root.guideMgr;
+        GuideManager guide = GuideManager.instance;
         guide.isMuted = false;
         Teach(
             JsonTree.Create("command", "Wait"), // commands are spelt exactly
@@ -56,8 +56,8 @@ public sealed class GuideManagerTests
             JsonTree.Create("command", "set_team_attack", "camp", "2", "is_attack", true),
             JsonTree.Create("command", "wait_for_team_die", "camp", "2"));
         bool isOver = false;
-        game.Root.guideMgr.isMuted = false;
-        game.Root.guideMgr.StartGuide("test", new JsonTree(), () => isOver = true);
+        GuideManager.instance.isMuted = false;
+        GuideManager.instance.StartGuide("test", new JsonTree(), () => isOver = true);
 
         game.WaitFor("HeroDialogUI");
         Assert.True(game.Widget("HeroDialogUI", "EnemyHero").ActiveSelf);

@@ -19,7 +19,7 @@ public sealed class LessonTests
         List<string> lost = [];
         foreach (JsonTree step in ConfigManager.tables.Rows("guide_list").Where(static row => row.GetString("widget_path").Length > 0))
         {
-            string screen = step.GetString("ui"), path = GlobalManager.instance.guideMgr.GetWidgetpath(step, new JsonTree());
+            string screen = step.GetString("ui"), path = GuideManager.instance.GetWidgetpath(step, new JsonTree());
             if (screen == "CombatUI") Fight(player);
             else if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
             else if (screen.Length > 0) Screens.OpenSample(screen);
@@ -55,10 +55,10 @@ public sealed class LessonTests
         MainlineController campaign = player.Actor.GetMainlineController()!;
         player.Game.Click("GuideClickUI", "Skip");
         int power = campaign.GetTeamCombatPower();
-        player.Game.Root.guideMgr.isMuted = true;
+        GuideManager.instance.isMuted = true;
         Fight(player);
         player.Game.Run(10);
-        player.Game.Root.guideMgr.isMuted = false;
+        GuideManager.instance.isMuted = false;
         BattleState battle = player.Game.Root.currentBattleState!;
         battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
         Follow(player.Game, () => campaign.GetTeamCombatPower() > power, seconds: 30);
@@ -68,7 +68,7 @@ public sealed class LessonTests
     public void A_skipped_lesson_holds_nobody_and_never_comes_back()
     {
         using PlayingClient player = new PlayingClient();
-        player.Game.Root.guideMgr.isMuted = false;
+        GuideManager.instance.isMuted = false;
         player.Game.Root.GotoState("City", false, null);
         player.Game.Click("GuideClickUI", "Skip");
         player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
@@ -77,7 +77,7 @@ public sealed class LessonTests
         player.Game.Click("PacketUI", "BackToLastUI");
         player.Game.WaitFor("MainUI");
         player.Game.Run(1);
-        Assert.Equal(GuideManager.STATE.IDLE, player.Game.Root.guideMgr.state);
+        Assert.Equal(GuideManager.STATE.IDLE, GuideManager.instance.state);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class LessonTests
     {
         using PlayingClient player = new PlayingClient();
         GoHome(player);
-        player.Game.Root.guideMgr.isMuted = false;
+        GuideManager.instance.isMuted = false;
         const string area = "mainline.areas.1.dungeons", levels = $"{area}.13.levels";
         for (int level = 1101; level <= 1108; level++) Win($"{area}.11.levels.{level}");
         Win($"{area}.12.levels.1201"); // nothing is left to be said before
@@ -132,7 +132,7 @@ public sealed class LessonTests
     /// <summary>What is said when the map of a dungeon comes.</summary>
     private static int Lines(PlayingClient player)
     {
-        GuideManager guide = player.Game.Root.guideMgr;
+        GuideManager guide = GuideManager.instance;
         int lines = 0;
         player.Actor.GetGuideController()!.OnMainlineDungeonUIShow();
         while (guide.IsInGuide())
@@ -149,7 +149,7 @@ public sealed class LessonTests
     private static PlayingClient InCity()
     {
         PlayingClient player = new PlayingClient();
-        player.Game.Root.guideMgr.isMuted = false;
+        GuideManager.instance.isMuted = false;
         GoHome(player);
         return player;
     }

@@ -52,7 +52,7 @@ public sealed class ReplayTests(ITestOutputHelper output)
             battle.StepOnce();
             steps.Add(Look(battle, static hero => (float)hero.GetCombatController()!.GetHP() / hero.GetCombatController()!.GetMaxHP()));
         }
-        return (GlobalManager.instance.playbackRecorder.GetPlaybackData(), steps);
+        return (PlaybackRecorder.instance.GetPlaybackData(), steps);
     }
 
     /// <summary>Looks at every picture: after a frame the replay must be where the battle was after as many steps.</summary>

@@ -50,7 +50,7 @@ public sealed class ReportScreenTests : IDisposable
         fight.SetString("scene_name", "jingjichang");
         FieldBattleState battle = HeadlessBattle.Start(fight, false);
         while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
-        JsonTree record = Dravo.Rules.JsonTree.Parse(GlobalManager.instance.playbackRecorder.GetPlaybackData().ToString())!;
+        JsonTree record = Dravo.Rules.JsonTree.Parse(PlaybackRecorder.instance.GetPlaybackData().ToString())!;
         game.Root.GotoState("City", false, null);
         game.WaitForState("City");
         UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));

@@ -37,7 +37,7 @@ public sealed partial class GameDriver : IDisposable
         RulesHost.NewSeed = () => ++_battles; // the clock depends on how long requests take
         Log.Written += Note;
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
-        Root.guideMgr.isMuted = true; // tests know their way
+        GuideManager.instance.isMuted = true; // tests know their way
     }
 
     /// <summary>The player goes on clicking while the server thinks.</summary>

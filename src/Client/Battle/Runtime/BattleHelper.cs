@@ -1,19 +1,8 @@
 namespace Dravo.Client;
 
 /// <summary>Builds what a mode hands to a battle: each side's record with its team. Nothing given is changed.</summary>
-public static class BattleHelper
+public static partial class BattleHelper
 {
-    public static JsonTree InitMainPlayerPkDataByFormation(string mode, int index)
-    {
-        PropController player = GlobalManager.main_actor!.GetPropController()!;
-        JsonTree side = new JsonTree();
-        foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
-        side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
-        SetTitle(side, player.GetString("title.activated"));
-        side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
-        return side;
-    }
-
     /// <summary>A side of monsters; the strongest lends it its name and picture.</summary>
     public static JsonTree InitLevelPkData(string spawn_id, int monsterLevel)
     {
@@ -49,7 +38,7 @@ public static class BattleHelper
         foreach (string key in (string[])["uid", "name", "title", "title_name", "head_id"]) side.SetString(key, from.GetString(key));
         if (side.GetString("title_name").Length == 0) SetTitle(side, from.GetString("title"));
         string head = from.GetString("head_id");
-        if (head.Length > 0) side.SetString("icon", MainActorController.GetHeadSpriteName(head));
+        if (head.Length > 0) side.SetString("icon", ConfigManager.GetConfig("actor_icon", head)?.GetString("res") ?? "");
         else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
         side.SetInt("level", from.GetInt("level"));
         if (from.HaveProperty("nobility")) side.SetString("nobility", from.GetString("nobility"));

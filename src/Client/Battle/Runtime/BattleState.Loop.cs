@@ -34,14 +34,14 @@ public partial class BattleState
     public override void OnRenderFrameUpdate()
     {
         if (!m_startOK) return;
-        while (m_battleState == BATTLE_STATE.START && !IsPause() && GlobalManager.instance.battleTimeMgr.TakeStep()) Tick();
+        while (m_battleState == BATTLE_STATE.START && !IsPause() && BattleTime.instance!.TakeStep()) Tick();
         TellEnd();
     }
 
     /// <summary>One step whatever the clock says.</summary>
     public void StepOnce()
     {
-        GlobalManager.instance.battleTimeMgr.Step();
+        BattleTime.instance!.Step();
         Tick();
         TellEnd();
     }
@@ -59,7 +59,7 @@ public partial class BattleState
         UpdateBattleTime();
         if (m_maxBattleTime > 0 && !IsPlayBackState && remainingBattleTime <= 0) MarkGameOver(m_bPlayer, m_aPlayer);
         BattleMgr.instance.BattleLoop();
-        GlobalManager.instance.playbackRecorder.RecordStep(this);
+        PlaybackRecorder.instance.RecordStep(this);
         m_tickCount++;
         if (m_battleState == BATTLE_STATE.END) return;
         CheckBattleOver();
@@ -91,7 +91,7 @@ public partial class BattleState
     {
         m_battleState = BATTLE_STATE.END;
         BattleView.instance.BattleOver(this);
-        GlobalManager.instance.playbackRecorder.RecordBattleResult(winner, loser);
+        PlaybackRecorder.instance.RecordBattleResult(winner, loser);
     }
 
     /// <summary>The player walks away: there is no winner, and the mode hears of it by its "on_leave".</summary>

@@ -36,7 +36,7 @@ public partial class BattleState
         GlobalManager.instance.battleEventService.FireEvent("battle_start", JsonTree.Empty);
         ResumeAuotBattleSetting(m_name);
         BattleView.instance.BattleStarted(this, Ps);
-        GlobalManager.instance.playbackRecorder.RecordBattleTotalHp(m_aPlayerFormation, m_bPlayerFormation);
+        PlaybackRecorder.instance.RecordBattleTotalHp(m_aPlayerFormation, m_bPlayerFormation);
     }
 
     public virtual void SetBattleCamera()

@@ -63,13 +63,17 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     public virtual bool IsPlayBackState => false;
 
+    public override bool isBattle => true;
+
+    public override void LoseFocus() => BattleView.instance.LoseFocus();
+
     public string aPlayerCamp => CampOf(m_aPlayer, ref m_aPlayerCamp);
     public string bPlayerCamp => CampOf(m_bPlayer, ref m_bPlayerCamp);
 
     protected JsonTree Ps => state_ps ?? JsonTree.Empty;
 
     /// <summary>Who shows this battle to the player.</summary>
-    protected virtual IBattleView ChooseView() => GameBattleView.instance;
+    protected virtual IBattleView ChooseView() => BattleView.Usual;
 
     public override void Start(JsonTree? cfg)
     {
@@ -81,7 +85,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");
         // Whatever starts from here on counts its intervals in steps of the battle, not in frames of the screen.
-        GlobalManager.instance.battleTimeMgr.BeginSteps();
+        BattleTime.instance!.BeginSteps();
         CombatFreezeManager.instance?.StartStep();
         CombatFreezeManager.instance?.Init();
         BattleView.instance = ChooseView();
@@ -109,10 +113,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_bPlayerFormation?.Destroy();
         BattleView.instance.Camera("Idle", null, null);
         CombatStatMgr.instance.EndCombat(useBattleTime);
-        GlobalManager.instance.playbackRecorder.Clear();
+        PlaybackRecorder.instance.Clear();
         base.End();
         World.Current.Clock.TimeScale = 1;
-        GlobalManager.instance.battleTimeMgr.EndSteps();
+        BattleTime.instance!.EndSteps();
         m_tickCount = 0;
         if (m_aPlayer.IsAlive() && m_aPlayer != GlobalManager.main_actor) m_aPlayer.DestroyNow();
         if (m_bPlayer.IsAlive()) m_bPlayer.DestroyNow();

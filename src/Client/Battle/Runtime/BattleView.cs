@@ -23,6 +23,7 @@ public interface IBattleView
     /// <summary>Sends the main camera to a state; a close-up calls back at its end.</summary>
     void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete);
 
+    void LoseFocus();
     void PlayMusic(string name);
     void PlaySound(string name);
     void FlowTip(Vector3 pos, string text, float times, string template);
@@ -34,6 +35,9 @@ public interface IBattleView
 public static class BattleView
 {
     public static IBattleView instance { get; internal set; } = new SilentBattleView();
+
+    /// <summary>The one that players see; the start sets it.</summary>
+    public static IBattleView Usual { get; internal set; } = new SilentBattleView();
 }
 
 /// <summary>A battle that nobody watches. Base of fakes that want to see only some of it.</summary>
@@ -50,6 +54,7 @@ public class SilentBattleView : IBattleView
 
     public virtual void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete) => on_complete?.Invoke(XEvent.Empty);
 
+    public virtual void LoseFocus() { }
     public virtual void PlayMusic(string name) { }
     public virtual void PlaySound(string name) { }
     public virtual void FlowTip(Vector3 pos, string text, float times, string template) { }

@@ -78,7 +78,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
     {
         try
         {
-            return GlobalManager.instance.playbackRecorder.GetPlaybackData();
+            return PlaybackRecorder.instance.GetPlaybackData();
         }
         catch (Exception e)
         {

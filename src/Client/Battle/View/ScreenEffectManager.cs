@@ -15,7 +15,7 @@ public sealed class ScreenEffectManager : XSmartBehaviour
     public void ShowScreenDimmed(bool b)
     {
         if (m_dimmerEffect.IsAlive()) m_dimmerEffect.SetActive(b);
-        GlobalManager.instance.playbackRecorder.RecordDimm(b);
+        PlaybackRecorder.instance.RecordDimm(b);
     }
 
     protected override void OnCreated() => instance = this;

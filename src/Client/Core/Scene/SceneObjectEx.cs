@@ -91,13 +91,6 @@ public static partial class SceneObjectEx
         if (way.LengthSquared() >= 1e-10f) o.SetForward(Vector3.Normalize(way));
     }
 
-    /// <summary>Towers don't turn.</summary>
-    public static void LookAt(this SceneObject o, SceneObject? target)
-    {
-        if (target is null || target == o || o.IsTower()) return;
-        o.LookAt(target.Position);
-    }
-
     public static void SyncTransform(this SceneObject o, SceneObject? target)
     {
         if (target is null)

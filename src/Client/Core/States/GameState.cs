@@ -16,6 +16,12 @@ public class GameState : IStateWithRoutine
 
     public bool IsExiting => m_exiting;
 
+    /// <summary>The player is in a battle, and news has to wait.</summary>
+    public virtual bool isBattle => false;
+
+    /// <summary>The player looks at another window.</summary>
+    public virtual void LoseFocus() { }
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);

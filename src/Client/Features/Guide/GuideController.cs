@@ -37,7 +37,7 @@ public sealed partial class GuideController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
         m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);
         m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());
-        GlobalManager.instance.guideMgr.Init();
+        GuideManager.instance.Init();
     }
 
     public void OnLevelUp() => CheckGuide("level_up");
@@ -66,7 +66,7 @@ public sealed partial class GuideController : XActorBehaviour
     /// </summary>
     private void OnLessonOver(string id)
     {
-        bool isLearned = GlobalManager.instance.guideMgr.IsInGuide();
+        bool isLearned = GuideManager.instance.IsInGuide();
         SetGuideIsFinishFlag(id, () =>
         {
             if (isLearned && s_moments.TryGetValue(UIMgr.instance.FrontUI?.uiName ?? "", out string? moment)) CheckGuide(moment);
@@ -84,7 +84,7 @@ public sealed partial class GuideController : XActorBehaviour
             JsonTree ps = new JsonTree();
             if (!MayBegin(row, ps)) continue;
             Log.Info("guide " + id);
-            GlobalManager.instance.guideMgr.StartGuide(id, ps, () => OnLessonOver(id));
+            GuideManager.instance.StartGuide(id, ps, () => OnLessonOver(id));
             return;
         }
     }

@@ -6,6 +6,12 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class GuideManager : XSmartBehaviour
 {
+    private static GuideManager? s_instance;
+
+    public static GuideManager instance => s_instance ?? throw new InvalidOperationException("the client is not running");
+
+    protected override void OnCreated() => s_instance = this;
+
     public enum STATE { IDLE = 0, IN_GUIDE = 1, CANCEL = 2 }
 
     /// <summary>Seconds between two looks at what a step waits for.</summary>

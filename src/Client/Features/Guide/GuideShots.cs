@@ -19,7 +19,7 @@ public static class GuideShots
     {
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
-        GlobalManager.instance.guideMgr.isMuted = false;
+        GuideManager.instance.isMuted = false;
         GlobalManager.main_actor!.GetGuideController()!.OnMainUIShow();
         int clicks = 0;
         yield return new GuidedPlayer(what => look($"{++clicks:000}-{what}")).Play(static () => GlobalManager.main_actor!.GetMainActorController()!.level >= 8);
@@ -33,7 +33,7 @@ public static class GuideShots
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
         yield return new WaitSeconds(1);
-        GuideManager guide = GlobalManager.instance.guideMgr;
+        GuideManager guide = GuideManager.instance;
         guide.isMuted = false;
         guide.StartGuide(lesson, new JsonTree(), null);
         yield return new WaitSeconds(1);

@@ -16,6 +16,8 @@ public partial class XViewBox
     /// <summary>Whether a part of a reward is a currency that has a picture here.</summary>
     public static bool IsCurrency(string key) => key != "icon" && Array.Exists(s_rewardIcons, known => known.Key == key);
 
+    partial void ShowItem(JsonTree item) => SetItem(item);
+
     public void SetItem(string itemID) => SetItem(itemID, 1);
 
     public void SetItem(string itemID, int count)

@@ -8,7 +8,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
 
     public override bool IsPlayBackState => true;
 
-    private static PlaybackRunner Runner => GlobalManager.instance.playbackRunner;
+    private static PlaybackRunner Runner => PlaybackRunner.instance;
 
     public override void Start(JsonTree? cfg)
     {

@@ -44,7 +44,7 @@ public sealed class PlaybackMgr
     {
         try
         {
-            GlobalManager.instance.playbackRunner.Init(seq);
+            PlaybackRunner.instance.Init(seq);
             return true;
         }
         catch (Exception e)

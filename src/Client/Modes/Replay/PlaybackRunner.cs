@@ -6,6 +6,12 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class PlaybackRunner : XSmartBehaviour
 {
+    private static PlaybackRunner? s_instance;
+
+    public static PlaybackRunner instance => s_instance ?? throw new InvalidOperationException("the client is not running");
+
+    protected override void OnCreated() => s_instance = this;
+
     private static readonly string s_tickKey = PlaybackRecorder.encodeKey("tick")!;
 
     private readonly Dictionary<string, FootTrack> m_tracks = [];

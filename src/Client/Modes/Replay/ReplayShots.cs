@@ -33,7 +33,7 @@ public static class ReplayShots
         ps.SetString("scene_name", "jingjichang");
         ps.SetString("combat_name", "s_nobility_arena");
         HeadlessBattle.Fight(ps);
-        return GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        return PlaybackRecorder.instance.GetPlaybackData();
     }
 
     private static JsonTree Player(string name, string head, int nobility, params string[] heroes)

@@ -123,7 +123,7 @@ public abstract class BattleSeries
         JsonTree states = payload.GetSubJsonTree("hero_state") ?? new JsonTree();
         HeroStateMgr.AddHeroState(states);
         string result = payload.GetString("result");
-        JsonTree record = payload.GetSubJsonTree("playback_seq") ?? GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        JsonTree record = payload.GetSubJsonTree("playback_seq") ?? PlaybackRecorder.instance.GetPlaybackData();
         Report(new BattleResult(result, BattleIndex, record, states), payload, Once(reply => GoOn(result, reply)));
     }
 

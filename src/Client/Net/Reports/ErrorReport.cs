@@ -5,6 +5,9 @@ public static class ErrorReport
 {
     private const double Pause = 60;
 
+    /// <summary>Adds device and player; the start sets it.</summary>
+    public static Action<JsonTree> Describe { get; internal set; } = static _ => { };
+
     private static double s_errorTime = -Pause;
 
     /// <summary>Plain errors stay on the device.</summary>
@@ -21,25 +24,8 @@ public static class ErrorReport
         // A clock that went back belongs to a client started anew.
         if (!GlobalManager.requestMgr.IsAlive() || (now >= s_errorTime && now - s_errorTime < Pause)) return;
         JsonTree report = JsonTree.Create("type", type, "msg", err_str, "ctx", ctx ?? new JsonTree());
-        UserPlatformMgr.FillClientContext(report);
         s_errorTime = now;
-        AddPlayer(report);
+        Describe(report);
         Server.Ask("/logMgr/writeClientLog", report, AskOptions.Silent | AskOptions.Beside);
-    }
-
-    private static void AddPlayer(JsonTree report)
-    {
-        if (!GlobalManager.main_actor.IsAlive()) return;
-        if (GlobalManager.main_actor.GetComponent<MainActorController>() is { isStarted: true } actor)
-        {
-            report.SetString("actor_id", actor.id);
-            report.SetString("actor_uid", actor.uid);
-            report.SetString("name", actor.Object.Name);
-            report.SetInt("vip", actor.vip_level);
-        }
-        else if (GlobalManager.main_actor.GetComponent<PropController>() is { } properties)
-        {
-            report.SetString("actor_uid", properties.GetString("uid"));
-        }
     }
 }

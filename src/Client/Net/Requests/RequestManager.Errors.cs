@@ -36,7 +36,7 @@ public sealed partial class RequestManager
             handleOverCb();
             EndWaiting(request);
             GlobalManager root = GlobalManager.instance;
-            if (root.currentBattleState is not null || root.currentState?.name == GlobalManager.SN_CITY) CityMgr.instance.EnterCity();
+            if (root.currentState is { isBattle: true } || root.currentState?.name == GlobalManager.SN_CITY) GlobalManager.GoHome();
         }
         else if (code is "s_error_session_expired" or "s_error_login_by_other_devices")
         {

@@ -89,7 +89,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
             m_initingScene = false;
         }
         m_progressBase += PerInitScene;
-        if (GlobalManager.instance.currentState is BattleState) yield return __PreLoadResource();
+        if (GlobalManager.instance.currentState is { isBattle: true }) yield return __PreLoadResource();
         m_progressBase += PerPreLoad;
         if (m_load_listener is not null) yield return m_load_listener.OnLoadOver("scene_all_ready", JsonTree.Empty);
 
@@ -129,26 +129,23 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         GlobalManager.instance.currentState?.OnNetworkError(JsonTree.Create("error", m_error), null);
     }
 
+    /// <summary>What a level and a battle need of the floors above; the start sets both.</summary>
+    public static Action<SceneObject> RootMade { get; internal set; } = static _ => { };
+
+    public static Action<Dictionary<string, enProloadTypes>> WantedByBattle { get; internal set; } = static _ => { };
+
     private static void PrepareRoot()
     {
         SceneObject root = GlobalManager.CheckCreateSceneObject("/SceneRoot")!;
         GlobalManager.sceneRoot = root;
-        root.CheckAddComponent<AttackMgr>();
-        root.CheckAddComponent<FxBuilder>();
-        GridManager.instance.Reset();
+        RootMade(root);
     }
 
     /// <summary>What a battle will want soon is loaded before it begins.</summary>
     private IEnumerator __PreLoadResource()
     {
         Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
-        IReadOnlyList<SceneObject> fighters = World.Current.FindByTag(GlobalManager.TAG_LOGIC_OBJECT);
-        foreach (SceneObject fighter in fighters)
-            if (fighter.IsStarted()) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(wanted);
-        wanted[ConfigManager.misc.GetString("bgm_battle")] = enProloadTypes.Audio;
-        AvatarController.GetPreLoadResource(wanted, fighters.Count);
-        HudMgr.GetPreLoadResource(wanted);
-        ObjectBuilder.GetPreLoadResource(wanted);
+        WantedByBattle(wanted);
         m_preLoadAsync = new WaitForPreLoadAssets(wanted);
         ResourceManager.ScheduleWaitForRequest(m_preLoadAsync);
         while (!m_preLoadAsync.isLoadOver) yield return null;

@@ -41,7 +41,7 @@ public sealed partial class UIMgr
         else StartExitGame();
     }
 
-    public void StartExitGame() => GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+    public void StartExitGame() => GlobalManager.instance.StartRoutine(GlobalManager.LeaveGame());
 
     public override void OnRenderFrameUpdate()
     {

@@ -7,7 +7,7 @@ public sealed partial class UIMgr
     public IEnumerator WaitForQuiet()
     {
         do yield return null;
-        while (GlobalManager.instance.currentBattleState is not null || IsUIActive("SceneLoadingUI") || IsUIActive(MessageBoxName) || IsNewsHeld());
+        while (GlobalManager.instance.currentState is { isBattle: true } || IsUIActive("SceneLoadingUI") || IsUIActive(MessageBoxName) || IsNewsHeld());
     }
 
     private bool IsNewsHeld()

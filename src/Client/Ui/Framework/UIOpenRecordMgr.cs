@@ -123,6 +123,6 @@ public sealed class UIOpenRecordMgr
             yield return GlobalManager.instance.StartRoutine(_ShowLastUIAsync());
             if (!wasLast) yield break;
         }
-        yield return GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+        yield return GlobalManager.instance.StartRoutine(GlobalManager.LeaveGame());
     }
 }

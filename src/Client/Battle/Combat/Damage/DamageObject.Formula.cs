@@ -53,7 +53,7 @@ public sealed partial class DamageObject
         CombatStatMgr.instance.PushCombatHeal(m_attackerUID, "", h);
         m_attacker.GetCombatController()!.HealHP(h);
         if (h > 49) m_attacker.GetAvatarController()?.FlowNumberByID("flow_absorb_blood", '+', h);
-        GlobalManager.instance.playbackRecorder.RecordHeal(m_attacker);
+        PlaybackRecorder.instance.RecordHeal(m_attacker);
     }
 
     private bool IsMissed(JsonTree s_cp, JsonTree t_cp)

@@ -63,7 +63,7 @@ public struct HealObject(SceneObject target, HealContext cxt)
         target.GetCombatController()!.HealHP(cureValue);
         CombatStatMgr.instance.PushCombatHeal(cxt.attackerUID, prop.GetString("uid"), cureValue);
         target.GetAvatarController()?.FlowNumberByID("flow_cure", '+', cureValue);
-        GlobalManager.instance.playbackRecorder.RecordHeal(target);
+        PlaybackRecorder.instance.RecordHeal(target);
     }
 
     private int Calculate(float depth)

@@ -46,7 +46,7 @@ public sealed partial class CombatController
         r.final_dmg_hp = hp - left;
         if (left == hp) return left;
         m_propCtrl.SetInt("hp", left, true);
-        GlobalManager.instance.playbackRecorder.RecordDamage(Object);
+        PlaybackRecorder.instance.RecordDamage(Object);
         m_avatarCtrl?.FlowNumberByID(DamageFlow(r), '-', r.final_dmg_hp);
         return left;
     }

@@ -48,7 +48,7 @@ public sealed partial class CombatController : XFreezableBehaviour
         RestoreHpAndRage();
         ListenToFreeze();
         GlobalManager.instance.battleEventService.SetEventListener("battle_start", this, StartBattle, false);
-        m_propCtrl.SetPropertyChangeEventListener("rage", this, _ => GlobalManager.instance.playbackRecorder.RecordRage(Object));
+        m_propCtrl.SetPropertyChangeEventListener("rage", this, _ => PlaybackRecorder.instance.RecordRage(Object));
     }
 
     public override void OnLateStart() => StartSmartUpdate();

@@ -67,7 +67,7 @@ public sealed partial class FormationController
             return;
         }
         JsonTree closeup = JsonTree.Create("target", front, "can_transfer", false);
-        GlobalManager.instance.playbackRecorder.RecordCamera("Closeup", closeup);
+        PlaybackRecorder.instance.RecordCamera("Closeup", closeup);
         BattleView.instance.Camera("Closeup", closeup, complete_handler);
     }
 

@@ -66,7 +66,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
     public void Play(string name, bool restart, JsonTree? cfg)
     {
         if (!HaveState(name)) return;
-        GlobalManager.instance.playbackRecorder.RecordAnimation(Object, name, restart, cfg);
+        PlaybackRecorder.instance.RecordAnimation(Object, name, restart, cfg);
         bool changed = m_fsm.GotoState(name, restart, false, cfg);
         if (m_fsmAttach is not null) changed |= m_fsmAttach.GotoState(RideClip.Of(name), restart, false, null);
         if (changed && IsPaused()) PauseCurrentAnimation();
@@ -105,7 +105,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         Pause();
         m_fsm.PauseCurrentState();
         m_fsmAttach?.PauseCurrentState();
-        GlobalManager.instance.playbackRecorder.RecordAnimPause(Object);
+        PlaybackRecorder.instance.RecordAnimPause(Object);
     }
 
     public void ResumeCurrentAnimation()
@@ -113,7 +113,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         Resume();
         m_fsm.ResumeCurrentState();
         m_fsmAttach?.ResumeCurrentState();
-        GlobalManager.instance.playbackRecorder.RecordAnimResume(Object);
+        PlaybackRecorder.instance.RecordAnimResume(Object);
     }
 
     public override void CheckFreeze(XEvent e)

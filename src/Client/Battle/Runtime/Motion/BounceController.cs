@@ -28,7 +28,7 @@ public sealed class BounceController : XFreezableBehaviour, IBounceController
         m_oldPos = Object.Position;
         Move(m_oldPos + Object.Up * height, keepTime * RiseShare, Ease.OutQuint);
         Enter(STATE.UP, keepTime * RiseShare);
-        GlobalManager.instance.playbackRecorder.RecordBounce(Object, height, floatingTime, keepTime);
+        PlaybackRecorder.instance.RecordBounce(Object, height, floatingTime, keepTime);
     }
 
     /// <summary>Leaves the object where it is.</summary>

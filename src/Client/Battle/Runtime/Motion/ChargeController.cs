@@ -26,21 +26,21 @@ public sealed class ChargeController : XFreezableBehaviour, IChargeController
     {
         (m_target, m_speed, m_farDist, m_cb) = (go, speed, farDist, cb);
         m_isCharging = true;
-        GlobalManager.instance.playbackRecorder.RecordCharge(Object, go, speed, farDist);
+        PlaybackRecorder.instance.RecordCharge(Object, go, speed, farDist);
     }
 
     public void UpdateTarget(SceneObject? go)
     {
         if (go == m_target) return;
         m_target = go;
-        GlobalManager.instance.playbackRecorder.RecordUpdateChargeTarget(Object, go);
+        PlaybackRecorder.instance.RecordUpdateChargeTarget(Object, go);
     }
 
     public void StopCharge()
     {
         m_isCharging = false;
         m_cb?.Invoke(XEvent.Empty);
-        GlobalManager.instance.playbackRecorder.RecordStopCharge(Object);
+        PlaybackRecorder.instance.RecordStopCharge(Object);
     }
 
     public override void OnRenderFrameUpdate()

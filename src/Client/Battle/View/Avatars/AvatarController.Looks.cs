@@ -12,7 +12,7 @@ public sealed partial class AvatarController
     {
         m_overlay = Math.Max(0, m_overlay + (on ? 1 : -1));
         RefreshOverlay();
-        GlobalManager.instance.playbackRecorder.RecordOverlay(Object, m_overlay);
+        PlaybackRecorder.instance.RecordOverlay(Object, m_overlay);
     }
 
     /// <summary>For effects that have come to hang on the fighter meanwhile.</summary>
@@ -33,8 +33,8 @@ public sealed partial class AvatarController
             m_glide.Rise();
         }
         foreach (Renderer renderer in Object.GetComponentsInChildren<Renderer>()) renderer.Enabled = on;
-        if (on) GlobalManager.instance.playbackRecorder.RecordCancelHidden(Object);
-        else GlobalManager.instance.playbackRecorder.RecordHidden(Object);
+        if (on) PlaybackRecorder.instance.RecordCancelHidden(Object);
+        else PlaybackRecorder.instance.RecordHidden(Object);
         return true;
     }
 
@@ -49,14 +49,14 @@ public sealed partial class AvatarController
     public string Scale(float scale, float speed, string uid)
     {
         string made = ModifierController.Resize(Object, scale, speed, uid);
-        GlobalManager.instance.playbackRecorder.RecordScale(Object, scale, speed, made);
+        PlaybackRecorder.instance.RecordScale(Object, scale, speed, made);
         return made;
     }
 
     public void CancelScale(string uid)
     {
         Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
-        GlobalManager.instance.playbackRecorder.RecordCancelScale(Object, uid);
+        PlaybackRecorder.instance.RecordCancelScale(Object, uid);
     }
 
     /// <summary>Only bodies fade; all else stays until it is hidden at the end.</summary>

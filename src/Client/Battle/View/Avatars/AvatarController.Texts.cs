@@ -38,7 +38,7 @@ public sealed partial class AvatarController
 
     public void FlowText(string text, string template, string color, int font_size, float delay)
     {
-        GlobalManager.instance.playbackRecorder.RecordFlowText(Object, text, template, color, font_size, delay);
+        PlaybackRecorder.instance.RecordFlowText(Object, text, template, color, font_size, delay);
         m_hud?.flowCtrl.AddText(text, template, color, font_size, delay);
     }
 

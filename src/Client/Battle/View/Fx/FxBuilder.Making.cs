@@ -71,7 +71,7 @@ public sealed partial class FxBuilder
     /// <summary>A record names its effects.</summary>
     private static void Record(JsonTree ps)
     {
-        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        PlaybackRecorder recorder = PlaybackRecorder.instance;
         if (!recorder.isNeedRecord) return;
         if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
         recorder.RecordCreateFx(ps);
@@ -80,7 +80,7 @@ public sealed partial class FxBuilder
     /// <summary>In a replay all others end by themselves, as they did in the battle.</summary>
     private static void RecordEnd(FxEffect fx)
     {
-        PlaybackRecorder recorder = GlobalManager.instance.playbackRecorder;
+        PlaybackRecorder recorder = PlaybackRecorder.instance;
         if (recorder.isNeedRecord && fx.keep_time == 0 && !fx.fx_type.Contains("fly") && !fx.fx_type.Contains("fall")) recorder.RecordDestroyFx(fx.uid);
     }
 

@@ -11,7 +11,7 @@ public abstract class GuideTalk : XUI
         base.OnStart();
         xButton("Skip").SetListener(() =>
         {
-            GlobalManager.instance.guideMgr.CancelGuide();
+            GuideManager.instance.CancelGuide();
             CloseUI();
         });
     }

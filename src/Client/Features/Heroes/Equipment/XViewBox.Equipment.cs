@@ -21,6 +21,12 @@ public partial class XViewBox
         for (int slot = 1; slot <= count; slot++) m_gem_slots.SetGem(slot, item.GetString($"gem.{slot}"));
     }
 
+    partial void ClearEquipment()
+    {
+        SetEnchantStar(0);
+        ClearGems();
+    }
+
     private void ClearGems()
     {
         if (m_gem_slots.IsAlive()) m_gem_slots.SetSlotCount(0);

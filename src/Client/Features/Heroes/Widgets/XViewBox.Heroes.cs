@@ -9,6 +9,8 @@ public partial class XViewBox
 
     private XModelPreviewer? m_mp;
 
+    partial void ShowHero(JsonTree hero) => SetHero(hero);
+
     public void SetHero(JsonTree hero)
     {
         Clear();

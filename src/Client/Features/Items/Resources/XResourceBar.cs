@@ -43,6 +43,7 @@ public sealed class XResourceBar : XEmbedPanel
     }
 
     /// <summary>Writes all numbers at once, without any fuss.</summary>
+    [Message]
     public void UpdateUI()
     {
         if (!isStarted || m_actorCtrl is not { } actor) return;

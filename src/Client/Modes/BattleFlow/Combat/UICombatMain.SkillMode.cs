@@ -33,7 +33,7 @@ public sealed partial class UICombatMain
         xButton("change_a_team").SetListener(() => ChangeTeam(SkillController.A_team, ids => Skills.StartHeroSkillPreview(main_hero, ids, SkillController.B_team)));
         xButton("change_b_team").SetListener(() => ChangeTeam(SkillController.B_team, ids => Skills.StartHeroSkillPreview(main_hero, SkillController.A_team, ids)));
         xSubObject("play_record")!.SetActive(GlobalManager.main_actor!.GetMainActorController()!.IsTester);
-        xButton("play_record").SetListener(static () => PlaybackMgr.instance.StartPlayback(GlobalManager.instance.playbackRecorder.GetPlaybackData()));
+        xButton("play_record").SetListener(static () => PlaybackMgr.instance.StartPlayback(PlaybackRecorder.instance.GetPlaybackData()));
         if (m_a_form_ctrl.GetHeroByUID(main_hero.GetString("uid")) is { } hero) __update_skill_btn_skillmode(hero);
         __update_a_hp_bar();
         foreach (SceneObject fighter in m_a_form_ctrl.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED))

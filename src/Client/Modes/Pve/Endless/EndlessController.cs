@@ -87,7 +87,7 @@ public sealed class EndlessController : XActorBehaviour
     });
 
     private JsonTree Outcome(JsonTree result) => JsonTree.Create(
-        "id", levelID, "result", result.GetString("result"), "report", GlobalManager.instance.playbackRecorder.GetPlaybackData(),
+        "id", levelID, "result", result.GetString("result"), "report", PlaybackRecorder.instance.GetPlaybackData(),
         "wave", result.GetInt("wave"), "drop_items", result.GetSubJsonTree("drop_items"), "drop_score", result.GetInt("drop_score"));
 }
 

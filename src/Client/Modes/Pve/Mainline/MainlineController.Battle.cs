@@ -47,7 +47,7 @@ public sealed partial class MainlineController
         JsonTree body = IDs(m_levelInfo);
         body.SetString("result", result);
         body.SetInt("dead_count", GlobalManager.instance.currentBattleState?.aPlayerFormation.GetInitHeroDeadUidList().Count ?? 0);
-        if (m_need_record && result == "success") body.SetSubJsonTree("report", GlobalManager.instance.playbackRecorder.GetPlaybackData());
+        if (m_need_record && result == "success") body.SetSubJsonTree("report", PlaybackRecorder.instance.GetPlaybackData());
         Server.Ask("/mainline/leave", body, reply => OnLeaveMainlineReturn(result, reply));
     }
 

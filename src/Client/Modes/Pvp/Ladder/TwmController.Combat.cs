@@ -63,7 +63,7 @@ public sealed partial class TwmController
     private void Report(string path, JsonTree battle, Action<JsonTree> show) => Server.Ask(path, JsonTree.Create(
         "result", battle.GetString("result"),
         "opponent_uid", m_opponent.GetString("uid"),
-        "playback_seq", GlobalManager.instance.playbackRecorder.GetPlaybackData()), reply =>
+        "playback_seq", PlaybackRecorder.instance.GetPlaybackData()), reply =>
     {
         if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
         else show(reply);

@@ -54,7 +54,7 @@ public sealed partial class NobilityArenaController
     {
         string result = ev.ps.GetString("result");
         JsonTree report = Report(result);
-        report["playback_seq"] = GlobalManager.instance.playbackRecorder.GetPlaybackData();
+        report["playback_seq"] = PlaybackRecorder.instance.GetPlaybackData();
         Server.Ask("/arena/oneBattleOver", report, reply =>
         {
             if (reply.GetBool("repeat_request"))

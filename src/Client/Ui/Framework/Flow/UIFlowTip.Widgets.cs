@@ -53,7 +53,7 @@ public partial class UIFlowTip
 
     private static void FillItem(SceneObject widget, JsonTree item)
     {
-        widget.GetComponentInChildren<XViewBox>()!.SetItem(item);
+        widget.GetComponentInChildren<XViewBox>()!.Show(item: item);
         Label name = widget.GetWidget<Label>("name")!;
         name.Text = $"{Localization.Get(item.GetString("name"))} X {item.GetInt("count", 1)}";
         name.TextColour = XColorTable.ItemQualityToColor(item.GetInt("quality"));
@@ -61,7 +61,7 @@ public partial class UIFlowTip
 
     private static void FillHero(SceneObject widget, JsonTree hero)
     {
-        widget.GetComponentInChildren<XViewBox>()!.SetHero(hero);
+        widget.GetComponentInChildren<XViewBox>()!.Show(hero: hero);
         Label name = widget.GetWidget<Label>("name")!;
         name.SetTextKey(hero.GetString("name2"));
         name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));

@@ -32,7 +32,7 @@ public sealed class UISystemBar : XUI
 
     public void SetName(string name) => xLabel("name")!.Text = name;
 
-    public void UpdateUI() => xWidget<XResourceBar>("ResourceBar")?.UpdateUI();
+    public void UpdateUI() => xSubObject("ResourceBar")?.BroadcastMessage("UpdateUI");
 
     private void GoBack()
     {

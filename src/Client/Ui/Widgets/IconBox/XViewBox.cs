@@ -57,14 +57,26 @@ public partial class XViewBox : XUIBehaviour
 
     public Button? button => Object.GetComponent<Button>();
 
+    /// <summary>What features show in the box is defined beside them.</summary>
+    partial void ClearEquipment();
+
+    partial void ShowItem(JsonTree item);
+
+    partial void ShowHero(JsonTree hero);
+
+    public void Show(JsonTree? item = null, JsonTree? hero = null)
+    {
+        if (item is not null) ShowItem(item);
+        if (hero is not null) ShowHero(hero);
+    }
+
     public virtual void Clear()
     {
         SetBg("item_bg");
         SetGray(false);
         ContainsHero = false;
         HideContent();
-        SetEnchantStar(0);
-        ClearGems();
+        ClearEquipment();
         ClearContent();
     }
 

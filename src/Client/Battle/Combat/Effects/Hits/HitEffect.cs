@@ -46,6 +46,6 @@ public abstract class HitEffect(JsonTree prop) : XObjectEffect(prop)
     {
         CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, counted);
         m_master!.GetCombatController()!.HealHP(hp);
-        GlobalManager.instance.playbackRecorder.RecordHeal(m_master!);
+        PlaybackRecorder.instance.RecordHeal(m_master!);
     }
 }

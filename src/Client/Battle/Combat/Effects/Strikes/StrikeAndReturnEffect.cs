@@ -96,6 +96,6 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
         CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, heal);
         sender.GetCombatController()!.HealHP(heal);
         sender.GetAvatarController()?.FlowNumberByID("flow_strike_and_return_heal_hp", '+', heal);
-        GlobalManager.instance.playbackRecorder.RecordHeal(sender);
+        PlaybackRecorder.instance.RecordHeal(sender);
     }
 }

@@ -76,6 +76,6 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
         m_state = STATE.FADE_OUT;
         m_overTime = GetTime() + FadeTime;
         m_avatarCtrl.FadeOut(FadeTime);
-        GlobalManager.instance.playbackRecorder.RecordHeroDeath(sceneObject, false);
+        PlaybackRecorder.instance.RecordHeroDeath(sceneObject, false);
     }
 }

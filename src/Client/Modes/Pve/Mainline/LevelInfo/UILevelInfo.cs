@@ -96,7 +96,7 @@ public sealed partial class UILevelInfo : XUI
     /// <summary>A new player is shown where to begin, unless a lesson does so already.</summary>
     private void ShowHint()
     {
-        if (m_level.GetString("dungeon_id") != GuidedDungeon || m_mainlineCtrl.IsLevelPass(m_level) || GlobalManager.instance.guideMgr.state != GuideManager.STATE.IDLE) return;
-        GlobalManager.instance.guideMgr.ShowNextClick("LevelInfoUI");
+        if (m_level.GetString("dungeon_id") != GuidedDungeon || m_mainlineCtrl.IsLevelPass(m_level) || GuideManager.instance.state != GuideManager.STATE.IDLE) return;
+        GuideManager.instance.ShowNextClick("LevelInfoUI");
     }
 }

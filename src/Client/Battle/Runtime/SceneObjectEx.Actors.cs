@@ -48,6 +48,13 @@ public static partial class SceneObjectEx
 
     public static void FireBattleEvent(this SceneObject o, string name, JsonTree ps) => o.GetEventController()?.FireEvent(name, ps);
 
+    /// <summary>Towers don't turn.</summary>
+    public static void LookAt(this SceneObject o, SceneObject? target)
+    {
+        if (target is null || target == o || o.IsTower()) return;
+        o.LookAt(target.Position);
+    }
+
     private static string StateName(SceneObject actor) => actor.GetBehaviorController()?.currentStateName ?? "";
 
     private static bool Flag(SceneObject actor, string property) => actor.GetPropController()?.GetBool(property) ?? false;

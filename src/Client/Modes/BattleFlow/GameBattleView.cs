@@ -49,6 +49,8 @@ public sealed class GameBattleView : IBattleView
         camera.Object.CheckAddComponent<CameraController>().GotoState(state, ps);
     }
 
+    public void LoseFocus() => UIBattlePause.Show();
+
     public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
 
     public void PlaySound(string name) => UIMgr.instance.PlaySound(name);

@@ -6,6 +6,12 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class PlaybackRecorder : XSmartBehaviour
 {
+    private static PlaybackRecorder? s_instance;
+
+    public static PlaybackRecorder instance => s_instance ?? throw new InvalidOperationException("the client is not running");
+
+    protected override void OnCreated() => s_instance = this;
+
     private const int Format = 2;
 
     /// <summary>The last blow is to be seen before the result is.</summary>
