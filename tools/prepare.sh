@@ -23,7 +23,6 @@ has_display() { [ -n "$DISPLAY$WAYLAND_DISPLAY" ]; }
 has_display || NEEDS+=("xvfb-run xvfb" "xauth xauth")
 
 PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.Desktop.dll
-BUILT=$PROGRAM.built # as old as the last build
 
 is_there() {
     case "$1" in
@@ -62,21 +61,23 @@ install_missing() {
 }
 
 # Asking the compiler whether there is something to do takes longer than the game's own start.
+# $1: what was built, with a file beside it that is as old as the last build; the others: what it is made of beside src.
 is_built() {
-    [ -e "$PROGRAM" ] && [ -e "$BUILT" ] && [ -z "$(find src/*/* Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$BUILT" -print -quit)" ]
+    local built=$1.built
+    [ -e "$1" ] && [ -e "$built" ] && [ -z "$(find src/*/* "${@:2}" Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$built" -print -quit)" ]
 }
 
 build() {
-    is_built && return 0
+    is_built "$PROGRAM" && return 0
     if ! command -v dotnet >/dev/null; then
         echo "Dravo is built with the .NET SDK 10, which is not installed: https://dotnet.microsoft.com/download" >&2
         return 1
     fi
-    if [ -e "$BUILT" ]; then echo "Building what changed ..."; else echo "Building the game: the first time this takes about a minute ..."; fi
+    if [ -e "$PROGRAM.built" ]; then echo "Building what changed ..."; else echo "Building the game: the first time this takes about a minute ..."; fi
     local output started
     started=$(mktemp)
     output=$(dotnet build src/Desktop -c Release -v q --nologo 2>&1) || { grep -E "error" <<<"$output" | sort -u | head -20 >&2; rm "$started"; return 1; }
-    mv "$started" "$BUILT" # as old as the build's beginning: what changed meanwhile is built the next time
+    mv "$started" "$PROGRAM.built" # as old as the build's beginning: what changed meanwhile is built the next time
 }
 
 # Runs the program, on a virtual screen where there is no other.

@@ -28,6 +28,9 @@ public sealed class ClientHost : IDisposable
 
     public World World { get; }
 
+    /// <summary>Looks through all classes for their marks: half of the client's own start, and it needs no world. Any thread may do so.</summary>
+    public static void Prepare() => ProvideAssets();
+
     public void Dispose() => World.Dispose();
 
     private void Start()

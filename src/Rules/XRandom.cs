@@ -19,6 +19,13 @@ public sealed class XRandom
     /// <summary>In (0, 1].</summary>
     public float value => (float)((NextState() + 1.0) * Scale);
 
+    /// <summary>Where in its row the generator stands.</summary>
+    public (uint, uint) State
+    {
+        get => (_seed1, _seed2);
+        set => (_seed1, _seed2) = value;
+    }
+
     public static XRandom NewXRandom()
     {
         XRandom random = new XRandom();

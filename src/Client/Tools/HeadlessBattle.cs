@@ -65,6 +65,8 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     /// <summary>Rows between the spawn points: the front rows then stand six rows apart.</summary>
     private const int RowsBetween = 18;
 
+    private readonly Queue<(int Step, string Order, string Whom)> m_given = [];
+
     public bool CanFreeze { get; set; }
 
     public override bool CanRageSkillFreezeBattle => CanFreeze;
@@ -73,7 +75,16 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
 
     public void RunToEnd()
     {
-        while (m_battleState == BATTLE_STATE.START) StepOnce();
+        while (m_battleState == BATTLE_STATE.START)
+        {
+            // What the player ordered when this fight was fought before. It came before the clock moved on.
+            while (m_given.TryPeek(out var next) && next.Step <= tickCount)
+            {
+                m_given.Dequeue();
+                Obey(next.Order, next.Whom);
+            }
+            if (m_battleState == BATTLE_STATE.START) StepOnce();
+        }
     }
 
     public void Run(float seconds)
@@ -83,13 +94,13 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
 
     protected override void LoadLevel()
     {
+        TakeOrders();
         // A battle that was watched may have left its scene, and with it other places for both sides.
         foreach (string place in (string[])[MP_SPAWN_POINT, OPP_SPAWN_POINT])
             while (World.Current.Find(place) is { } old) old.DestroyNow();
         GlobalManager.sceneRoot = new SceneObject("SceneRoot");
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
-        AddGround(GlobalManager.sceneRoot);
         PlaceSides();
         Finish(StartLoad("scene_load_ok", JsonTree.Empty));
         Finish(OnLoadOver("scene_all_ready", JsonTree.Empty));
@@ -100,13 +111,24 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     {
         if (Ps.GetString("scene_name") is { Length: > 0 } scene && SceneLibrary.Shared.Has(scene) && SceneLibrary.Shared.Find(scene).Battlefield is { } field)
         {
+            SceneObject hills = new SceneObject("Static", GlobalManager.sceneRoot) { Layer = Layers.Number(GlobalManager.TAG_TERRAIN) };
+            hills.AddComponent<Scenery>().Show(scene, SceneLibrary.Shared.Find(scene), null);
+            hills.AddComponent<TerrainCollider>();
             GridManager.instance.Reset(SceneLoad.PlaceSides(field, GlobalManager.sceneRoot, GlobalManager.sceneRoot).Hero);
             return;
         }
+        AddGround(GlobalManager.sceneRoot!);
         SceneObject a = new SceneObject(MP_SPAWN_POINT, GlobalManager.sceneRoot);
         SceneObject b = new SceneObject(OPP_SPAWN_POINT, GlobalManager.sceneRoot);
         GridManager.instance.Reset(a);
         b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
+    }
+
+    private void TakeOrders()
+    {
+        m_given.Clear();
+        foreach (string order in Ps.GetStringList("orders"))
+            if (order.Split(' ') is [var step, var what, var whom]) m_given.Enqueue((int.Parse(step, CultureInfo.InvariantCulture), what, whom));
     }
 
     private static void AddGround(SceneObject root)

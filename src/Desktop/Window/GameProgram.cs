@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Dravo.Client;
@@ -31,6 +32,9 @@ public sealed class GameProgram : IDisposable
     private readonly PosixSignalRegistration[] _signals;
     private readonly float _pace;
     private volatile bool _isToldToEnd;
+    private Task<SceneModel>? _firstScene;
+    private IEnumerator? _preparing;
+    private bool _isCurtained = true;
     private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
@@ -45,9 +49,12 @@ public sealed class GameProgram : IDisposable
         WebPages.Opener = WebPages.OpenWithSystem;
         JsonTree? settings = options.Phone is { } phone ? PlugIn(phone) : null;
         Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings)); // starts while the window opens
-        _ = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
+        _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
+        _ = Task.Run(ClientHost.Prepare);
+        Task<Engine.Drawing.Texture?> curtain = Curtain.Read();
         Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(options.Width, options.Height)));
         _window = new GameWindow(options.Width, options.Height);
+        Curtain.Show(curtain.GetAwaiter().GetResult());
         if (options.IsFullScreen)
         {
             GameWindow.ToggleFullScreen();
@@ -86,6 +93,7 @@ public sealed class GameProgram : IDisposable
             _input.Report();
             float seconds = _pace > 0 ? _pace : Raylib.GetFrameTime();
             _sound?.Update(seconds);
+            PrepareFirstScene();
             _world.Step(seconds);
         }
     }
@@ -115,6 +123,17 @@ public sealed class GameProgram : IDisposable
         JsonTree settings = script.GetSubJsonTree("settings")?.Clone() ?? new JsonTree();
         settings.SetString("channel_key", key);
         return settings;
+    }
+
+    /// <summary>
+    /// While the client talks to the server, each frame brings the landscape of the login a step nearer. Else the game would
+    /// stand still for half a second at the end.
+    /// </summary>
+    private void PrepareFirstScene()
+    {
+        if (_firstScene is not { IsCompleted: true }) return;
+        _preparing ??= _scene.Prepare(_firstScene.GetAwaiter().GetResult());
+        if (!_preparing.MoveNext()) _firstScene = null;
     }
 
     private void End(PosixSignalContext signal)
@@ -157,6 +176,9 @@ public sealed class GameProgram : IDisposable
 
     private void Draw()
     {
+        // The curtain stays until there is something to see; a black picture in between would flash.
+        if (_isCurtained && _world.Clock.UnscaledTime < 5 && !UIMgr.instance.IsUIActive("UpdateUI")) return;
+        _isCurtained = false;
         Raylib.BeginDrawing();
         _scene.Draw();
         if (UiRoot.Current is { } root)

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
 using Dravo.Engine.Figures;
 using Raylib_cs;
@@ -15,55 +17,88 @@ public sealed class KeptLight : IDisposable
     /// <summary>Has a point for each corner of the largest mesh.</summary>
     private static readonly Vector2 s_sheet = new(1024, 64);
 
+    private static readonly TimeSpan s_step = TimeSpan.FromMilliseconds(25);
+
     private readonly Canvas _ground = new(GroundPoints, GroundPoints);
     private readonly Canvas _sky;
 
-    /// <summary>Light, shadows and everything else of the scene have to be set in the shaders.</summary>
-    public KeptLight(Landscape landscape, MeshPainter meshes, WorldShaders shaders, SkyPainter sky, int width, int height)
+    private readonly Landscape _landscape;
+    private readonly MeshPainter _meshes;
+    private readonly WorldShaders _shaders;
+
+    public KeptLight(Landscape landscape, MeshPainter meshes, WorldShaders shaders, int width, int height)
     {
+        (_landscape, _meshes, _shaders) = (landscape, meshes, shaders);
         _sky = new Canvas(width, height);
+    }
+
+    /// <summary>In steps of some 30 ms. Between them others may draw.</summary>
+    /// <param name="light">Sets light, shadows and everything else of the scene in the shaders.</param>
+    public IEnumerator Compute(SkyPainter sky, Action light)
+    {
         _sky.Open();
         Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
-        sky.Draw(landscape.Description.Sky, 0, width, height);
+        sky.Draw(_landscape.Description.Sky, 0, _sky.Width, _sky.Height);
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableColorBlend();
         Canvas.Close();
+        yield return null;
+
+        ShaderProgram ground = _shaders.FindGround(_landscape.Description.Ground);
+        SetLight();
+        Draw(_ground, _landscape.Model.Ground, ground, Vector2.Zero);
+        yield return null;
 
         using Canvas sheet = new Canvas((int)s_sheet.X, (int)s_sheet.Y);
-        ShaderProgram ground = shaders.FindGround(landscape.Description.Ground);
-        shaders.Set("fog", Vector4.Zero); // it depends on the camera
-        Draw(_ground, landscape.Model.Ground, ground, Vector2.Zero);
-        Rlgl.EnablePointMode();
-        Keep(landscape.Model.Ground, ground);
-        foreach (MeshData mesh in landscape.Model.Scenery) Keep(mesh, shaders.Scenery);
-        Rlgl.DisableWireMode(); // points too
+        long began = Stopwatch.GetTimestamp();
+        SetLight();
+        Keep(_landscape.Model.Ground, ground);
+        foreach (MeshData mesh in _landscape.Model.Scenery)
+        {
+            if (Stopwatch.GetElapsedTime(began) > s_step)
+            {
+                yield return null;
+                began = Stopwatch.GetTimestamp();
+                SetLight();
+            }
+            Keep(mesh, _shaders.Scenery);
+        }
+        yield return null;
 
         Texture2D picture = _ground.Texture;
         Raylib.GenTextureMipmaps(ref picture);
         Raylib.SetTextureFilter(picture, TextureFilter.Bilinear);
         Ground = picture;
 
-        void Keep(MeshData mesh, ShaderProgram shader)
+        void SetLight()
         {
-            Draw(sheet, mesh, shader, s_sheet);
-            meshes.Repaint(mesh, sheet);
+            light();
+            _shaders.Set("fog", Vector4.Zero); // it depends on the camera
         }
 
-        void Draw(Canvas target, MeshData mesh, ShaderProgram shader, Vector2 size)
+        void Keep(MeshData mesh, ShaderProgram shader)
         {
-            target.Open();
-            Rlgl.DisableColorBlend();
-            Rlgl.DisableBackfaceCulling();
-            shader.Set("sheet", size);
-            if (size == Vector2.Zero) meshes.Draw(mesh, shader, Matrix4x4.Identity);
-            else meshes.DrawCorners(mesh, shader);
-            Rlgl.EnableBackfaceCulling();
-            Rlgl.EnableColorBlend();
-            Canvas.Close();
+            Rlgl.EnablePointMode();
+            Draw(sheet, mesh, shader, s_sheet);
+            Rlgl.DisableWireMode(); // points too
+            _meshes.Repaint(mesh, sheet);
         }
     }
 
-    public Texture2D Ground { get; }
+    private void Draw(Canvas target, MeshData mesh, ShaderProgram shader, Vector2 size)
+    {
+        target.Open();
+        Rlgl.DisableColorBlend();
+        Rlgl.DisableBackfaceCulling();
+        shader.Set("sheet", size);
+        if (size == Vector2.Zero) _meshes.Draw(mesh, shader, Matrix4x4.Identity);
+        else _meshes.DrawCorners(mesh, shader);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+        Canvas.Close();
+    }
+
+    public Texture2D Ground { get; private set; }
 
     /// <summary>Call while the target is open for drawing.</summary>
     public void CopySkyTo(Canvas target) =>

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
@@ -47,6 +48,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private int _rest;
     private float _lensShift;
     private bool _isCrowded;
+    private bool _isNew;
 
     public int Width => width;
 
@@ -56,7 +58,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         Camera3D camera = WorldRenderer.Convert(from);
         // Whoever waited for a scene shall see it fine at once.
-        if (Show(scenery.Model!)) (_keptCamera, _rest, _lensShift) = (camera, Rest - 1, from.LensShift);
+        Show(scenery.Model!);
+        if (_isNew) (_isNew, _keptCamera, _rest, _lensShift) = (false, camera, Rest - 1, from.LensShift);
         bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
         _lensShift = from.LensShift;
         if (keepsScenery && !isMoving) camera = _keptCamera;
@@ -88,18 +91,30 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _canvas.Dispose();
     }
 
-    /// <returns>True when it is another landscape than before.</returns>
-    private bool Show(SceneModel model)
+    /// <summary>Does in steps what <see cref="Draw"/> would do at once.</summary>
+    public IEnumerator Prepare(SceneModel model)
     {
-        if (_landscape?.Model == model) return false;
+        if (_landscape is not null) yield break; // somebody was quicker
+        Show(model);
+        yield return null;
+        if (!keepsScenery) yield break;
+        Landscape landscape = _landscape!;
+        // Light on edges depends on where one looks from.
+        Vector3 eye = model.Description.Objects.FirstOrDefault(static o => o.Name == "camera_pos")?.At ?? default;
+        IEnumerator light = KeepLight(landscape, Handedness.Flip(eye));
+        while (_landscape == landscape && landscape.Light is null && light.MoveNext()) yield return null;
+    }
+
+    private void Show(SceneModel model)
+    {
+        if (_landscape?.Model == model) return;
         if (_landscape is not null) meshes.Forget(_landscape.Meshes);
         _landscape?.Dispose();
-        _landscape = new Landscape(model);
+        (_landscape, _isNew) = (new Landscape(model), true);
         PlaceSun(model.Description);
         _stillShadows.Open();
         foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
         ShadowMap.Close();
-        return true;
     }
 
     /// <summary>Whoever meets a stand-in shall know what is missing.</summary>
@@ -142,7 +157,11 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private void DrawOnKeptPicture(Camera from, Camera3D camera, bool isMoving)
     {
-        if (_landscape!.Light is null) KeepLight();
+        if (_landscape!.Light is null)
+        {
+            IEnumerator light = KeepLight(_landscape, camera.Position);
+            while (light.MoveNext()) { }
+        }
         (_keptCamera, _rest) = (camera, isMoving ? 0 : _rest + 1);
         if (_rest == Rest) _kept.Paint(large => DrawKeptLight(large, camera));
         if (!_isCrowded) DrawShadows(null);
@@ -156,12 +175,22 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Canvas.Close();
     }
 
-    private void KeepLight()
+    private IEnumerator KeepLight(Landscape landscape, Vector3 eye)
     {
-        Bind(_stillShadows);
-        shaders.SetLights([], _landscape!.Description.Lamps, 0);
-        _landscape.Light = new KeptLight(_landscape, meshes, shaders, _sky, _canvas.Width, _canvas.Height);
-        shaders.SetLandscape(_landscape);
+        KeptLight light = new KeptLight(landscape, meshes, shaders, _canvas.Width, _canvas.Height);
+        IEnumerator steps = light.Compute(_sky, Light);
+        while (steps.MoveNext()) yield return null;
+        landscape.Light = light;
+        shaders.SetLandscape(landscape);
+
+        void Light()
+        {
+            shaders.SetLandscape(landscape);
+            shaders.SetView(eye, 0);
+            DescribeSun();
+            Bind(_stillShadows);
+            shaders.SetLights([], landscape.Description.Lamps, 0);
+        }
     }
 
     private void DrawKeptLight(Canvas canvas, Camera3D camera)

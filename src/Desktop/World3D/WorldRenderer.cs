@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
@@ -37,6 +38,9 @@ public sealed class WorldRenderer : IDisposable
 
     /// <summary>Makes the large pictures that the first scene needs: while others are still at work, the time costs nobody.</summary>
     public void Prepare() => FindMain();
+
+    /// <summary>Brings a landscape onto the graphics card in steps of some 30 ms, before a camera sees it.</summary>
+    public IEnumerator Prepare(Engine.Scenes.SceneModel model) => FindMain().Prepare(model);
 
     /// <summary>Call once a frame; the window is open for drawing afterwards and holds the world.</summary>
     public void Draw()

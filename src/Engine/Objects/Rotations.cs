@@ -15,11 +15,11 @@ public static class Rotations
     {
         float sinX = 2 * (q.W * q.X - q.Y * q.Z);
         if (MathF.Abs(sinX) > 0.99999f)
-            return Positive(new Vector3(MathF.CopySign(90, sinX), 2 * MathF.Atan2(q.Y, q.W) / Radians, 0));
+            return Positive(new Vector3(MathF.CopySign(90, sinX), 2 * Steady.Atan2(q.Y, q.W) / Radians, 0));
         return Positive(new Vector3(
-            MathF.Asin(sinX) / Radians,
-            MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) / Radians,
-            MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / Radians));
+            Steady.Asin(sinX) / Radians,
+            Steady.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) / Radians,
+            Steady.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / Radians));
     }
 
     public static Quaternion Look(Vector3 forward, Vector3 up)
@@ -38,14 +38,14 @@ public static class Rotations
     {
         share = Math.Clamp(share, 0, 1);
         float fromLength = from.Length(), toLength = to.Length();
-        if (fromLength < 1e-6f || toLength < 1e-6f) return Vector3.Lerp(from, to, share);
+        if (fromLength < 1e-6f || toLength < 1e-6f) return Steady.Lerp(from, to, share);
         Vector3 a = from / fromLength, b = to / toLength;
-        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1));
+        float angle = Steady.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1));
         Vector3 across = b - a * Vector3.Dot(a, b);
         // Opposite directions have no shortest way: any axis across does.
         if (across.LengthSquared() < 1e-10f) across = angle < 1 ? Vector3.Zero : Vector3.Cross(a, MathF.Abs(a.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX);
         if (across != Vector3.Zero) across = Vector3.Normalize(across);
-        return (a * MathF.Cos(angle * share) + across * MathF.Sin(angle * share)) * (fromLength + (toLength - fromLength) * share);
+        return (a * Steady.Cos(angle * share) + across * Steady.Sin(angle * share)) * (fromLength + (toLength - fromLength) * share);
     }
 
     private static Vector3 Positive(Vector3 angles) => new(Positive(angles.X), Positive(angles.Y), Positive(angles.Z));

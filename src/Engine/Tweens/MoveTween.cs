@@ -36,7 +36,7 @@ public sealed class MoveTween : Tween
         int i = Math.Clamp((int)along, 0, stretches - 1);
         float u = along - i;
         Vector3 p1 = _points[i], p2 = _points[i + 1];
-        if (stretches == 1) return Vector3.Lerp(p1, p2, u);
+        if (stretches == 1) return Steady.Lerp(p1, p2, u);
         Vector3 p0 = i > 0 ? _points[i - 1] : p1 * 2 - p2;
         Vector3 p3 = i + 2 < _points.Count ? _points[i + 2] : p2 * 2 - p1;
         return 0.5f * (2 * p1 + (p2 - p0) * u + (2 * p0 - 5 * p1 + 4 * p2 - p3) * (u * u) + (3 * p1 - p0 - 3 * p2 + p3) * (u * u * u));

@@ -12,6 +12,13 @@ public static class BattleRandom
 
     static BattleRandom() => s_random.SetSeed(OwnRow);
 
+    /// <summary>Where in its row chance stands: whoever only looks puts it back.</summary>
+    internal static (uint, uint) State
+    {
+        get => s_random.State;
+        set => s_random.State = value;
+    }
+
     public static float Value => s_random.value;
 
     public static void SetSeed(uint seed) => s_random.SetSeed(unchecked(seed * OwnRow + 1));

@@ -97,6 +97,7 @@ public partial class BattleState
     /// <summary>The player walks away: there is no winner, and the mode hears of it by its "on_leave".</summary>
     public virtual void ForceLeaveBattlefield()
     {
+        Order("leave");
         m_battleState = BATTLE_STATE.END;
         (Ps.GetObject("on_leave") as XEventHandler)?.OnCall("battle_left", JsonTree.Empty);
     }

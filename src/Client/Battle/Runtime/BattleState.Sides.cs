@@ -95,7 +95,8 @@ public partial class BattleState
 
     public virtual bool SwitchTeamAutoUseActiveSkill()
     {
-        bool isAuto = m_aPlayerFormation.SetTeamAutoUseActiveSkill(!IsTeamAutoUseActiveSkill);
+        bool isAuto = !IsTeamAutoUseActiveSkill;
+        Order(isAuto ? "auto" : "manual");
         SaveAutoBattleSetting(m_name, isAuto);
         return isAuto;
     }
@@ -109,7 +110,7 @@ public partial class BattleState
     {
         if (AutoBattleKey(type) is not { } key) return;
         bool isManual = World.Current.Device.Store.GetInt(key, 0) == 2 && IsCanManaulBattle();
-        m_aPlayerFormation.SetTeamAutoUseActiveSkill(!isManual);
+        Order(isManual ? "manual" : "auto");
     }
 
     private static string? AutoBattleKey(string type) =>

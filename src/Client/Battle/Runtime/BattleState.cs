@@ -81,6 +81,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_startOK = false;
         m_battleState = BATTLE_STATE.IDLE;
         m_isCallbattleOverCb = false;
+        m_orders.Clear();
         (m_hasLoadFailed, m_openParties) = (false, 0);
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");

@@ -22,7 +22,7 @@ public sealed class LevelCacheEntry(string levelName) : IDisposable
         {
             if (GlobalManager.FindObject(path) is not { } part) continue;
             part.SetActive(false);
-            part.SetParent(holder, resetLocal: false);
+            part.Reparent(holder); // keeps its layer: without it rays find no ground when the level comes back
         }
         GlobalManager.FindObject("/DesignOnly")?.DestroyNow();
         if (GlobalManager.sceneRoot.IsAlive()) GlobalManager.sceneRoot.DestroyNow();
@@ -33,7 +33,7 @@ public sealed class LevelCacheEntry(string levelName) : IDisposable
         if (GlobalManager.root.Find(HolderName) is not { } holder) return;
         foreach (SceneObject part in holder.Children.ToArray())
         {
-            part.SetParent(null, resetLocal: false);
+            part.Reparent(null);
             part.SetActive(true);
         }
     }

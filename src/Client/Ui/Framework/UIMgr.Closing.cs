@@ -37,5 +37,6 @@ public sealed partial class UIMgr
         top.OnForeground();
     }
 
-    private static bool CanBeForeground(XUI xui) => xui.uiType != XUI.UI_TYPE.TOP && xui is not UISystemBar;
+    /// <summary>A closed window that still plays its leaving, and what only lies over others, hide nobody.</summary>
+    private static bool CanBeForeground(XUI xui) => !xui.IsLeaving && !xui.m_clickThrough && xui.uiType != XUI.UI_TYPE.TOP;
 }

@@ -23,7 +23,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public bool isSupportRestore;
     protected bool m_autoBringFront = true;
     protected string? m_mutexGroup;
-    protected bool m_clickThrough;
+    protected internal bool m_clickThrough;
     private MODAL_TYPE? m_modal;
     private ANIMATION_MODE? m_animationMode;
     private bool m_initOver;

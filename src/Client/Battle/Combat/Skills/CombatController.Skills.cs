@@ -120,6 +120,20 @@ public sealed partial class CombatController
         return false;
     }
 
+    /// <summary>For who watches: the same question, but asking it changes nothing of the fight, neither a target nor chance.</summary>
+    public bool SeemsUsable(string skillID)
+    {
+        (SceneObject? target, (uint, uint) chance) = (m_behaviorCtrl.m_refTarget, BattleRandom.State);
+        try
+        {
+            return IsCanUseSkill(skillID);
+        }
+        finally
+        {
+            (m_behaviorCtrl.m_refTarget, BattleRandom.State) = (target, chance);
+        }
+    }
+
     public SkillObject? UseSkill(string skillID)
     {
         if (m_behaviorCtrl.refTarget is null) return null;

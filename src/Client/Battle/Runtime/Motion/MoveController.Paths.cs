@@ -42,7 +42,7 @@ public sealed partial class MoveController
     public static Vector3 MidOfArc(Vector3 from, Vector3 to, float angle)
     {
         Vector3 half = (to - from) / 2;
-        return from + half + Vector3.UnitY * (MathF.Tan(angle * MathF.PI / 180) * half.Length());
+        return from + half + Vector3.UnitY * (Steady.Tan(angle * MathF.PI / 180) * half.Length());
     }
 
     public static void Teleport(SceneObject go, Vector3 pos, Vector3 Locktarget)

@@ -14,9 +14,9 @@ internal static class Steering
     /// <summary>Turns a level direction by a share of the angle to another.</summary>
     public static Vector3 TurnTowards(Vector3 from, Vector3 to, float share)
     {
-        float now = MathF.Atan2(from.X, from.Z);
-        float angle = MathF.IEEERemainder(MathF.Atan2(to.X, to.Z) - now, MathF.Tau);
-        (float sin, float cos) = MathF.SinCos(now + angle * Math.Clamp(share, 0, 1));
+        float now = Steady.Atan2(from.X, from.Z);
+        float angle = MathF.IEEERemainder(Steady.Atan2(to.X, to.Z) - now, MathF.Tau);
+        (float sin, float cos) = Steady.SinCos(now + angle * Math.Clamp(share, 0, 1));
         return new Vector3(sin, 0, cos);
     }
 }

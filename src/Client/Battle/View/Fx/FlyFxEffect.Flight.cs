@@ -82,7 +82,7 @@ public partial class FlyFxEffect
     {
         m_used_time += BattleTime.deltaTime;
         float share = m_fly_time > 0 ? Math.Clamp(m_used_time / m_fly_time, 0, 1) : 1;
-        Vector3 next = Vector3.Lerp(m_src_pos, goal, share);
+        Vector3 next = Steady.Lerp(m_src_pos, goal, share);
         if (randomMoveRadius > 0) next += GetSmootRandomPosDelta();
         Object.Position = next;
         Object.LookAt(goal);
@@ -93,7 +93,7 @@ public partial class FlyFxEffect
         if (m_spline_tween_fired) return;
         m_spline_tween_fired = true;
         Vector3 from = Object.Position, half = (m_lockedPos - from) / 2;
-        Vector3 middle = from + half + Vector3.UnitY * (MathF.Tan(m_fireAngle * MathF.PI / 180) * half.Length());
+        Vector3 middle = from + half + Vector3.UnitY * (Steady.Tan(m_fireAngle * MathF.PI / 180) * half.Length());
         MoveTween arc = World.Current.Moves.Move(Object, [from, middle, m_lockedPos], m_fly_time, Ease.Linear, "", 0, isManual: true);
         arc.TurnsAlong = true;
         arc.Finished = m_arrived ??= OnHit;

@@ -45,8 +45,8 @@ public partial class FlyFxEffect
     private Vector3 FindSmootRandomPos()
     {
         float t = GetTime() - startTime;
-        float a = MathF.Sin(t * randomSpeed) * randomDirection2 * randomRadiusX;
-        float b = MathF.Sin(MathF.Sin(t * deltaSpeed) + t * randomSpeed + t * (randomDirection1 * MathF.PI * 0.5f)) * randomDirection3 * randomRadiusY;
+        float a = Steady.Sin(t * randomSpeed) * randomDirection2 * randomRadiusX;
+        float b = Steady.Sin(Steady.Sin(t * deltaSpeed) + t * randomSpeed + t * (randomDirection1 * MathF.PI * 0.5f)) * randomDirection3 * randomRadiusY;
         return randomMoveCoordinates switch
         {
             RandomMoveCoordinates.XY => new Vector3(a, b, 0),

@@ -39,7 +39,7 @@ public sealed class Orbit
                 Turn(thing, centre, Vector3.UnitZ);
                 break;
             case SurroundCoordinates.XY:
-                Turn(thing, centre, new Vector3(MathF.Cos(time), MathF.Sin(time), 0));
+                Turn(thing, centre, new Vector3(Steady.Cos(time), Steady.Sin(time), 0));
                 break;
             case SurroundCoordinates.TRIANGLE when m_radius > 0:
                 GoToNext(thing, centre);
@@ -58,7 +58,7 @@ public sealed class Orbit
     {
         if (m_rad == NotBegun)
         {
-            m_rad = MathF.Asin(Math.Clamp((thing.Position.X - centre.X) / m_radius, -1, 1));
+            m_rad = Steady.Asin(Math.Clamp((thing.Position.X - centre.X) / m_radius, -1, 1));
             SetNextPos(centre);
         }
         thing.Position = Steering.Towards(thing.Position, m_nextPos, Speed * BattleTime.deltaTime);
@@ -70,6 +70,6 @@ public sealed class Orbit
     {
         m_rad += GlobalManager.combatRandom.GetRangedInt(100, 200) * ToRadians;
         float height = GlobalManager.combatRandom.Range(-1.5f, 1.5f);
-        m_nextPos = centre + new Vector3(m_radius * MathF.Sin(m_rad), height, m_radius * MathF.Cos(m_rad));
+        m_nextPos = centre + new Vector3(m_radius * Steady.Sin(m_rad), height, m_radius * Steady.Cos(m_rad));
     }
 }

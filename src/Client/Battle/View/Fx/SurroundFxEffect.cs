@@ -43,6 +43,6 @@ public sealed class SurroundFxEffect : AttachFxEffect
         float distance = out_.Length();
         if (distance < 1e-5f) Object.Position = bone.Position + bone.Forward * m_surroundRadius;
         else if (MathF.Abs(distance - m_surroundRadius) > Slack)
-            Object.Position = Vector3.Lerp(Object.Position, bone.Position + out_ / distance * m_surroundRadius, Math.Clamp(m_orbit.Speed * BattleTime.deltaTime, 0, 1));
+            Object.Position = Steady.Lerp(Object.Position, bone.Position + out_ / distance * m_surroundRadius, Math.Clamp(m_orbit.Speed * BattleTime.deltaTime, 0, 1));
     }
 }

@@ -69,6 +69,7 @@ public sealed partial class UIMain : XUI
     public override void OnForeground()
     {
         base.OnForeground();
+        TakeCamera();
         UpdatePower();
     }
 

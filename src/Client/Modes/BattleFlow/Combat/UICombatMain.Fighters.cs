@@ -83,18 +83,16 @@ public sealed partial class UICombatMain
     private static void UseRageSkill(XActiveSkillButton button)
     {
         if (button.GetHeroObj() is not { } hero || hero.IsNullOrDead()) return;
-        CombatController combat = hero.GetCombatController()!;
-        if (!combat.IsCanUseSkill(combat.activeSkillID)) return;
+        if (Battle?.Order("rage", hero.GetPropController()!.GetString("uid")) != true) return;
         PopIn.Begin(button.Object, 1.3f);
         button.SetCanUseSkill(false);
-        combat.UseSkill(combat.activeSkillID);
     }
 
     private static void RefreshUsable(List<XActiveSkillButton> buttons)
     {
         foreach (XActiveSkillButton button in buttons)
             if (button.Object.ActiveInHierarchy && button.GetHeroObj() is { IsDestroyed: false } hero && hero.GetCombatController() is { } combat)
-                button.SetCanUseSkill(combat.IsCanUseSkill(combat.activeSkillID));
+                button.SetCanUseSkill(combat.SeemsUsable(combat.activeSkillID));
     }
 
     /// <summary>The whole is what the side began with; who joins later can't make it more.</summary>

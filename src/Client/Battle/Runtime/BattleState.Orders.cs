@@ -1,0 +1,41 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// What the player orders during a fight, each with the step before which it came. The same sides, seed and orders give the same fight,
+/// so whoever has these can fight it again.
+/// </summary>
+public partial class BattleState
+{
+    private readonly List<string> m_orders = [];
+
+    /// <summary>As "step order whom", in the order in which they came.</summary>
+    public List<string> OrderLog => m_orders;
+
+    /// <summary>Obeyed at once: between two steps nothing else of the fight moves.</summary>
+    /// <returns>Whether anything came of it.</returns>
+    public bool Order(string order, string whom = "")
+    {
+        if (m_battleState != BATTLE_STATE.START) return false;
+        m_orders.Add($"{m_tickCount} {order} {whom}");
+        return Obey(order, whom);
+    }
+
+    protected bool Obey(string order, string whom)
+    {
+        switch (order)
+        {
+            case "rage":
+                if (m_aPlayerFormation.GetHeroByUID(whom)?.GetCombatController() is not { } hero || hero.Object.IsNullOrDead()) return false;
+                return hero.IsCanUseSkill(hero.activeSkillID) && hero.UseSkill(hero.activeSkillID) is not null;
+            case "auto":
+            case "manual":
+                m_aPlayerFormation.SetTeamAutoUseActiveSkill(order == "auto");
+                return true;
+            case "leave":
+                m_battleState = BATTLE_STATE.END;
+                return true;
+            default:
+                throw new InvalidDataException($"nobody can order {order}");
+        }
+    }
+}

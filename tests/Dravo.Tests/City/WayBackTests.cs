@@ -1,0 +1,31 @@
+namespace Dravo.Tests.City;
+
+/// <summary>Whoever closes what he has opened in the city finds the city again.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class WayBackTests
+{
+    [Fact]
+    public void The_camera_comes_back_from_each_building()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Game.Root.GotoState(GlobalManager.SN_CITY, true, null);
+        player.Game.WaitForState(GlobalManager.SN_CITY);
+        player.Game.Run(1);
+        CameraController camera = GlobalManager.mainCamera!.Object.GetComponent<CameraController>()!;
+        CityBuildingController[] buildings = [.. GlobalManager.FindObject("/zhucheng_logic")!.GetComponentsInChildren<CityBuildingController>()];
+        Assert.NotEmpty(buildings);
+        foreach (CityBuildingController building in buildings)
+        {
+            string[] before = GameDriver.OpenScreens.Split(", ");
+            building.OnClick();
+            if (camera.current_state_name != "CityBuilding") continue; // nothing to enter
+            player.Game.Until(() => GameDriver.OpenScreens.Split(", ").Except(before).Any(), what: building.m_uiName);
+            player.Game.Run(1);
+            foreach (string opened in GameDriver.OpenScreens.Split(", ").Except(before)) UIMgr.instance.CloseUI(opened);
+            if (!UIMgr.instance.IsUIActive("MainUI")) UIMgr.instance.ShowUI("MainUI");
+            player.Game.Run(1);
+            Assert.True(camera.current_state_name == "City", $"{building.m_uiName}: {camera.current_state_name}, {GameDriver.OpenScreens}");
+        }
+    }
+}
