@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.Versioning;
 using Dravo.Desktop.Window;
 
 namespace Dravo.Tests.Desktop;
@@ -30,6 +31,7 @@ public sealed class LastWordTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Shown) && File.ReadAllText(Shown).Contains(reason), TimeSpan.FromSeconds(20)), "no window told it");
     }
 
+    [SupportedOSPlatform("linux")]
     private Process Start(string data)
     {
         string window = Path.Combine(_folder.FullName, "zenity");
