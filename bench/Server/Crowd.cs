@@ -48,8 +48,10 @@ internal static class Crowd
         {
             var (model, uid, name) = (number % models.Count, $"p{number:00000000000}", $"Settler {number}");
             db.Execute("""
-                INSERT INTO roles SELECT ?2, ?3, 'settler' || ?3, nation, ?4, head_id, level, power, '', login_time FROM roles WHERE uid = ?1
+                INSERT INTO roles SELECT ?2, ?3, 'settler' || ?3, nation, ?4, head_id, level, power, '', login_time, team_power, heroes, nobility, title
+                FROM roles WHERE uid = ?1
                 """, models[model], uid, 200_000 + number, name);
+            db.Execute("INSERT INTO scores SELECT list, ?2, points, time FROM scores WHERE uid = ?1", models[model], uid);
             db.Execute("INSERT INTO records VALUES (?1, 1, ?2)", uid, trees[model].Replace(models[model], uid).Replace($"Model {model}", name));
             db.Execute("INSERT INTO journal VALUES (?1, 1, '{}', '', '')", uid);
             copies.Add(uid);

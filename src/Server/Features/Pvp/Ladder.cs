@@ -102,7 +102,7 @@ internal sealed class Ladder : Module
     [Endpoint("twm/getRankList")]
     private void SendRanking(PlayerCall call) => call.Reply["rank"] = LadderPlaces.Of(call, call.Role.Nation).From(0, ShownRows).Select(object? (one) =>
         Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("level", one.Role.Level), ("head_id", one.Role.HeadId),
-            ("nobility", World.Records.Get(one.Role.Uid).Tree.GetInt("arena.nobility", 0)))).ToList();
+            ("nobility", one.Role.Nobility))).ToList();
 
     [Endpoint("twm/clearChallengeCD")]
     private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");
