@@ -76,8 +76,12 @@ public sealed class WorldRenderer : IDisposable
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (_main is not null && _main.Width == width && _main.Height == height) return _main;
-        _main?.Dispose();
-        return _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
+        MainView? last = _main;
+        _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
+        if (last is null) return _main;
+        _main.TakeOver(last);
+        last.Dispose();
+        return _main;
     }
 
     /// <summary>The graphics library's camera for one of ours.</summary>
