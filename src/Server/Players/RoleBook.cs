@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;
@@ -41,10 +42,10 @@ internal sealed class RoleBook
 
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 
-    /// <summary>Whoever has given up a role may still get it back, so only he can have its name again.</summary>
+    /// <summary>Also by one that only looks like it. Whoever has given up a role may still get it back, so only he can have its name again.</summary>
     public bool IsNameTaken(string name, string nation, string account) =>
         _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
-            .Any(role => role.Nation == nation && role.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+            .Any(role => role.Nation == nation && NameLook.AreAlike(role.Name, name));
 
     public long TakeId() => _nextId++;
 
