@@ -64,6 +64,14 @@ internal sealed class DueWork : IDisposable
         }
     }
 
+    /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
+    public void Correct(WorldCall call, int wrongDay)
+    {
+        WrongDate.Correct(call.Shared(List), wrongDay, _world.Clock);
+        Read();
+        Wake();
+    }
+
     /// <summary>Begins again from what is stored, after the disk has refused a change.</summary>
     public void Recover()
     {
@@ -90,7 +98,8 @@ internal sealed class DueWork : IDisposable
             _world.Transactions.RunDue(call =>
             {
                 Cancel(call, number);
-                _world.Endpoints.Due[kind](call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
+                // An earlier version may have entered what this one does in another way.
+                _world.Endpoints.Due.GetValueOrDefault(kind)?.Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
             });
         }
         catch (Exception failure)

@@ -211,7 +211,7 @@ internal sealed class Guilds : Module
     private string CheckName(PlayerCall call, string key = "name")
     {
         var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip");
-        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase)), "s_guild_name_taken");
+        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
         return name;
     }
 }
