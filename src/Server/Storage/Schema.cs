@@ -51,6 +51,9 @@ internal static class Schema
         """
         CREATE TABLE devices (id TEXT PRIMARY KEY, digest TEXT NOT NULL) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE contests (player TEXT PRIMARY KEY, sides TEXT NOT NULL);
+        """,
     ];
 
     public static void Bring(Statements db)

@@ -33,6 +33,17 @@ internal static class Siege
         }
     }
 
+    /// <summary>Where the battles for a target are fought.</summary>
+    public static string SceneOf(GameTables tables, CASTLE_TYPE target) => tables.Table("misc").GetString(target switch
+    {
+        CASTLE_TYPE.PLAYER => "castle_battle_player_scene_name",
+        CASTLE_TYPE.RESOURCE => "castle_battle_resource_scene_name",
+        CASTLE_TYPE.CAVE_MONSTER => "castle_battle_monster_scene_name",
+        CASTLE_TYPE.UNION_MINE => "castle_battle_union_mine_scene_name",
+        CASTLE_TYPE.UNION_BOSS => "castle_battle_union_boss_scene_name",
+        _ => "castle_battle_scene_name",
+    });
+
     /// <summary>The last battle is over: prizes, the next state of the march, and the reports.</summary>
     /// <param name="reply">Takes what the leader's client shows of it.</param>
     public static void End(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
