@@ -31,18 +31,9 @@ public sealed class CastleBattleController : XActorBehaviour
         {
             get
             {
-                string? kind = Target switch
-                {
-                    CASTLE_TYPE.PLAYER => "player",
-                    CASTLE_TYPE.RESOURCE => "resource",
-                    CASTLE_TYPE.CAVE_MONSTER => "monster",
-                    CASTLE_TYPE.UNION_MINE => "union_mine",
-                    CASTLE_TYPE.UNION_BOSS => "union_boss",
-                    _ => null,
-                };
-                if (kind is not null) return ConfigManager.misc.GetString($"castle_battle_{kind}_scene_name");
-                GlobalManager.LogError($"castle map not config:{Target}");
-                return "youansenlin";
+                if (Target is not (CASTLE_TYPE.PLAYER or CASTLE_TYPE.RESOURCE or CASTLE_TYPE.CAVE_MONSTER or CASTLE_TYPE.UNION_MINE or CASTLE_TYPE.UNION_BOSS))
+                    GlobalManager.LogError($"castle map not config:{Target}");
+                return CastleScene.Of(ConfigManager.tables, Target);
             }
         }
 

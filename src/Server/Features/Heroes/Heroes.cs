@@ -1,9 +1,10 @@
+using Dravo.Server.Content;
+
 namespace Dravo.Server.Features;
 
 /// <summary>Heroes join, eat and are renamed.</summary>
 internal sealed class Heroes : Module
 {
-    private const int LongestName = 16;
 
     /// <summary>Sub-type of the items that heroes eat for experience.</summary>
     private const string Meal = "1";
@@ -32,10 +33,7 @@ internal sealed class Heroes : Module
     private void Rename(PlayerCall call)
     {
         var path = call.Player.RequireHero(call.Body.GetString("hero_uid"));
-        var name = call.Body.GetString("name2").Trim();
-        Refusal.When(name.Length == 0, "s_actor_name_can_not_empty");
-        Refusal.When(name.Length > LongestName || name.Any(char.IsControl), "s_actor_name_length");
-        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty");
         call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
         call.Player.Set($"{path}.name2", name);
     }

@@ -44,7 +44,7 @@ internal sealed class CastleBattles : Module
         call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;
         call.Reply["is_need_record"] = true;
-        call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, ("scene_name", Siege.SceneOf(call.Tables, party.Target)),
+        call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, ("scene_name", CastleScene.Of(call.Tables, party.Target)),
             ("max_battle_time", call.Tables.Misc("castle_max_battle_time", 180)), ("need_record", true), ("most_battles", MostBattles));
     }
 

@@ -38,7 +38,7 @@ public sealed class FallAttackController : AttackController
             case FX_TARGET_TYPE.TARGET:
                 EachTarget(begin, interval, target =>
                 {
-                    if (!target.IsNullOrDead()) target.GetAvatarController()?.AddFX(m_attackCxt.attacker, fx, "");
+                    if (!target.IsNullOrDead()) BattleNews.PutOn(target, m_attackCxt.attacker, fx);
                 });
                 break;
             case FX_TARGET_TYPE.TARGET_POINT:
@@ -78,7 +78,7 @@ public sealed class FallAttackController : AttackController
         if (IsAttackerDead()) return;
         SceneObject attacker = m_attackCxt.attacker!;
         if (FxHelper.IsFallFx(ConfigManager.GetConfig("fx", fx)?.GetString("type") ?? "")) CreateFx(fx, attacker.Position, attacker.Position);
-        else attacker.GetAvatarController()?.AddFX(attacker, fx, "");
+        else BattleNews.PutOn(attacker, attacker, fx);
     }
 
     private void CreateFx(string fxID, Vector3 pos, object userdata)

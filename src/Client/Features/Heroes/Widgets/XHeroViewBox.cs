@@ -20,18 +20,11 @@ public sealed class XHeroViewBox : XUIBehaviour
     public void SetHero(JsonTree heroProp)
     {
         m_hero = heroProp;
-        try
-        {
-            SetIcon(m_hero.GetString("icon"));
-            lbl_level!.SetActive(true);
-            lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.GetInt("level"));
-            border!.SetActive(true);
-            border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        SetIcon(m_hero.GetString("icon"));
+        lbl_level!.SetActive(true);
+        lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.GetInt("level"));
+        border!.SetActive(true);
+        border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
     }
 
     public void SetIcon(string spriteName)
