@@ -68,11 +68,11 @@ internal sealed class WorldBosses : Module
         if (BossFights.End(call, boss) is not { } damage) return;
         List<JsonTree> battles = player.Close();
         if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var trophies = call.Tables.Misc("world_boss_trophies");
+        var (trophies, coins) = damage > 0 ? (call.Tables.Misc("world_boss_trophies"), BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
-        player.Add("money", BossFights.CoinsOf(player));
+        player.Add("money", coins);
         call.Reply["w_boss_score"] = trophies;
-        call.Reply["money"] = BossFights.CoinsOf(player);
+        call.Reply["money"] = coins;
         if (damage > Remarkable && battles.Count > 0)
             new BattleReport(World, player.Uid, "", call.Verdict!.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
