@@ -7,7 +7,11 @@ internal sealed class Mainline : Module
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
-    public override void Prepare(PlayerWriter player) => player.SetMissing("mainline.areas", new JsonTree());
+    public override void Prepare(PlayerWriter player)
+    {
+        player.SetMissing("mainline.areas", new JsonTree());
+        Campaign.RankStars(player);
+    }
 
     public override void StartDay(PlayerWriter player)
     {
@@ -29,6 +33,7 @@ internal sealed class Mainline : Module
             player.Set($"{path}.star_level", stage.HasAll || number < won.Count - 2 ? 3 : 2);
             player.Set($"{path}.pass_count", 1);
         }
+        Campaign.RankStars(player);
     }
 
     [Endpoint("mainline/enter", BeginsFight = true)]
@@ -146,6 +151,7 @@ internal sealed class Mainline : Module
         player.Set($"{level.Path}.pass", true);
         player.Set($"{level.Path}.star_level", Math.Max(stars, level.Stars));
         player.Add($"{level.Path}.pass_count", 1);
+        Campaign.RankStars(player);
         CountTries(player, level, 1);
         player.Did("mainline.win", of: level.Id);
 
