@@ -31,9 +31,9 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     /// <param name="health">The same for their health alone.</param>
     public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1)
     {
-        JsonTree wave = s_tables.Need("spawn", Spawn);
+        SpawnRow wave = s_tables.Need<SpawnRow>(Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
-        JsonTree others = Side("b", wave.GetStringList("heros"), Times(Guards ?? wave.GetSubJsonTree("monster_factor")!, monsters, health));
+        JsonTree others = Side("b", wave.Heros, Times(Guards ?? wave.MonsterFactor!, monsters, health));
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(heroes, others, seed, Limit));
         World.Current.Step(BattleTime.NominalFrame);
         return (battle.Result == "success", battle.useBattleTimeF);
@@ -70,7 +70,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         const int first = 16, stage = 20, limit = 120;
         for (int level = first; level <= 100; level++)
             foreach (string place in (string[])["field", "cave"])
-                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, s_tables.Need("land", $"{level}").GetSubJsonTree($"{place}_guards"));
+                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, s_tables.Need<LandRow>($"{level}").GetSubJsonTree($"{place}_guards"));
     }
 
     /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
@@ -78,7 +78,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         ? s_friends.Where(friend => friend.From <= level).Select(static friend => friend.Hero)
         : new RandomTeams((uint)(seed + Level * 1000)).Mixed();
 
-    private float Factor(string property) => s_tables.Need("spawn", Spawn).GetFloat($"monster_factor.{property}") + NewHero;
+    private float Factor(string property) => s_tables.Need<SpawnRow>(Spawn).GetFloat($"monster_factor.{property}") + NewHero;
 
     private static JsonTree Times(JsonTree factors, float share, float health = 1)
     {

@@ -42,7 +42,7 @@ public static class FightWorker
     {
         JsonTree ps = order.GetSubJsonTree("parameters")?.Clone() ?? new JsonTree();
         ps.SetSubJsonTree("a_player", Side(order, "a"));
-        if (order.GetString("parameters.level_id") is { Length: > 0 } level) MeetMonsters(ps, ConfigManager.GetConfig("levels", level)!);
+        if (order.GetString("parameters.level_id") is { Length: > 0 } level) MeetMonsters(ps, ConfigManager.tables.Row<LevelsRow>(level)!);
         else ps.SetSubJsonTree("b_player", Side(order, "b"));
         ps["seed"] = order["seed"];
         if (!ps.ContainsKey("need_record")) ps.SetBool("need_record", true);
@@ -57,11 +57,11 @@ public static class FightWorker
     }
 
     /// <summary>A level of the campaign names its monsters, place and time itself.</summary>
-    private static void MeetMonsters(JsonTree ps, JsonTree level)
+    private static void MeetMonsters(JsonTree ps, LevelsRow level)
     {
-        ps.SetSubJsonTree("b_player", BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")));
-        ps.SetString("scene_name", level.GetString("map"));
-        ps.SetInt("max_battle_time", level.GetInt("max_battle_time"));
+        ps.SetSubJsonTree("b_player", BattleHelper.InitLevelPkData(level.SpawnId, level.Level));
+        ps.SetString("scene_name", level.Map);
+        ps.SetInt("max_battle_time", level.MaxBattleTime);
     }
 
     private static JsonTree Side(JsonTree order, string side)

@@ -22,10 +22,10 @@ public static class QuestLimits
         task.GetIntList("open_time") is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
 
     /// <summary>The points that open a box at a level.</summary>
-    public static int NeededScore(JsonTree? box, int level)
+    public static int NeededScore(DailyActiveRewardRow? box, int level)
     {
         int needed = Never;
-        List<int> steps = box?.GetIntList("score") ?? [];
+        List<int> steps = box?.Score ?? [];
         for (int i = 0; i + 1 < steps.Count && level >= steps[i]; i += 2) needed = steps[i + 1];
         return needed;
     }

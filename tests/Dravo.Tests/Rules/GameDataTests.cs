@@ -26,8 +26,8 @@ public sealed class GameDataTests : IDisposable
         Write("item/b.json", """{"_comment":"second","2":{"n":2}}""");
         GameTables tables = GameData.Load(_folder).Tables;
         Assert.Equal(["1", "2"], tables.Table("item").Keys);
-        Assert.Equal(2, tables.Row("item", 2)!.GetInt("n"));
-        Assert.Throws<InvalidOperationException>(() => tables.Row("item", "1")!.SetInt("n", 3));
+        Assert.Equal(2, tables.Row<ItemRow>(2)!.GetInt("n"));
+        Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.SetInt("n", 3));
     }
 
     [Theory]

@@ -52,5 +52,5 @@ public sealed partial class GlobalManager
 
     /// <summary>The nearest enemy that the hero would notice.</summary>
     public SceneObject? FindRefSceneObject(SceneObject hero) =>
-        currentBattleState?.FindEnemy(hero, hero.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0);
+        currentBattleState?.FindEnemy(hero, hero.GetBehaviorController()?.behaviorCfg.AlertRadius ?? 0);
 }

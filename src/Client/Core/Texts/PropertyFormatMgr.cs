@@ -32,13 +32,13 @@ public sealed class PropertyFormatMgr
 
     public static string FormatPropValue(string name, float value, bool growth) => FormatPropValue(value, ModeOf(name, growth));
 
-    public static JsonTree? GetPropertyDescriptor(string name) => ConfigManager.GetConfig("property_desc", name);
+    public static PropertyDescRow? GetPropertyDescriptor(string name) => ConfigManager.tables.Row<PropertyDescRow>(name);
 
     public static bool IsShowProp(string name, bool growth) =>
         GetPropertyDescriptor(name) is { } row && !row.GetBool(growth ? "grow_hide" : "hide");
 
     public static bool IsShowDetail(string name) =>
-        GetPropertyDescriptor(name) is { } row && (row.GetFloat("combat_power_conversion") != 0 || name == "attack_speed");
+        GetPropertyDescriptor(name) is { } row && (row.CombatPowerConversion != 0 || name == "attack_speed");
 
     public static bool IsValueTooSmall(string name, bool growth, float value) =>
         (ModeOf(name, growth) == "int" ? value : value * 1000) < 1;
@@ -46,14 +46,14 @@ public sealed class PropertyFormatMgr
     /// <summary>What a value is worth against an opponent of the level; "" for properties without a rate.</summary>
     public static string GetPropRate(string name, float value, int level)
     {
-        if (GetPropertyDescriptor(name) is not { } row || !row.GetBool("is_show_prop_rate")) return "";
+        if (GetPropertyDescriptor(name) is not { } row || !row.IsShowPropRate) return "";
         float? rate = name switch
         {
             "attack_speed" => DamageObject.GetAttackSpeed(value),
             "re_crit" or "hit" or "re_blood" => null,
             _ => RateOf(name, value, level),
         };
-        if (rate is { } known) return FormatPropValue(known, row.GetString("prop_rate_display_format"));
+        if (rate is { } known) return FormatPropValue(known, row.PropRateDisplayFormat);
         GlobalManager.LogException(new NotSupportedException("this prop no support show rate"));
         return "";
     }
@@ -68,7 +68,7 @@ public sealed class PropertyFormatMgr
     /// <summary>In the order of the table; names that it lacks come last.</summary>
     public static void SortPropNameList(List<string> names)
     {
-        List<string> sorted = [.. names.OrderBy(static n => GetPropertyDescriptor(n)?.GetInt("sort") ?? int.MaxValue)];
+        List<string> sorted = [.. names.OrderBy(static n => GetPropertyDescriptor(n)?.Sort ?? int.MaxValue)];
         names.Clear();
         names.AddRange(sorted);
     }

@@ -23,7 +23,7 @@ public partial class XViewBox
     public void SetItem(string itemID, int count)
     {
         JsonTree item = JsonTree.Create("count", count);
-        item.prototype = ConfigManager.GetConfig("item", itemID);
+        item.prototype = ConfigManager.tables.Row<ItemRow>(itemID);
         SetItem(item);
     }
 
@@ -104,7 +104,7 @@ public partial class XViewBox
             if (quality != 0) SetBorder(GetFragmentQualityBorder(quality));
             if (hasMask) SetMaskTexture("fragment");
             SetBg("fragment_bg");
-            if (item.GetInt("hero_id") != 0) SetStar(ConfigManager.GetConfig("object", item.GetString("hero_id"))?.GetInt("star") ?? 0);
+            if (item.GetInt("hero_id") != 0) SetStar(ConfigManager.tables.Row<ObjectRow>(item.GetString("hero_id"))?.Star ?? 0);
             return;
         }
         if (quality != 0) SetBorder(GetItemQualityBorder(quality));

@@ -41,7 +41,7 @@ public sealed partial class MainActorController
     /// <summary>What stamina or energy costs in diamonds after so many purchases, and how much of it there is for that.</summary>
     internal (int Price, int Amount) GetOffer(string what, int bought)
     {
-        JsonTree row = GetBuyResourceCfg(bought) ?? JsonTree.Empty;
+        BuyResourceRow row = GetBuyResourceCfg(bought) ?? new();
         return (Prices.Discounted(row.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.GetInt($"buy_{what}_count"));
     }
 

@@ -20,7 +20,7 @@ public static class RoadStable
     public static void Rehearse(IEnumerable<JsonTree> team)
     {
         if (!RoadHeroes.IsOpen("RefineUI")) return;
-        JsonTree grade = s_tables.Need("xilian", $"{Cheapest}");
+        XilianRow grade = s_tables.Need<XilianRow>($"{Cheapest}");
         foreach (JsonTree hero in team)
             if (Rehearsals.BandOf(hero.GetInt("level"), s_tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
                 Orders.Ask("xilian/xilian", "hero_uid", hero.GetString("uid"), "type", Cheapest, "times", 1, "save_condition", s_wanted);

@@ -50,7 +50,7 @@ internal sealed partial class Activities
 
     private static string FoodOf(ActivityRound round, string nation) => $"rounds.{round.Id}.{round.First}.food.{nation}";
 
-    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need("item_group", round.Row.GetString($"pond_{kind}")).GetStringList("items");
+    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need<ItemGroupRow>(round.Row.GetString($"pond_{kind}")).Items;
 
     private static int FreeDraws(PlayerWriter player, ActivityRound round, string path, int kind) =>
         player.Int($"{path}.round") == round.First ? Math.Max(0, round.Row.GetInt($"free_{kind}") - player.Int($"{path}.free_{kind}")) : 0;
@@ -83,15 +83,15 @@ internal sealed partial class Activities
     private JsonTree Describe(ActivityRound round, string nation)
     {
         var (level, eaten) = GuestOf(round, nation);
-        JsonTree guest = round.Row.GetSubJsonTree("entity")!;
-        return Trees.Of(("level", level), ("exp", eaten), ("need_exp", FestivalGuest.RowOf(World.Tables, level)!.GetInt("need_exp", 0)),
+        JsonTree guest = round.Row.Entity!;
+        return Trees.Of(("level", level), ("exp", eaten), ("need_exp", FestivalGuest.RowOf(World.Tables, level)!.NeedExp),
             ("res_path", guest.GetString("res_path")), ("res_name", guest.GetString("res_name")), ("scale", guest.GetFloat("scale", 1) * (1 + 0.03f * (level - 1))));
     }
 
     /// <summary>The neighbours bring him half of the way by the end; the rest is up to people.</summary>
     private (int Level, int Eaten) GuestOf(ActivityRound round, string nation)
     {
-        List<int> needs = World.Tables.Rows("act_lottery_grow").OrderBy(static row => row.GetInt("level")).Select(static row => row.GetInt("need_exp", 0)).ToList();
+        List<int> needs = World.Tables.Rows<ActLotteryGrowRow>().OrderBy(static row => row.Level).Select(static row => row.NeedExp).ToList();
         var eaten = World.Records.Get($"shared:{Book}").Tree.GetInt(FoodOf(round, nation), 0) + (int)(needs.Sum() * GoneOf(round) / 2);
         var level = 1;
         for (; level < needs.Count && eaten >= needs[level - 1]; level++) eaten -= needs[level - 1];

@@ -33,10 +33,10 @@ internal sealed class Tower : Module
         PlayerWriter player = call.Player;
         player.RequireFeature("Babel");
         var floor = call.Body.GetInt("level_id");
-        JsonTree row = RequireFloor(player, floor);
-        Refusal.When(player.Int("level") < row.GetInt("need_level", 0), "s_team_level_no_enough");
+        BabelRow row = RequireFloor(player, floor);
+        Refusal.When(player.Int("level") < row.NeedLevel, "s_team_level_no_enough");
         for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
-        player.Pay("stamina", row.GetInt("need_stamina", 0));
+        player.Pay("stamina", row.NeedStamina);
         var report = $"r{Secrets.NewReadable(12)}";
         player.Set(Run, Trees.Of(("level", floor), ("report", report), ("won", 0), ("lost", 0), ("time", 0f)));
         _battles.Remove(player.Uid);
@@ -79,7 +79,7 @@ internal sealed class Tower : Module
     private void TakeBigReward(PlayerCall call)
     {
         var floor = call.Body.GetInt("level_id");
-        List<string> rewards = call.Tables.Row("babel", floor)?.GetStringList("big_rewards") ?? [];
+        List<string> rewards = call.Tables.Row<BabelRow>(floor)?.BigRewards ?? [];
         Refusal.When(rewards.Count == 0, "s_error_input");
         Refusal.When(call.Player.Int("babel.level") < floor, "s_babel_not_pass");
         Refusal.When(call.Player.Has($"babel.big_rewards.{floor}"), "s_babel_big_reward_had_take");
@@ -114,7 +114,7 @@ internal sealed class Tower : Module
     private static void Win(PlayerCall call, int floor, float time)
     {
         PlayerWriter player = call.Player;
-        JsonTree row = player.Tables.Row("babel", floor)!;
+        BabelRow row = player.Tables.Row<BabelRow>(floor)!;
         var best = player.Float($"babel.levels.{floor}");
         if (best == 0 || time < best) player.Set($"babel.levels.{floor}", time);
         TowerMasters.Claim(call, floor, time);
@@ -122,12 +122,12 @@ internal sealed class Tower : Module
         if (player.Int("babel.level") >= floor) return;
         player.Set("babel.level", floor);
         call.SetScore(Mode, player.Uid, floor);
-        List<string> rewards = row.GetStringList("rewards");
+        List<string> rewards = row.Rewards;
         player.GiveItems(rewards);
         JsonTree drops = new JsonTree();
         foreach (var (id, count) in Bag.Pairs(rewards)) drops[id] = count;
         call.Reply["drop_items"] = drops;
-        call.Reply["actor_exp"] = player.GainFightExperience(row.GetInt("exp", 0));
+        call.Reply["actor_exp"] = player.GainFightExperience(row.Exp);
         call.Reply["first_pass"] = true;
     }
 
@@ -143,14 +143,14 @@ internal sealed class Tower : Module
     private static bool? Outcome(PlayerWriter player)
     {
         var (won, lost) = (player.Int($"{Run}.won"), player.Int($"{Run}.lost"));
-        var needed = TeamsOf(player.Tables.Row("babel", player.Int($"{Run}.level"))!) == TeamsOfLargeFloor ? 2 : 1;
+        var needed = TeamsOf(player.Tables.Row<BabelRow>(player.Int($"{Run}.level"))!) == TeamsOfLargeFloor ? 2 : 1;
         return won >= needed ? true : lost >= needed ? false : null;
     }
 
     // The next floor, or any that was passed before: only the time counts there.
-    private static JsonTree RequireFloor(PlayerWriter player, int floor)
+    private static BabelRow RequireFloor(PlayerWriter player, int floor)
     {
-        JsonTree? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row("babel", floor) : null;
+        BabelRow? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row<BabelRow>(floor) : null;
         Refusal.When(row is null || floor > player.Int("babel.level") + 1, "s_babel_not_pass");
         return row!;
     }
@@ -162,9 +162,9 @@ internal sealed class Tower : Module
 
     private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
 
-    private static int TeamsOf(JsonTree row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
+    private static int TeamsOf(BabelRow row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
 
-    private static int Highest(PlayerWriter player) => player.Tables.Misc("babel_max_level", 200);
+    private static int Highest(PlayerWriter player) => player.Tables.Misc.BabelMaxLevel;
 
     private static string Key(int floor) => floor.ToString(CultureInfo.InvariantCulture);
 }

@@ -89,8 +89,8 @@ internal sealed class Ladder : Module
     private void BuyTries(PlayerCall call)
     {
         RequirePlace(call);
-        JsonTree bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
-        call.Player.Add("twm.challenge_times", bought.GetInt("buy_twm_times_count", 1));
+        BuyResourceRow bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
+        call.Player.Add("twm.challenge_times", bought.BuyTwmTimesCount);
     }
 
     [Endpoint("twm/startCombat")]
@@ -200,7 +200,7 @@ internal sealed class Ladder : Module
         var best = challenger.Int("twm.best", before);
         if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);
-        var honor = Math.Min(best - wanted, challenger.Tables.Misc("ladder_rise_honor", 30));
+        var honor = Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor);
         challenger.Add("honor", honor);
         return (before, wanted, honor);
     }
@@ -245,7 +245,7 @@ internal sealed class Ladder : Module
 
     private void PlanHonor(WorldCall call, string nation)
     {
-        DateTime today = World.Clock.LocalNow.Date.AddHours(World.Tables.Misc("ladder_honor_hour", 21));
+        DateTime today = World.Clock.LocalNow.Date.AddHours(World.Tables.Misc.LadderHonorHour);
         DateTime next = today > World.Clock.LocalNow ? today : today.AddDays(1);
         World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "ladder.honor", Trees.Of(("nation", nation)));
     }
@@ -269,7 +269,7 @@ internal sealed class Ladder : Module
 
     /// <summary>A fifth of the place less than the first one gets, down to a floor.</summary>
     private static int HonorOf(int place, GameTables tables) =>
-        Math.Max(tables.Misc("ladder_least_honor", 150), tables.Misc("ladder_most_honor", 300) - place / 5);
+        Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
 
-    private static int Tries(PlayerWriter player) => player.Tables.Misc("twm_max_challenge_times", 10);
+    private static int Tries(PlayerWriter player) => player.Tables.Misc.TwmMaxChallengeTimes;
 }

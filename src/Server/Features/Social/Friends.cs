@@ -12,7 +12,7 @@ internal sealed class Friends : Module
     private const string Given = "friend.give_stamina_list";
     private const string Taken = "private.stamina_taken";
 
-    private int Gift => World.Tables.Misc("friend_give_stamina");
+    private int Gift => World.Tables.Misc.FriendGiveStamina;
 
     // The heroes of all are ready by then.
     public override int Order => 2;

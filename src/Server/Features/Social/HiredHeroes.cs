@@ -15,7 +15,7 @@ internal sealed class HiredHeroes : Module
         for (var hire = 0; hire < most; hire++)
         {
             if (World.Dice.Chance(0.5)) continue;
-            var pay = player.Int($"hero.{heroes[hire]}.level") * World.Tables.Misc("friend_brokerage_level_money");
+            var pay = player.Int($"hero.{heroes[hire]}.level") * World.Tables.Misc.FriendBrokerageLevelMoney;
             player.Set($"{Hired}.{borrowers[hire]}", Trees.Of(("uid", heroes[hire]), ("brokerage", pay)));
             player.Add(Money, pay);
         }

@@ -31,7 +31,7 @@ internal sealed class Ranks : Module
         }
         Refusal.Unless(s_boards.TryGetValue(type, out var board), "s_error_input");
         List<Standing> all = Ranking.Of(World, board!, nations);
-        var rows = Math.Max(1, call.Tables.Misc("rank_paging", 10));
+        var rows = Math.Max(1, call.Tables.Misc.RankPaging);
         var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows));
         call.Reply["count"] = all.Count;
         call.Reply["rank"] = all.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
@@ -49,7 +49,7 @@ internal sealed class Ranks : Module
 
     private List<object?> BestHeroes(IEnumerable<string> nations, string id)
     {
-        Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") is "hero" or "master", "s_error_input");
+        Refusal.Unless(World.Tables.Row<ObjectRow>(id)?.Type is "hero" or "master", "s_error_input");
         List<object?> rows = [];
         foreach (Standing one in Ranking.Of(World, Boards.OfHero(id), nations).Take(HeroRows))
         {

@@ -62,7 +62,7 @@ internal sealed class CastleBattles : Module
     private void ShowTeams(PlayerCall call)
     {
         Party party = Seen(call, call.Body.GetString("relation_uid"));
-        if (party.Leader != call.Player) call.Player.Pay("diamond", call.Tables.Misc("see_castle_team_cost"));
+        if (party.Leader != call.Player) call.Player.Pay("diamond", call.Tables.Misc.SeeCastleTeamCost);
         call.Reply["pk_data"] = party.Side();
     }
 

@@ -19,11 +19,11 @@ internal sealed class MapBuffs : Module
     private void Use(PlayerCall call)
     {
         var item = call.Body.GetString("item_id");
-        JsonTree? row = item is Harvest or Lunch ? call.Tables.Row("item", item) : null;
+        ItemRow? row = item is Harvest or Lunch ? call.Tables.Row<ItemRow>(item) : null;
         Refusal.When(row is null, "s_error_input");
         if (call.Player.CountItem(item) > 0) call.Player.TakeItem(item, 1);
-        else call.Player.Pay("diamond", row!.GetInt("buy_price_diamond"));
+        else call.Player.Pay("diamond", row!.BuyPriceDiamond);
         DateTime running = call.Player.Time($"buff.{item}.end_time", call.Now);
-        call.Player.Set($"buff.{item}.end_time", (running > call.Now ? running : call.Now).AddMinutes(row!.GetInt("mins")));
+        call.Player.Set($"buff.{item}.end_time", (running > call.Now ? running : call.Now).AddMinutes(row!.Mins));
     }
 }

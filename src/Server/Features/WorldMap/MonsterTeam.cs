@@ -18,8 +18,8 @@ internal static class MonsterTeam
     private static JsonTree Team(GameWorld world, string uid, int level, JsonTree factors, int floor, JsonTree info)
     {
         JsonTree team = new JsonTree();
-        JsonTree spawn = world.Tables.Need("spawn", $"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}");
-        foreach (var (number, id) in spawn.GetStringList("heros").Index())
+        SpawnRow spawn = world.Tables.Need<SpawnRow>($"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}");
+        foreach (var (number, id) in spawn.Heros.Index())
         {
             JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
             MonsterNumbers.Complete(monster, world.Tables);

@@ -107,10 +107,10 @@ internal static class Siege
             boss.Hit(party.Leader.Uid, damage, call.Now);
             foreach (PlayerWriter owner in party.Owners) GuildBosses.Pay(owner);
             GuildBosses.HandOut(call, boss);
-            reply["union_score"] = call.Tables.Misc("union_boss_score");
+            reply["union_score"] = call.Tables.Misc.UnionBossScore;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", Trees.Of(("union_score", call.Tables.Misc("union_boss_score")))));
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", Trees.Of(("union_score", call.Tables.Misc.UnionBossScore))));
     }
 
     private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
@@ -149,7 +149,7 @@ internal static class Siege
     {
         if (call.World.Dice.Below(ChanceOfGuest) > 0) return null;
         List<string> guards = Castles.Defenders(call.World, owner).GetSubJsonTree("formation.0.heroes")!.Keys.Select(PlayerCard.OwnUid)
-            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row("object", owner.Text($"hero.{hero}.id"))?.GetString("fragment_id").Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
+            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row<ObjectRow>(owner.Text($"hero.{hero}.id"))?.FragmentId.Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
         if (guards.Count == 0 || guards[call.World.Dice.Below(guards.Count)] is var guest && !PotatoTower.Capture(call, host, owner, guest)) return null;
         return host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
     }

@@ -30,9 +30,9 @@ public partial class XViewBox
     public void SetHeroIcon(string heroID)
     {
         Clear();
-        if (ConfigManager.GetConfig("object", heroID) is not { } row) return;
+        if (ConfigManager.tables.Row<ObjectRow>(heroID) is not { } row) return;
         SetMaskTexture("hero");
-        SetIcon(row.GetString("icon"));
+        SetIcon(row.Icon);
         SetBorder(1);
     }
 
@@ -79,8 +79,8 @@ public partial class XViewBox
     public void SetSkillIcon(string skillID)
     {
         Clear();
-        if (ConfigManager.GetConfig("skill", skillID) is not { } row) return;
-        SetIcon(row.GetString("icon"));
+        if (ConfigManager.tables.Row<SkillRow>(skillID) is not { } row) return;
+        SetIcon(row.Icon);
         SetBorder(GetSkillQualityBoder(1));
     }
 
@@ -116,7 +116,7 @@ public partial class XViewBox
         Clear();
         SetIcon(skin.GetString("icon"));
         int stage = skin.GetInt("stage");
-        SetBorder(GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.GetInt("quality") ?? 0));
+        SetBorder(GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.Quality ?? 0));
         SetMaskTexture("hero");
         SetTip(static () => { });
     }
@@ -180,7 +180,7 @@ public partial class XViewBox
     private void SetActor(string nobility, string level)
     {
         Clear();
-        SetIcon(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
+        SetIcon(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
         if (level.Length > 0) SetRbText("Lv." + level);
     }
 

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>What the player asks of his friends. A callback runs when it has happened.</summary>
 public sealed partial class FriendController
 {
-    private static int Gift => ConfigManager.misc.GetInt("friend_give_stamina");
+    private static int Gift => ConfigManager.misc.FriendGiveStamina;
 
     public void RequestAddFriend(string uid, StdCallbackFunc? cb)
     {

@@ -30,9 +30,9 @@ public sealed partial class BabelController : XActorBehaviour
 
     public JsonTree TeamOf(int index) => Formations.GetHeroTeam(Mode, index);
 
-    public static JsonTree? GetLevel(string levelID)
+    public static BabelRow? GetLevel(string levelID)
     {
-        JsonTree? row = ConfigManager.GetConfig("babel", levelID);
+        BabelRow? row = ConfigManager.tables.Row<BabelRow>(levelID);
         if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
         return row;
     }

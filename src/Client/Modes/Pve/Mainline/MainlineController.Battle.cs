@@ -104,7 +104,7 @@ public sealed partial class MainlineController
     public IEnumerator ShowLevelUIAsync(string levelID, bool isCheckLevelActivate)
     {
         if (string.IsNullOrEmpty(levelID)) levelID = GetLastActivateLevelID() ?? "";
-        if (ConfigManager.GetConfig("levels", levelID) is not { } row)
+        if (ConfigManager.tables.Row<LevelsRow>(levelID) is not { } row)
         {
             GlobalManager.LogException(new KeyNotFoundException("level not exist.level id:" + levelID));
             yield break;
@@ -115,7 +115,7 @@ public sealed partial class MainlineController
             yield break;
         }
         yield return StartRoutine(UIMgr.instance.ShowUIAsync("LevelMapUI",
-            JsonTree.Create("areaID", row.GetString("area_id"), "dungeonID", row.GetString("dungeon_id"), "sub_ui", levelID)));
+            JsonTree.Create("areaID", row.AreaId, "dungeonID", row.DungeonId, "sub_ui", levelID)));
     }
 
     internal static MAINLINE_LEVEL_TYPE TypeOf(JsonTree level) => (MAINLINE_LEVEL_TYPE)level.GetInt("type");

@@ -49,7 +49,7 @@ internal sealed class BossFights : Module
         return damage;
     }
 
-    public static int CoinsOf(PlayerWriter player) => player.Tables.Need("land", $"{Math.Clamp(player.Int("level"), 1, 100)}").GetInt("boss_coins", 0);
+    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<LandRow>($"{Math.Clamp(player.Int("level"), 1, 100)}").BossCoins;
 
     /// <summary>Neighbours whose levels lie in a band.</summary>
     public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>

@@ -19,7 +19,7 @@ internal sealed class GuildBosses : Module
 
     [Endpoint("/monster/attackUnionBossStart")]
     private void Begin(PlayerCall call) =>
-        BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc("union_boss_times"));
+        BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc.UnionBossTimes);
 
     [Endpoint("/monster/attackUnionBossOver")]
     private void End(PlayerCall call)
@@ -31,7 +31,7 @@ internal sealed class GuildBosses : Module
         call.Reply["money"] = coins;
         call.Reply["get_money"] = coins;
         call.Reply["total_money"] = player.AddToday(Earned, coins);
-        call.Reply["union_score"] = call.Tables.Misc("union_boss_score");
+        call.Reply["union_score"] = call.Tables.Misc.UnionBossScore;
         call.Reply["rank"] = boss!.PlaceOf(player.Uid);
         HandOut(call, boss);
     }
@@ -49,7 +49,7 @@ internal sealed class GuildBosses : Module
     {
         var coins = BossFights.CoinsOf(player);
         player.Add("money", coins);
-        player.Add("union_score", player.Tables.Misc("union_boss_score"));
+        player.Add("union_score", player.Tables.Misc.UnionBossScore);
         return coins;
     }
 
@@ -85,7 +85,7 @@ internal sealed class GuildBosses : Module
     private static IEnumerable<string> Rows(GameWorld world, Guild guild)
     {
         var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
-        return world.Tables.Rows(BossVisit.OfGuild).Where((row, number) => number == 0 || row.GetInt("level") <= most).Select(static row => row.GetString("id"));
+        return world.Tables.Rows<UnionBossRow>().Where((row, number) => number == 0 || row.Level <= most).Select(static row => row.Id);
     }
 
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));

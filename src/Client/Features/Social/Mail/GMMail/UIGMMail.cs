@@ -24,7 +24,7 @@ public sealed class UIGMMail : XUI
     {
         base.OnStart();
         uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
-        interval_time = ConfigManager.misc.GetInt("gmmail_send_interval_time");
+        interval_time = ConfigManager.misc.GmmailSendIntervalTime;
         xButton("send").SetListener(Send);
     }
 

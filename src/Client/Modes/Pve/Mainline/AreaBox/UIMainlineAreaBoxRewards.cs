@@ -19,7 +19,7 @@ public sealed class UIMainlineAreaBoxRewards : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree area = ConfigManager.GetConfig("mainline_area", e.ps.GetString("id")) ?? JsonTree.Empty;
+        MainlineAreaRow area = ConfigManager.tables.Row<MainlineAreaRow>(e.ps.GetString("id")) ?? new();
         string box = e.ps.GetString("box_idx");
         int missing = e.ps.GetInt("need_star");
         xLabel("Tip")!.Text = missing != 0

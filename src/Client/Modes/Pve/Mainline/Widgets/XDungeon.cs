@@ -15,7 +15,7 @@ public sealed class XDungeon : XUIBehaviour
 
     public void SetDungeon(string dungeonID)
     {
-        if (ConfigManager.GetConfig("dungeons", dungeonID) is { } row) SetDungeon(row);
+        if (ConfigManager.tables.Row<DungeonsRow>(dungeonID) is { } row) SetDungeon(row);
     }
 
     public void SetDungeon(JsonTree dungeon)

@@ -14,7 +14,7 @@ public sealed class XLevel : XUIBehaviour
 
     public void SetStage(string levelID)
     {
-        if (ConfigManager.GetConfig("levels", levelID) is { } row) SetStage(row, false);
+        if (ConfigManager.tables.Row<LevelsRow>(levelID) is { } row) SetStage(row, false);
         else GlobalManager.LogException(new KeyNotFoundException("there is no level " + levelID));
     }
 
