@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Dravo.Rules;
 
 /// <summary>Every row has only columns that the class of its table knows, and in them what the class says.</summary>
@@ -31,13 +33,16 @@ internal sealed class ColumnsHold : IDataCheck
 
     private static void Check(GameData data, Report report, HashSet<string> texts, string table, string id, JsonTree row, TableColumn column, object? value)
     {
-        if (column.IsNumber && !ObjectEx.IsNumber(value)) report.Error(table, id, $"{column.Name} is {value}, no number");
+        if (column.IsNumber && !IsNumber(value)) report.Error(table, id, $"{column.Name} is {value}, no number");
         if (column.IsText && row.GetString(column.Name) is ['s', '_', ..] key && !texts.Contains(key)) report.Error(table, id, $"no English text for {key}");
         if (column.Refers is not { } refers) return;
         JsonTree rows = data.Tables.Table(refers.Table);
         foreach (string named in Named(row, column, refers.Every))
             if (named.Length > 0 && !rows.ContainsKey(named)) report.Error(table, id, $"{column.Name} names {named}, which table {refers.Table} lacks");
     }
+
+    /// <summary>A number may be written as a text, an empty one for none.</summary>
+    private static bool IsNumber(object? value) => ObjectEx.IsNumber(value) || (value is string text && (text.Length == 0 || double.TryParse(text, CultureInfo.InvariantCulture, out _)));
 
     private static IEnumerable<string> Named(JsonTree row, TableColumn column, int every)
     {

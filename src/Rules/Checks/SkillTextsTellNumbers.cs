@@ -32,7 +32,7 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
     private static bool IsTold(EffectRow? effect, string member)
     {
         if (effect is null) return false;
-        string told = effect.GetString(member == Value ? "base_value_added" : member);
+        string told = effect.Tree.GetString(member == Value ? "base_value_added" : member);
         if (!float.TryParse(told, CultureInfo.InvariantCulture, out float number) || number == 0) return false;
         return member is Value or "depth" or "max_val" || float.IsInteger(number);
     }

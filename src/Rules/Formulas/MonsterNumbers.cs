@@ -52,7 +52,7 @@ public static class MonsterNumbers
         JsonTree skills = new JsonTree();
         foreach (string id in row.Skill?.Keys ?? [])
         {
-            bool usable = level >= tables.Need<SkillRow>(id).GetFloat("activate_level");
+            bool usable = level >= tables.Need<SkillRow>(id).ActivateLevel;
             skills[id] = JsonTree.Create("skill_id", id, "usable", usable, "level", Math.Min(CombatPower.HighestSkillLevel, level));
         }
         return skills;

@@ -19,7 +19,7 @@ public static class Prices
         float f1 = Factor(1), f2 = Factor(2), f3 = Factor(3);
         return f2 == 0 || f3 == 0 ? 0 : (int)MathF.Round((battle / f3 + 1) * (f1 * (level / f2 + 1)), MidpointRounding.ToEven);
 
-        float Factor(int number) => formula.GetFloat($"blood_money_factor_{number}", 0);
+        float Factor(int number) => formula.Tree.GetFloat($"blood_money_factor_{number}", 0);
     }
 
     /// <summary>How much money, wood, water or crystal the next purchase gives.</summary>
@@ -29,6 +29,6 @@ public static class Prices
         float f1 = Factor(1), f2 = Factor(2), f3 = Factor(3);
         return f2 == 0 || f3 == 0 ? 0 : (int)MathF.Round(f1 * (level / f2 + 1) * (bought / f3 + 1), MidpointRounding.ToEven);
 
-        float Factor(int number) => formula.GetFloat($"buy_{what}_factor_{number}", 0);
+        float Factor(int number) => formula.Tree.GetFloat($"buy_{what}_factor_{number}", 0);
     }
 }

@@ -51,6 +51,6 @@ public static class QualitySteps
     /// <summary>How many steps lead up to this one, itself among them.</summary>
     public static int NumberOf(QualityStep step, GameTables tables) => Memories(tables).Count(m => m.Step.CompareTo(step) <= 0);
 
-    internal static IEnumerable<(QualityStep Step, JsonTree Row)> Memories(GameTables tables) =>
+    internal static IEnumerable<(QualityStep Step, MemoryRow Row)> Memories(GameTables tables) =>
         tables.Rows<MemoryRow>().Select(row => (QualityStep.Of(row), row));
 }

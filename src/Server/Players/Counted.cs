@@ -11,9 +11,9 @@ internal static class Counted
     public static BuyResourceRow BuyCounted(this PlayerWriter player, string counter, string priceColumn, string limitColumn, float discount = 1)
     {
         var bought = player.Int(counter);
-        Refusal.Unless(bought < (player.Tables.Row<VipRow>(player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
+        Refusal.Unless(bought < (player.Tables.Row<VipRow>(player.Int("vip_level"))?.Tree.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
         BuyResourceRow row = Prices.RowAfter(player.Tables, bought)!;
-        player.Pay("diamond", Prices.Discounted(row.GetInt(priceColumn, 0), discount));
+        player.Pay("diamond", Prices.Discounted(row.Tree.GetInt(priceColumn, 0), discount));
         player.AddToday(counter);
         player.Did("buy", of: counter);
         return row;

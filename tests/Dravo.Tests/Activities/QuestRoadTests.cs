@@ -25,7 +25,7 @@ public sealed class QuestRoadTests
         {
             if (value is not JsonTree step) continue;
             QuestTypeRow type = ConfigManager.tables.Row<QuestTypeRow>(step.GetString("task_type"))!;
-            string road = type.GetString("action_script.cmd");
+            string road = type.ActionScript!.GetString("cmd");
             if (step.GetBool("need_facebook") || step.GetInt("target_value") == 0 || !tried.Add(road)) continue;
             UIMgr.instance.CloseUI(s_screens.GetValueOrDefault(road, road));
             TaskController.GotoTask(JsonTree.Create("action_script", type.ActionScript), step);

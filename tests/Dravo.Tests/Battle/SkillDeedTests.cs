@@ -82,11 +82,11 @@ public sealed class SkillDeedTests
         trial.HasSeen(effect.Id) || s_momentary.Contains(effect.EffectType)
         || (depth < 3 && Casts(effect).Any(id => IsSeen(ConfigManager.tables.Row<EffectRow>(id)!, trial, depth + 1)));
 
-    private static IEnumerable<string> Casts(EffectRow effect) => s_casts.SelectMany(effect.GetStringList);
+    private static IEnumerable<string> Casts(EffectRow effect) => s_casts.SelectMany(effect.Tree.GetStringList);
 
     private static IEnumerable<EffectRow> EffectsOf(SkillRow skill) =>
-        (from list in (string[])["target_effect", "self_effect"]
-         from entry in skill.GetSubJsonTree(list) ?? JsonTree.Empty
+        (from list in (JsonTree?[])[skill.TargetEffect, skill.SelfEffect]
+         from entry in list ?? JsonTree.Empty
          where entry.Value is JsonTree
          select ((JsonTree)entry.Value!).GetString("id"))
         .Concat(skill.SummonEffectIds).Select(static id => ConfigManager.tables.Row<EffectRow>(id)!);

@@ -120,7 +120,7 @@ public sealed class HubTests
         player.Actor.GetMainActorController()!.BuyStamina();
         player.Game.Run(0.5f);
         BuyResourceRow price = MainActorController.GetBuyResourceCfg(0)!;
-        Assert.Contains(price.GetString("buy_stamina"), TextOf("MessageBox", "Message"));
+        Assert.Contains($"{price.BuyStamina}", TextOf("MessageBox", "Message"));
         Click(player, "MessageBox", "btnList/0");
         player.Game.Until(() => player.Record.GetInt("stamina") > stamina, what: "stamina");
         Assert.Equal((diamonds - price.BuyStamina, stamina + price.BuyStaminaCount),

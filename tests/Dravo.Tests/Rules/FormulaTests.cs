@@ -33,7 +33,7 @@ public sealed class FormulaTests
     }
     """)!.FreezeAll();
 
-    private static readonly GameTables s_game = new(name => s_tables.GetSubJsonTree(name));
+    private static readonly GameTables s_game = new(static name => s_tables.GetSubJsonTree(name) is { } table ? TableClasses.Apply(name, table) : null);
 
     private static JsonTree Tree(string text) => JsonTree.Parse(text)!;
 

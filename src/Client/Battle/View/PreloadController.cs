@@ -97,7 +97,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
             return;
         }
         foreach (string key in (ReadOnlySpan<string>)["start_fx_id", "fx_id", "complete_fx_id", "hit_fx_id"])
-            FxEffect.GetPreLoadResource(effect.GetString(key), preloads);
+            FxEffect.GetPreLoadResource(effect.Tree.GetString(key), preloads);
         foreach (string cast in effect.AttachEffectId) AddEffect(cast, preloads, seen);
     }
 }

@@ -40,8 +40,8 @@ public static partial class LocalizationMgr
         StringBuilder text = new StringBuilder();
         for (int i = 3; i >= 1; i--)
         {
-            int size = row.GetInt($"unit_{i}_val");
-            string unit = row.GetString($"unit_{i}");
+            int size = row.Tree.GetInt($"unit_{i}_val");
+            string unit = row.Tree.GetString($"unit_{i}");
             if (unit.Length == 0 || size <= 0 || rest / size < 1) continue;
             text.Append(rest / size);
             rest %= size;

@@ -35,7 +35,7 @@ public sealed class PropertyFormatMgr
     public static PropertyDescRow? GetPropertyDescriptor(string name) => ConfigManager.tables.Row<PropertyDescRow>(name);
 
     public static bool IsShowProp(string name, bool growth) =>
-        GetPropertyDescriptor(name) is { } row && !row.GetBool(growth ? "grow_hide" : "hide");
+        GetPropertyDescriptor(name) is { } row && !(growth ? row.GrowHide : row.Hide);
 
     public static bool IsShowDetail(string name) =>
         GetPropertyDescriptor(name) is { } row && (row.CombatPowerConversion != 0 || name == "attack_speed");
@@ -76,7 +76,7 @@ public sealed class PropertyFormatMgr
     public static string GetUnionProperty(float value) => XUtil.FormatHalvesUp(value * 100, "f2") + "%";
 
     private static string ModeOf(string name, bool growth) =>
-        GetPropertyDescriptor(name)?.GetString(growth ? "grow_display_format" : "display_format") ?? "int";
+        (growth ? GetPropertyDescriptor(name)?.GrowDisplayFormat : GetPropertyDescriptor(name)?.DisplayFormat) ?? "int";
 
     private static float? RateOf(string name, float value, int level) => name switch
     {

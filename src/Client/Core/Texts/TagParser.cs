@@ -25,7 +25,7 @@ public sealed partial class TagParser
             "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), ModeOf(effect)),
             "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
             "depth" => effect.Depth.ToString("P0"),
-            _ => effect.GetInt(field).ToString(),
+            _ => effect.Tree.GetInt(field).ToString(),
         };
     }
 

@@ -43,7 +43,7 @@ public sealed partial class PayController
         RechargeRow row = ConfigManager.tables.Row<RechargeRow>(orderId) ?? new();
         int kind = row.Tag2;
         if (row.Mcard != 0 && kind == 0) return Localization.Get(row.Name);
-        string price = row.Unit + row.GetString("price");
+        string price = $"{row.Unit}{row.Price}";
         return kind switch
         {
             0 => $"{price} {Localization.Get("s_recharge_text_0")}",

@@ -56,7 +56,7 @@ public sealed partial class MainActorController
 
     private int Bought(string counter) => m_psCtrl.GetInt("vip." + counter);
 
-    private int Allowed(string key) => ConfigManager.tables.Row<VipRow>(vip_level)?.GetInt(key) ?? 0;
+    private int Allowed(string key) => ConfigManager.tables.Row<VipRow>(vip_level)?.Tree.GetInt(key) ?? 0;
 
     private int Amount(string what, int times) => Prices.Amount(ConfigManager.tables, what, level, times);
 }

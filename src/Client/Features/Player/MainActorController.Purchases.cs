@@ -19,7 +19,7 @@ public sealed partial class MainActorController
             UIMgr.instance.ShowMessage(UsedUp);
             return;
         }
-        string price = GetBuyResourceCfg(bought)?.GetString("buy_reset_blood_battle") ?? "";
+        int price = GetBuyResourceCfg(bought)?.BuyResetBloodBattle ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(
             string.Format(Localization.Get("s_buy_reset_blood_battle_times_prompt"), price, bought),
             () => Server.Ask("/vip/buyResetBloodBattleTimes", null, () => cb?.Invoke()), null);
@@ -42,7 +42,7 @@ public sealed partial class MainActorController
     internal (int Price, int Amount) GetOffer(string what, int bought)
     {
         BuyResourceRow row = GetBuyResourceCfg(bought) ?? new();
-        return (Prices.Discounted(row.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.GetInt($"buy_{what}_count"));
+        return (Prices.Discounted(row.Tree.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.Tree.GetInt($"buy_{what}_count"));
     }
 
     /// <summary>Buys without asking.</summary>

@@ -39,7 +39,7 @@ public sealed partial class CastleController
     {
         int level = Object.GetTownController()!.GetSkillBySkillID(Strides).GetInt("level");
         CollegeSkillRow? lesson = level < 1 ? null : ConfigManager.tables.Row<CollegeSkillRow>(Strides);
-        int bonus = lesson is null ? 0 : lesson.BaseValue + level * lesson.GetInt("add_grow");
+        int bonus = lesson is null ? 0 : (int)(lesson.BaseValue + level * lesson.AddGrow);
         return Marching.Seconds(ConfigManager.tables, myPosx, myPosy, targetCastleX, targetCastleY, bonus);
     }
 

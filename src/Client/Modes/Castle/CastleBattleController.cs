@@ -40,7 +40,7 @@ public sealed class CastleBattleController : XActorBehaviour
                     CASTLE_TYPE.UNION_BOSS => "union_boss",
                     _ => null,
                 };
-                if (kind is not null) return ConfigManager.misc.GetString($"castle_battle_{kind}_scene_name");
+                if (kind is not null) return ConfigManager.misc.Tree.GetString($"castle_battle_{kind}_scene_name");
                 GlobalManager.LogError($"castle map not config:{Target}");
                 return "youansenlin";
             }

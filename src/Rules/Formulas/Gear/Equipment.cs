@@ -50,7 +50,7 @@ public sealed class Equipment : IHeroSystem
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
     public static List<string> Categories(JsonTree hero, int slot, GameTables tables)
     {
-        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : tables.Row<ObjectRow>(hero.GetString("id"))?.GetString("talent") ?? "";
+        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : $"{tables.Row<ObjectRow>(hero.GetString("id"))?.Talent}";
         string[] categories = tables.Row<EquipSlotRow>(slot)?.Class?.GetKeysArray() ?? [];
         return [.. categories.Where(category => tables.Row<EquipCategoryRow>(category)?.Class?.GetBool(talent, false) == true)];
     }

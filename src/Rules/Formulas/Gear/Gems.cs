@@ -33,7 +33,7 @@ public sealed class Gems : IHeroSystem
     public static int OpenLevel(string group, int slot, GameTables tables)
     {
         if (group is not (Attack or Defence)) return 0;
-        List<int> levels = tables.Misc.GetIntList(group == Attack ? "atk_gem_need_levels" : "def_gem_need_levels");
+        List<int> levels = group == Attack ? tables.Misc.AtkGemNeedLevels : tables.Misc.DefGemNeedLevels;
         return slot >= 1 && slot <= levels.Count ? levels[slot - 1] : int.MaxValue;
     }
 

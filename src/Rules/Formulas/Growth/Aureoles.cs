@@ -43,7 +43,7 @@ public sealed class Aureoles : IHeroSystem
 
     /// <summary>Invitations of the hero himself that a star takes.</summary>
     public static int Invitations(JsonTree hero, AureoleStarRow star, GameTables tables) =>
-        star.GetInt("star_" + tables.Need<ObjectRow>(hero.GetString("id")).Star.ToString(CultureInfo.InvariantCulture));
+        star.Tree.GetInt("star_" + tables.Need<ObjectRow>(hero.GetString("id")).Star.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The hero with one more star.</summary>
     public static JsonTree Raised(JsonTree hero, GameTables tables)

@@ -51,5 +51,5 @@ public sealed class Outfits : IHeroSystem
     }
 
     public static SkinRow? At(string outfit, int stage, GameTables tables) =>
-        tables.Rows<SkinRow>().FirstOrDefault(row => row.GetString("skin_id") == outfit && row.Stage == stage);
+        tables.Rows<SkinRow>().FirstOrDefault(row => $"{row.SkinId}" == outfit && row.Stage == stage);
 }

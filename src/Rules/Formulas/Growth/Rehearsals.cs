@@ -17,7 +17,7 @@ public sealed class Rehearsals : IHeroSystem
     public static XilianLimitRow? BandOf(int level, GameTables tables) =>
         tables.Rows<XilianLimitRow>().FirstOrDefault(row => row.LevelRange is [var low, var high] && low <= level && level <= high);
 
-    public static int MostOf(XilianLimitRow band, string property) => band.GetInt(property + "_max");
+    public static int MostOf(XilianLimitRow band, string property) => band.Tree.GetInt(property + "_max");
 
     /// <summary>Nothing can get better any more.</summary>
     public static bool IsComplete(JsonTree kept, XilianLimitRow band) => Properties.All(name => kept.GetInt(name) >= MostOf(band, name));

@@ -31,5 +31,5 @@ public static class TownPrices
     }
 
     private static int Diamonds(GameTables tables, int seconds, string ratio) =>
-        tables.Misc.GetFloat(ratio) is > 0 and float bought ? (int)MathF.Ceiling(seconds / bought) : 0;
+        tables.Misc.Tree.GetFloat(ratio) is > 0 and float bought ? (int)MathF.Ceiling(seconds / bought) : 0;
 }

@@ -11,7 +11,7 @@ public sealed class ActivityRow : TableRow
     public JsonTree? MailReward => Tree.GetSubJsonTree("mail_reward");
     public int Month => Tree.GetInt("month");
     public int Day => Tree.GetInt("day");
-    public int Days => Tree.GetInt("days", 9999);
+    public int Days => Tree.GetInt("days");
     public int WeekDay => Tree.GetInt("week_day");
     public string Of => Tree.GetString("of");
     public int Level => Tree.GetInt("level");

@@ -11,7 +11,7 @@ public sealed class CollegeSkillRow : TableRow
     public string Icon => Tree.GetString("icon");
     [Refers<CollegeSkillRow>] public string PreId => Tree.GetString("pre_id");
     public int NeedPoint => Tree.GetInt("need_point");
-    public int BaseValue => Tree.GetInt("base_value");
+    public float BaseValue => Tree.GetFloat("base_value");
     public float AddGrow => Tree.GetFloat("add_grow");
     [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");
     [Refers<ObjectRow>] public List<string> EffectHero => Tree.GetStringList("effect_hero");

@@ -42,7 +42,7 @@ public sealed class EffectRow : TableRow
     public float FloatingTime => Tree.GetFloat("floating_time");
     public List<string> CastEffectAttacker => Tree.GetStringList("cast_effect_attacker");
     public List<string> EndEffectSender => Tree.GetStringList("end_effect_sender");
-    public float Percent => Tree.GetFloat("percent");
+    public object? Percent => Tree.GetObject("percent");
     public float Speed => Tree.GetFloat("speed");
     public List<int> SkillAttr => Tree.GetIntList("skill_attr");
     public List<int> InDamageType => Tree.GetIntList("in_damage_type");

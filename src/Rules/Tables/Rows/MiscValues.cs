@@ -104,7 +104,7 @@ public sealed class MiscValues : TableRow
     public int FriendGiveStamina => Tree.GetInt("friend_give_stamina");
     public List<int> FriendGiveStaminaResetTime => Tree.GetIntList("friend_give_stamina_reset_time");
     public int FriendSuggestRefreshMinSecond => Tree.GetInt("friend_suggest_refresh_min_second");
-    public string FriendBrokerageDailyCount => Tree.GetString("friend_brokerage_daily_count");
+    public int FriendBrokerageDailyCount => Tree.GetInt("friend_brokerage_daily_count");
     public int FriendBrokerageLevelMoney => Tree.GetInt("friend_brokerage_level_money");
     public int UnionCreateNeedLevel => Tree.GetInt("union_create_need_level");
     public int UnionCreateNeedDiamond => Tree.GetInt("union_create_need_diamond");

@@ -13,5 +13,5 @@ public sealed class ShopRow : TableRow
     [Refers<CurrencyRow>] public string RefreshCurrency => Tree.GetString("refresh_currency");
     public float Points => Tree.GetFloat("points", 1);
     [Refers<ItemGroupRow>(Every = 3)] public List<string> IgGroup => Tree.GetStringList("ig_group");
-    [Refers<CurrencyRow>] public List<string> IgCurrency => Tree.GetStringList("ig_currency");
+    [Refers<CurrencyRow>] public List<int> IgCurrency => Tree.GetIntList("ig_currency");
 }

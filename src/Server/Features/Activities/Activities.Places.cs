@@ -80,7 +80,7 @@ internal sealed partial class Activities
         call.Reply["info"] = Show(call.Player, asked);
     }
 
-    private static JsonTree StepReward(ActivityRound round, int step) => round.Row.GetSubJsonTree($"score_mail_reward.{round.Steps[step - 1].Reward}")!;
+    private static JsonTree StepReward(ActivityRound round, int step) => round.Row.Tree.GetSubJsonTree($"score_mail_reward.{round.Steps[step - 1].Reward}")!;
 
     private static string ListOf(string id, string first) => $"activity:{id}:{first}";
 

@@ -17,7 +17,7 @@ internal sealed partial class Activities
         var (kind, times) = (call.Body.GetInt("type"), call.Body.GetInt("times"));
         Refusal.Unless(kind is Common or High && times is 1 or 10, "s_error_input");
         var path = PathOf(call.Player, round);
-        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.GetInt($"max_lottery_times_{kind}"), "s_buy_times_used_up");
+        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.Tree.GetInt($"max_lottery_times_{kind}"), "s_buy_times_used_up");
         if (times == 1 && FreeDraws(call.Player, round, path, kind) > 0) call.Player.AddToday($"{path}.free_{kind}");
         else call.Player.Pay(kind == Common ? "money" : "diamond", checked(times * PriceOf(call.Player, round, kind)));
         call.Player.Add($"{path}.drawn_{kind}", times);
@@ -30,7 +30,7 @@ internal sealed partial class Activities
             call.Player.GiveItem(item, count);
             drops.Add(Trees.Of(("id", item), ("count", count)));
         }
-        var culture = times * round.Row.GetInt($"culture_{kind}");
+        var culture = times * round.Row.Tree.GetInt($"culture_{kind}");
         Count(call.Player, round, culture);
         RecordWriter book = call.Shared(Book);
         book.Add(FoodOf(round, call.Role.Nation), culture);
@@ -50,15 +50,15 @@ internal sealed partial class Activities
 
     private static string FoodOf(ActivityRound round, string nation) => $"rounds.{round.Id}.{round.First}.food.{nation}";
 
-    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need<ItemGroupRow>(round.Row.GetString($"pond_{kind}")).Items;
+    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need<ItemGroupRow>(round.Row.Tree.GetString($"pond_{kind}")).Items;
 
     private static int FreeDraws(PlayerWriter player, ActivityRound round, string path, int kind) =>
-        player.Int($"{path}.round") == round.First ? Math.Max(0, round.Row.GetInt($"free_{kind}") - player.Int($"{path}.free_{kind}")) : 0;
+        player.Int($"{path}.round") == round.First ? Math.Max(0, round.Row.Tree.GetInt($"free_{kind}") - player.Int($"{path}.free_{kind}")) : 0;
 
     /// <summary>Coins are worth less from level to level, diamonds are not.</summary>
     private static int PriceOf(PlayerWriter player, ActivityRound round, int kind)
     {
-        var diamonds = round.Row.GetInt($"price_{kind}");
+        var diamonds = round.Row.Tree.GetInt($"price_{kind}");
         return kind == High ? diamonds : Round(diamonds / player.Tables.InDiamonds("money", player.Int("level")));
 
         static int Round(double coins)
@@ -75,7 +75,7 @@ internal sealed partial class Activities
             shown[$"lottery_cost_{kind}"] = PriceOf(player, round, kind);
             shown[$"free_times_{kind}"] = FreeDraws(player, round, path, kind);
             shown[$"lottery_times_{kind}"] = player.Int($"{path}.round") == round.First ? player.Int($"{path}.drawn_{kind}") : 0;
-            shown[$"max_lottery_times_{kind}"] = round.Row.GetString($"max_lottery_times_{kind}");
+            shown[$"max_lottery_times_{kind}"] = round.Row.Tree.GetString($"max_lottery_times_{kind}");
         }
         shown["entity"] = Describe(round, player.Role.Nation);
     }

@@ -92,7 +92,7 @@ internal sealed partial class Activities : Module
     private void Recommend(PlayerCall call)
     {
         if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
-        ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.HideOnUi && !IsViewed(call.Player, one))
+        ActivityRound? first = Running(call.Player).Where(one => one.Row.Days > 1 && !one.Row.HideOnUi && !IsViewed(call.Player, one))
             .MaxBy(static one => one.Row.Order);
         if (first is not null) call.Reply["act"] = Show(call.Player, first);
     }
@@ -189,11 +189,11 @@ internal sealed partial class Activities : Module
         // What is over or not yet begun must not start a new round in the record.
         var path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
         var value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
-        JsonTree shown = Trees.Of(("id", one.Id), ("type", one.Row.GetString("type")), ("status", StatusOf(player, one)),
+        JsonTree shown = Trees.Of(("id", one.Id), ("type", $"{one.Row.Type}"), ("status", StatusOf(player, one)),
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (var part in s_shown)
-            if (one.Row.HaveProperty(part)) shown[part] = one.Row[part];
+            if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row[part];
         if (one.IsRanked) ShowPlaces(player, one, shown);
         if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
         if (one.Type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) ShowExchanges(player, path, shown);

@@ -19,7 +19,7 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     public bool IsRanked => Type is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.SCORE_RANK;
 
     /// <summary>It never ends, so nobody can miss it.</summary>
-    public bool IsLasting => Row.GetInt("days", 0) == 0;
+    public bool IsLasting => Row.Days == 0;
 
     /// <summary>Members of a guild collect together.</summary>
     public bool IsOfGuilds => Row.ScoreType == 6;
@@ -40,21 +40,21 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     /// <summary>Announced, or over and still to be looked at.</summary>
     public bool IsShowing(int day) => DaysAhead > 0 && !IsOn(day) && day < End + DaysAhead;
 
-    public JsonTree RewardOf(GameTables tables, string key) => Row.GetSubJsonTree($"mail_reward.{key}") ?? tables.Need<MailTemplateRow>(key);
+    public JsonTree RewardOf(GameTables tables, string key) => Row.Tree.GetSubJsonTree($"mail_reward.{key}") ?? tables.Need<MailTemplateRow>(key);
 
     private int DaysAhead => Row.Announce;
 
     private static List<(int, string)> StepsOf(ActivityRow row)
     {
-        if ((ACTIVITY_TYPE)row.Type == ACTIVITY_TYPE.FIRST_CHARGE) return [(1, row.GetString("reward"))];
-        List<string> pairs = row.GetStringList(row.HaveProperty("score_reward") ? "score_reward" : "reward");
+        if ((ACTIVITY_TYPE)row.Type == ACTIVITY_TYPE.FIRST_CHARGE) return [(1, row.Tree.GetString("reward"))];
+        List<string> pairs = row.ScoreReward is { Count: > 0 } scores ? scores : row.Reward;
         return pairs.Chunk(2).Where(static pair => pair.Length == 2 && int.TryParse(pair[0], out _)).Select(static pair => (int.Parse(pair[0]), pair[1])).ToList();
     }
 
     /// <summary>The round that has begun last, or the next one as soon as it is announced. Game days are counted from a Monday.</summary>
     private static ActivityRound Latest(ActivityRow row, int today)
     {
-        var (days, ahead) = (row.GetInt("days", 0), row.Announce);
+        var (days, ahead) = (row.Days, row.Announce);
         if (row.WeekDay is > 0 and var weekDay)
         {
             var first = today - (today - (weekDay - 1)) % 7;

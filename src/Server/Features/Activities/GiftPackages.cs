@@ -36,7 +36,7 @@ internal sealed class GiftPackages : Module
     {
         var id = call.Body.GetString("package_id");
         Refusal.Unless(PlaceOf(call.Player, id) is { } place && IsOnSale(call.Player.Tree(place)!), "s_error_input");
-        call.Player.Set($"{Wanted}.{World.Tables.Need<GiftPackageRow>(id).GetString("price_type")}", id);
+        call.Player.Set($"{Wanted}.{World.Tables.Need<GiftPackageRow>(id).PriceType}", id);
     }
 
     [Endpoint("gift_package/refresh")]
@@ -77,7 +77,7 @@ internal sealed class GiftPackages : Module
     /// <summary>A payment always brings a package of its price: the one that was asked for, else the one on sale.</summary>
     private void Deliver(PlayerWriter player, string price)
     {
-        List<GiftPackageRow> same = World.Tables.Rows<GiftPackageRow>().Where(row => row.GetString("price_type") == price).ToList();
+        List<GiftPackageRow> same = World.Tables.Rows<GiftPackageRow>().Where(row => $"{row.PriceType}" == price).ToList();
         var id = player.Text($"{Wanted}.{price}");
         GiftPackageRow bought = same.Find(row => row.Id == id) ?? same.Find(row => PlaceOf(player, row.Id) is not null) ?? same[^1];
         id = bought.Id;

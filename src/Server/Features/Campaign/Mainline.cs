@@ -112,10 +112,10 @@ internal sealed class Mainline : Module
         Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_can_not_open_area_box");
 
         call.Player.Set(path, true);
-        List<string> items = row!.GetStringList($"star_rewards_items_{box}");
+        List<string> items = row!.Tree.GetStringList($"star_rewards_items_{box}");
         call.Player.GiveItems(items);
-        call.Player.Add("money", row.GetInt($"star_rewards_money_{box}", 0));
-        call.Player.Add("diamond", row.GetInt($"star_rewards_diamonds_{box}", 0));
+        call.Player.Add("money", row.Tree.GetInt($"star_rewards_money_{box}", 0));
+        call.Player.Add("diamond", row.Tree.GetInt($"star_rewards_diamonds_{box}", 0));
         call.Reply["rewards"] = Trees.Of(("item_list", items));
     }
 

@@ -162,7 +162,7 @@ internal sealed class Tower : Module
 
     private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
 
-    private static int TeamsOf(BabelRow row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
+    private static int TeamsOf(BabelRow row) => row.Formation3.Length > 0 ? TeamsOfLargeFloor : 1;
 
     private static int Highest(PlayerWriter player) => player.Tables.Misc.BabelMaxLevel;
 

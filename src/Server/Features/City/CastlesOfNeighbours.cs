@@ -17,7 +17,7 @@ internal sealed class CastlesOfNeighbours : NeighbourTrait
         StoreRow? larder = Tables.Row<StoreRow>(record.GetInt(TownBuilding.Store.LevelPath));
         // Attackers find nothing in a Larder that is less than half full.
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            record.SetInt(resource, (int)((larder?.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
+            record.SetInt(resource, (int)((larder?.Tree.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
         JsonTree wall = new JsonTree();
         foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(static hero => hero.GetInt("t_cp"))
             .Skip((int)(neighbour.Luck("wall") * (MostAway + 1))).Take(Neighbour.Team)) wall[hero.GetString("uid")] = new JsonTree();

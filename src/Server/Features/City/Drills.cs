@@ -33,7 +33,7 @@ internal sealed class Drills : Module
         Refusal.When(player.Int("war_temple.level") < next.NeedBuildingLevel, "s_build_condition");
         foreach (var (before, needed) in Bag.Pairs(next.PreId))
             Refusal.When(player.Int($"{Learned}.{before}.level") < needed, "s_build_condition");
-        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.GetInt($"cost_{resource}", 0));
+        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.Tree.GetInt($"cost_{resource}", 0));
         player.Set($"{TownJobs.Study}.skill_id", id);
         TownJobs.Start(player, TownJobs.Study, next.NeedTime);
         call.Reply["cd"] = player.Text($"{TownJobs.Study}.cd");

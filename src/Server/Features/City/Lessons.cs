@@ -34,7 +34,7 @@ internal sealed class Lessons : Module
         var level = player.Int($"town.college.res.skill.{lesson}.level");
         if (level == 0) return 0;
         CollegeSkillRow row = player.Tables.Need<CollegeSkillRow>(lesson);
-        return row.GetFloat("base_value") + row.AddGrow * level;
+        return row.BaseValue + row.AddGrow * level;
     }
 
     public override void Prepare(PlayerWriter player)

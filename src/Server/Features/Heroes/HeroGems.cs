@@ -42,7 +42,7 @@ internal sealed class HeroGems : Module
         var (made, below, need) = (target.Id, Gems.Below(target), Gems.NeededCount(call.Tables));
         var place = PlaceOf(call.Player, uid, slot, below);
         call.Player.TakeItem(below, place is null ? need : need - 1);
-        foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.GetInt($"need_{resource}"));
+        foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.Tree.GetInt($"need_{resource}"));
         if (place is not null) call.Player.Set(place, made);
         else call.Player.GiveItem(made, 1);
         call.Player.RefreshHero(uid);

@@ -88,7 +88,7 @@ internal sealed class HeroRehearsals : Module
         JsonTree change = new JsonTree();
         foreach (var name in Rehearsals.Properties)
         {
-            var roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * band.GetInt("id");
+            var roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * int.Parse(band.Id);
             change.SetInt(name, name == "attack" ? roll : (int)Math.Round(roll * DefenceShare));
         }
         // What the bounds cut off is never shown.

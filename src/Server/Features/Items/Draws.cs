@@ -22,20 +22,20 @@ internal static class Draws
         }
     }
 
-    public static bool HoldsHeroes(LotteryRow row, int box) => row.IsArray($"box_{box}");
+    public static bool HoldsHeroes(LotteryRow row, int box) => row.Tree.IsArray($"box_{box}");
 
     public static bool HoldsBest(GameTables tables, LotteryRow row, int box) =>
-        HoldsHeroes(row, box) && tables.Row<ObjectRow>(row.GetStringList($"box_{box}")[0])?.Star == 3;
+        HoldsHeroes(row, box) && tables.Row<ObjectRow>(row.Tree.GetStringList($"box_{box}")[0])?.Star == 3;
 
     public static bool HoldsPieces(GameTables tables, LotteryRow row, int box) =>
-        !HoldsHeroes(row, box) && tables.Row<ItemRow>(tables.Need<ItemGroupRow>(row.GetString($"box_{box}")).Items[0])?.Type == Memory;
+        !HoldsHeroes(row, box) && tables.Row<ItemRow>(tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items[0])?.Type == Memory;
 
     /// <summary>Every item that a draw can bring besides whole heroes.</summary>
     public static List<string> ItemsOf(GameTables tables, LotteryRow row)
     {
         List<string> items = [];
         for (var box = 1; box <= Boxes; box++)
-            if (tables.Row<ItemGroupRow>(row.GetString($"box_{box}")) is { } group) items.AddRange(group.Items.Where(static (_, i) => i % 3 == 0));
+            if (tables.Row<ItemGroupRow>(row.Tree.GetString($"box_{box}")) is { } group) items.AddRange(group.Items.Where(static (_, i) => i % 3 == 0));
         return items;
     }
 }

@@ -19,7 +19,7 @@ internal sealed class Inventory : Module
         Refusal.Unless(row is not null && row.CanSale, "s_error_input");
         call.Player.TakeItem(id, count);
         foreach (var amount in Sale.Amounts)
-            if (row!.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
+            if (row!.Tree.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
         foreach (var (item, each) in Bag.Pairs(row!.SaleGetItem)) call.Player.GiveItem(item, checked(each * count));
     }
 

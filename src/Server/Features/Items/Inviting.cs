@@ -85,10 +85,10 @@ internal sealed class Inviting : Module
         var guest = row.Id == Guest ? player.Text("lottery.shenshi.hero_id") : "";
         if (Draws.HoldsHeroes(row, box))
         {
-            List<string> heroes = row.GetStringList($"box_{box}");
+            List<string> heroes = row.Tree.GetStringList($"box_{box}");
             return Welcome(player, guest.Length > 0 ? guest : heroes[player.World.Dice.Below(heroes.Count)]);
         }
-        List<string> things = player.Tables.Need<ItemGroupRow>(row.GetString($"box_{box}")).Items;
+        List<string> things = player.Tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items;
         if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = PiecesOf(player.Tables, things, guest);
         var (item, count) = player.Draw(things)!.Value;
         player.GiveItem(item, count);
@@ -122,6 +122,6 @@ internal sealed class Inviting : Module
         var guest = guests[player.World.Clock.Week % guests.Count];
         if (player.Text("lottery.shenshi.hero_id") == guest) return;
         player.Set("lottery.shenshi.hero_id", guest);
-        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row<ItemRow>(item)?.GetString("hero_id", guest) == guest));
+        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row<ItemRow>(item) is { } row && (row.HeroId.Length == 0 || row.HeroId == guest)));
     }
 }

@@ -57,7 +57,7 @@ internal sealed class Purchases : Module
         var discount = player.Float($"vip.buy_{what}_discount", 1);
         BuyResourceRow row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
         Regeneration.BringUpToDate(player, what);
-        player.Add(what, row.GetInt($"buy_{what}_count", 0));
+        player.Add(what, row.Tree.GetInt($"buy_{what}_count", 0));
     }
 
     private void BuyAmount(PlayerCall call, string what)

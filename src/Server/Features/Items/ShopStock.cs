@@ -22,7 +22,7 @@ internal static class ShopStock
     {
         ShopRow row = player.Tables.Need<ShopRow>(shop);
         List<string> shelves = row.IgGroup;
-        List<int> currencies = row.GetIntList("ig_currency");
+        List<int> currencies = row.IgCurrency;
         List<JsonTree> goods = [];
         for (var i = 0; i + 2 < shelves.Count; i += 3)
             foreach (var (item, count) in Take(player, shelves[i], int.Parse(shelves[i + 1]), goods))

@@ -13,7 +13,7 @@ internal sealed class VipPackages : Module
         Refusal.Unless(call.Player.Int("vip_level") >= level, "s_vip_package_is_for_later");
         var path = $"vip.package.{level}";
         Refusal.When(call.Player.Has(path), "s_bought");
-        call.Player.Pay("diamond", row!.GetInt("package_cur_price"));
+        call.Player.Pay("diamond", row!.PackageCurPrice);
         call.Player.Set(path, 1);
         call.Player.GiveItems(items);
         if (row.PackageHeroId is { Length: > 0 } hero) call.Player.AddHero(hero);

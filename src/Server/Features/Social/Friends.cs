@@ -209,5 +209,5 @@ internal sealed class Friends : Module
     }
 
     private static void RequireVip(PlayerCall call, string level) =>
-        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc(level), "s_friend_open_vip_tip");
+        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc.Tree.GetInt(level), "s_friend_open_vip_tip");
 }

@@ -11,7 +11,7 @@ internal sealed class HiredHeroes : Module
         player.Set(Hired, new JsonTree());
         List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
         List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(uid => World.Roles.Find(uid) is { IsNeighbour: true });
-        var most = Math.Min(World.Tables.Misc("friend_brokerage_daily_count"), Math.Min(heroes.Count, borrowers.Count));
+        var most = Math.Min(World.Tables.Misc.FriendBrokerageDailyCount, Math.Min(heroes.Count, borrowers.Count));
         for (var hire = 0; hire < most; hire++)
         {
             if (World.Dice.Chance(0.5)) continue;

@@ -49,5 +49,5 @@ internal sealed class Mails : Module
     }
 
     private bool Fits(string text, string limit) =>
-        World.Tables.Misc.GetIntList(limit) is not [var least, var most] || (text.Length >= least && text.Length <= most);
+        World.Tables.Misc.Tree.GetIntList(limit) is not [var least, var most] || (text.Length >= least && text.Length <= most);
 }

@@ -59,12 +59,12 @@ internal sealed class Land
         get
         {
             List<int> hours = _world.Tables.Misc.FieldHours;
-            return Math.Max(1, Row.GetInt(Kind == "money" ? "coins" : "resource", 0) * hours[Quality - 1] / hours[^1]);
+            return Math.Max(1, (Kind == "money" ? Row.Coins : Row.Resource) * hours[Quality - 1] / hours[^1]);
         }
     }
 
     /// <summary>Treasures of a cave, item and count in turn.</summary>
-    public List<string> Treasures => IsCave ? Row.GetStringList($"cave_{Kind}") : [];
+    public List<string> Treasures => IsCave ? Row.Tree.GetStringList($"cave_{Kind}") : [];
 
     /// <summary>Whom the monsters want to see in a team, a row of "formation_req"; only those of elite caves are choosy.</summary>
     public string Wish
@@ -114,7 +114,7 @@ internal sealed class Land
 
     /// <summary>The monsters that live here, as a side of a battle.</summary>
     public JsonTree Guards() =>
-        MonsterTeam.Side(_world, Uid, Name, Level, Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!, [Level + (int)(Fraction("guards") * 5) - 2]);
+        MonsterTeam.Side(_world, Uid, Name, Level, (IsCave ? Row.CaveGuards : Row.FieldGuards)!, [Level + (int)(Fraction("guards") * 5) - 2]);
 
     private double Fraction(string purpose) => Lots.Fraction(Lots.Mix(_seed, purpose));
 

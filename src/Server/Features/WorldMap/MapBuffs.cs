@@ -13,7 +13,7 @@ internal sealed class MapBuffs : Module
     }
 
     /// <summary>So many percent more; 0 while none runs.</summary>
-    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc($"{item}_percent") : 0;
+    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc.Tree.GetInt($"{item}_percent") : 0;
 
     [Endpoint("/buff/buyBuff")]
     private void Use(PlayerCall call)

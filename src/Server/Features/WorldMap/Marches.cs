@@ -179,7 +179,7 @@ internal static class Marches
         var level = player.Int($"{path}.t_level");
         CastleResourceRow? band = player.Tables.Rows<CastleResourceRow>().FirstOrDefault(row =>
             row.Type == (int)CASTLE_TYPE.RESOURCE && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
-        if (band is not null && player.Draw(band.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
+        if (band is not null && player.Draw(band.Tree.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
     }
 
     private static void Unload(PlayerWriter player, string uid)

@@ -97,5 +97,5 @@ internal sealed class Mine
 
     private string Book => $"mines:{_nation}";
 
-    private int Of(string list) => _world.Tables.Misc.GetIntList(list)[Grade - 1];
+    private int Of(string list) => _world.Tables.Misc.Tree.GetIntList(list)[Grade - 1];
 }

@@ -28,9 +28,9 @@ public sealed partial class AvatarController
         if (RowOf(flow_id) is not { } row) return;
         s_sb.Clear();
         if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text)).Append(' ');
-        s_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
+        s_sb.Append(LocalizationMgr.Get(positive ? row.BufText : row.DebufText));
         AppendNumber(positive == value > 0 ? '+' : '-', MathF.Abs(value));
-        FlowText(s_sb.ToString(), row.Template, row.GetString(positive ? "buf_color" : "debuf_color"), row.FontSize, delay);
+        FlowText(s_sb.ToString(), row.Template, positive ? row.BufColor : row.DebufColor, row.FontSize, delay);
     }
 
     public void FlowObjectEffectText(string name, string color, float delay) =>

@@ -93,7 +93,7 @@ public static class FxHelper
             ps.SetString("src_bone", format.Replace("{0}", "0"));
             return;
         }
-        if (!row.HaveProperty("src_bones") || row.SrcBones is not { Count: > 0 } bones) return;
+        if (row.SrcBones is not { Count: > 0 } bones) return;
         PropController memory = attacker.GetPropController()!;
         string key = skill + "_last_bon_index";
         int next = (memory.GetInt(key, -1) + 1) % bones.Count;

@@ -76,7 +76,7 @@ public sealed class UIChangePP : XUI
 
         void Demand(string key, int reached)
         {
-            int needed = row.GetInt(key);
+            int needed = row.Tree.GetInt(key);
             if (needed <= 0) return;
             text = string.Format(LocalizationMgr.Get($"s_pp_{key}_prompt"), needed);
             m_req_ok &= reached >= needed;

@@ -45,7 +45,7 @@ public sealed partial class UIMain
         area.SetActive(rank >= 1);
         if (rank < 1) return;
         area.GetComponentInChildren<Label>()!.SetInt(rank);
-        float need = ConfigManager.tables.Row<VipRow>(rank + 1)?.GetFloat("diamond") ?? 0;
+        float need = ConfigManager.tables.Row<VipRow>(rank + 1)?.Diamond ?? 0;
         area.GetComponentInChildren<Slider>()!.Value = need > 0 ? m_mainActorCtrl.vip_exp / need : 1;
     }
 

@@ -111,7 +111,7 @@ public sealed partial class TownController : XActorBehaviour
     }
 
     private int CapacityOf(string resource) =>
-        ConfigManager.tables.Row<StoreRow>(m_psCtrl.GetInt("town.store.level", 1))?.GetInt($"{resource}_capacity") ?? 0;
+        ConfigManager.tables.Row<StoreRow>(m_psCtrl.GetInt("town.store.level", 1))?.Tree.GetInt($"{resource}_capacity") ?? 0;
 }
 
 public static partial class SceneObjectComponentEx

@@ -23,7 +23,7 @@ public sealed class HeroFormController : XActorBehaviour
         if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null);
         return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
         {
-            Needs = [.. JsonTree.ToID_CountArray(form.GetStringList(isWorn ? "up_need_items" : "start_need_items"))],
+            Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
             Price = form.NeedMoney,
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
             Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get(form.NeedStar > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality"),

@@ -71,7 +71,7 @@ public sealed partial class GemController : XActorBehaviour
     public int CountFor(JsonTree gem, List<string> held) => m_itemCtrl.GetItemCount(Gems.Below(gem)) + (held.Contains(Gems.Below(gem)) ? 1 : 0);
 
     private bool CanMake(ItemRow gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
-        && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.GetInt("need_" + resource));
+        && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.Tree.GetInt("need_" + resource));
 
     private static void Send(string path, JsonTree body, StdCallbackFunc? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>
     {

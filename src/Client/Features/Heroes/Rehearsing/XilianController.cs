@@ -24,7 +24,7 @@ public sealed class XilianController : XActorBehaviour
 
     /// <summary>The lowest band that a value fits into, from 0; it picks the value's colour.</summary>
     public static int GetColorByProp(int value, string property) =>
-        (Tables.Rows<XilianLimitRow>().FirstOrDefault(row => Rehearsals.MostOf(row, property) >= value)?.GetInt("id") ?? 1) - 1;
+        Math.Max(0, Tables.Rows<XilianLimitRow>().ToList().FindIndex(row => Rehearsals.MostOf(row, property) >= value));
 
     public static bool GetCurRefineIsMax(JsonTree hero) => GetXilianLevelConfig(hero.GetInt("level")) is { } band && Rehearsals.IsComplete(GetXilianProp(hero), band);
 

@@ -45,7 +45,7 @@ public sealed partial class RuneController : XActorBehaviour
     public List<JsonTree> GetItemsByType(ITEM_TYPE type, RUNE_UI_TYPE ui_type)
     {
         List<ItemRow> rows = [.. Tables.Rows<ItemRow>().Where(row => row.Type == (int)type)];
-        return ui_type == RUNE_UI_TYPE.MAKE_UI ? rows : [.. rows.Select(row => m_itemCtrl.GetItemByID(row.Id)).OfType<JsonTree>()];
+        return ui_type == RUNE_UI_TYPE.MAKE_UI ? [.. rows] : [.. rows.Select(row => m_itemCtrl.GetItemByID(row.Id)).OfType<JsonTree>()];
     }
 
     /// <summary>The runes of a list that a slot takes, its own kind first; none for a slot that is done.</summary>

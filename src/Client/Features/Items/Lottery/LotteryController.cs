@@ -30,7 +30,7 @@ public sealed class LotteryController : XActorBehaviour
         {
             if (m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named) return named;
             LotteryRow row = RowOf(Special);
-            return row.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.GetString("box_4");
+            return row.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.Tree.GetString("box_4");
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class UILottery : XUI
         float discount = GlobalManager.main_actor!.GetPropController()!.GetFloat(Invitations.DiscountPath, 1);
         int ten = LotteryController.PriceOf(row, true);
         bool isFree = !m_lotteryCtrl!.IsDiamondLotteryInCD();
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : row.GetString("need_currency");
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : $"{row.NeedCurrency}";
         panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{WidgetEx.Digits(ten)}[-]" : WidgetEx.Digits(ten);
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
@@ -81,7 +81,7 @@ public sealed class UILottery : XUI
         if (model.Length > 0) panel.GetWidget<XModelPreviewer>("model")!.PreviewModel(model, 0.8f, "");
         panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.Star);
         panel.GetWidget<Label>("heroName")!.SetTextKey(hero.Name2);
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = row.GetString("need_currency");
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = $"{row.NeedCurrency}";
         panel.GetWidget<Label>("lbl_money_count_ten")!.Text = WidgetEx.Digits(LotteryController.PriceOf(row, true));
         ShowWhetherOpen(panel, row.VipLevel);
     }

@@ -133,7 +133,7 @@ public sealed partial class UIBoxReward
 
     private static bool IsRare(ItemRow row)
     {
-        (int quality, ITEM_TYPE type) = (row.Quality, row.GetEnum<ITEM_TYPE>("type"));
+        (int quality, ITEM_TYPE type) = (row.Quality, (ITEM_TYPE)row.Type);
         return quality > 3 || type is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.GEM || (quality == 3 && type == ITEM_TYPE.RUNE);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class UIBoxReward
     private (int Before, int After, int Need)? MemoryOf(int index)
     {
         string id = m_itemIDList[index].GetString("id");
-        if (IsHero(m_itemIDList[index]) || ConfigManager.tables.Row<ItemRow>(id) is not { } row || row.GetEnum<ITEM_TYPE>("type") != ITEM_TYPE.HERO_MEMORY) return null;
+        if (IsHero(m_itemIDList[index]) || ConfigManager.tables.Row<ItemRow>(id) is not { } row || (ITEM_TYPE)row.Type != ITEM_TYPE.HERO_MEMORY) return null;
         SceneObject player = GlobalManager.main_actor!;
         string hero = row.HeroId;
         int need = ConfigManager.tables.Row<ObjectRow>(hero)?.ActivateItemCount ?? 0;

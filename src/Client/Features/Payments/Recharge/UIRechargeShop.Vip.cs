@@ -19,8 +19,8 @@ public sealed partial class UIRechargeShop
     /// <summary>The lines of a rank: a text, with a number where it has one.</summary>
     public static List<(string Title, string Value)> RightsOf(VipRow vip) =>
     [
-        .. Enumerable.Range(1, 3).Select(number => vip.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
-        .. s_rights.Where(right => right.IsAlwaysShown || vip.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.GetInt(right.Column)))),
+        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
+        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)))),
     ];
 
     [Message]
@@ -32,11 +32,11 @@ public sealed partial class UIRechargeShop
             : null;
         panel.SetActive(package is not null);
         if (package is null) return;
-        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.GetString("level"));
+        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.Id);
         panel.GetWidget<SpriteWidget>("package_icon")!.SetSpriteName(package.PackageIcon);
         panel.GetWidget<Label>("name_area/discount/val")!.SetTextKey("s_over_value");
         panel.GetWidget<Label>("orig_price/value")!.Text = package.PackageOrigPrice;
-        panel.GetWidget<Label>("cur_price/value")!.Text = package.PackageCurPrice;
+        panel.GetWidget<Label>("cur_price/value")!.Text = $"{package.PackageCurPrice}";
         panel.SetListener(() => UIBuyVipPackage.ShowBuyUI(package));
     }
 

@@ -23,8 +23,8 @@ public sealed class UILevelUp : XUI
         ActorGrowRow before = ConfigManager.tables.Row<ActorGrowRow>(last) ?? new();
         ActorGrowRow after = ConfigManager.tables.Row<ActorGrowRow>(now) ?? new();
         setTextInfo("ActorLevel", Text(last), Text(now));
-        setTextInfo("HeroLevelLimit", before.GetString("max_hero_level"), after.GetString("max_hero_level"));
-        setTextInfo("StaminaLimit", before.GetString("max_stamina"), after.GetString("max_stamina"));
+        setTextInfo("HeroLevelLimit", $"{before.MaxHeroLevel}", $"{after.MaxHeroLevel}");
+        setTextInfo("StaminaLimit", $"{before.MaxStamina}", $"{after.MaxStamina}");
         int stamina = GlobalManager.main_actor?.GetPropController()?.GetInt("stamina") ?? 0;
         setTextInfo("Stamina", Text(stamina - before.StaminaRecover), Text(stamina));
     }

@@ -119,7 +119,7 @@ public sealed partial class FriendController
 
     private bool HasVip(string key)
     {
-        int level = ConfigManager.misc.GetInt(key);
+        int level = ConfigManager.misc.Tree.GetInt(key);
         bool has = m_propCtrl.GetInt("vip_level") >= level;
         if (!has) UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_friend_open_vip_tip"), level));
         return has;

@@ -31,7 +31,8 @@ public sealed partial class UILevelCombatFail
         shown.SetActive(all > 0);
         if (all == 0) return;
         JsonTree worst = foes.MaxBy(static foe => foe.GetInt("dmg.val"))!;
-        ObjectRow row = worst.prototype = ConfigManager.tables.Row<ObjectRow>(worst.GetString("id")) ?? new();
+        ObjectRow row = ConfigManager.tables.Row<ObjectRow>(worst.GetString("id")) ?? new();
+        worst.prototype = row;
         XViewBox box = shown.GetWidget<XViewBox>("face")!;
         (box.showLevel, box.showTip, box.showStar) = (false, false, false);
         box.SetHero(worst);

@@ -39,7 +39,7 @@ public sealed partial class BabelController
         protected override JsonTree ReadyA() => BattleHelper.InitMainPlayerPkDataByFormation(Mode, BattleIndex);
 
         protected override JsonTree ReadyB() =>
-            BattleHelper.InitLevelPkData(m_row.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.Level);
+            BattleHelper.InitLevelPkData(m_row.Tree.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.Level);
 
         protected override void Describe(JsonTree ps)
         {

@@ -37,7 +37,7 @@ public sealed partial class BabelController : XActorBehaviour
         return row;
     }
 
-    public static bool Is3v3Level(int levelID) => GetLevel(Key(levelID))?.GetStringList("formation_3").Count > 0;
+    public static bool Is3v3Level(int levelID) => GetLevel(Key(levelID))?.Formation3.Length > 0;
 
     public bool IsLevelPass(int levelID) => CurLevel >= levelID;
 

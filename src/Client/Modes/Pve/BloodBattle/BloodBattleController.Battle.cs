@@ -77,7 +77,7 @@ public sealed partial class BloodBattleController
     /// <summary>Without snacks a win makes hungry.</summary>
     private static void NightmareModeReduceHp()
     {
-        float share = ConfigManager.GetFloat("formula", "blood_battle_nightmare_reduce_hp_percent", 0);
+        float share = ConfigManager.tables.Formula.BloodBattleNightmareReduceHpPercent;
         foreach (SceneObject hero in GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros.ToArray())
         {
             if (hero.IsNullOrDead()) continue;

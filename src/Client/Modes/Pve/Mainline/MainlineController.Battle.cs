@@ -126,7 +126,7 @@ public sealed partial class MainlineController
     private static string MusicOf(JsonTree level)
     {
         string land = "bgm_area_" + level.GetString("area_id");
-        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.HaveProperty(land) ? land : "bgm_battle";
+        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.Tree.HaveProperty(land) ? land : "bgm_battle";
     }
 
     private JsonTree BattleOf(JsonTree level, string id) => JsonTree.Create(

@@ -27,7 +27,7 @@ internal sealed class WorldBosses : Module
         List<object?> list = [];
         foreach (WorldBossRow row in World.Tables.Rows<WorldBossRow>())
         {
-            Boss boss = Find(call, row.GetString("type"));
+            Boss boss = Find(call, row.Id);
             JsonTree entry = Describe(boss);
             entry["rank"] = row.Type;
             entry["rank_one"] = boss.Ranking.Count > 0 ? NameOf(boss.Ranking[0].Uid) : "";
@@ -146,7 +146,7 @@ internal sealed class WorldBosses : Module
 
     private BossVisit? MineOf(PlayerWriter player) =>
         World.Tables.Rows<WorldBossRow>().FirstOrDefault(row => IsInBand(row, player.Int("level"))) is { } mine
-            ? BossVisit.World(World, player.Role.Nation, mine.GetString("type")) : null;
+            ? BossVisit.World(World, player.Role.Nation, mine.Id) : null;
 
     private static bool IsInBand(JsonTree row, int level) => row.GetIntList("level_range") is [var lowest, var highest] && level >= lowest && level <= highest;
 

@@ -31,7 +31,7 @@ public sealed class UIBattleSkill : XUI
         for (int row = 1; row <= Rows; row++)
         {
             if (xSubObject(row.ToString(CultureInfo.InvariantCulture)) is not { } place) continue;
-            List<WarTempleSkillRow> drills = [.. ConfigManager.tables.Rows<WarTempleSkillRow>().Where(drill => drill.GetInt("id") > row * IdsOfRow && drill.GetInt("id") < (row + 1) * IdsOfRow)];
+            List<WarTempleSkillRow> drills = [.. ConfigManager.tables.Rows<WarTempleSkillRow>().Where(drill => int.Parse(drill.Id, CultureInfo.InvariantCulture) / IdsOfRow == row)];
             place.GetComponentInChildren<XList>(includeInactive: true)!.Fill(drills, (slot, drill) => ShowDrill(slot.Object, new Drill(drill)));
         }
     }

@@ -23,6 +23,6 @@ public sealed class UIMaxStroeLevel : XUI
         int last = ConfigManager.GetConfig("store")?.Count ?? 0;
         m_storeMaxLevelCfg = ConfigManager.tables.Row<StoreRow>(last.ToString(CultureInfo.InvariantCulture)) ?? new();
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.GetInt($"{resource}_consume"));
+            xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.Tree.GetInt($"{resource}_consume"));
     }
 }

@@ -56,7 +56,7 @@ public sealed class UIEndlessForest : XUI
         xLabel("best")!.Text = string.Format(Localization.Get("s_endless_hestory_highest_wave"), m_endlessCtrl.WaveMax);
         xButton("reset_btn")!.IsInteractable = wave > 1;
         m_combatID = row.Id;
-        xLabel("need_stamina")!.Text = " X " + row.GetString("need_stamina");
+        xLabel("need_stamina")!.Text = $" X {row.NeedStamina}";
         xWidget<XList>("reward")!.Fill(row.Items, static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
     }
 
@@ -76,7 +76,7 @@ public sealed class UIEndlessForest : XUI
             UIMgr.instance.ShowMessage(allowed < 1 ? "s_buy_times_used_up_1" : "s_buy_times_used_up");
             return;
         }
-        string price = MainActorController.GetBuyResourceCfg(bought)?.GetString("buy_endless_cost") ?? "";
+        int price = MainActorController.GetBuyResourceCfg(bought)?.BuyEndlessCost ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_endless_times_desc"), price, allowed - bought), () => Ask("vip/buyEndlessTimes", new JsonTree(), _ =>
         {
             UIMgr.instance.ShowMessage("s_buy_success");

@@ -64,7 +64,7 @@ public sealed class XLineLevel : XUIBehaviour
     private static ObjectRow? HeroOf(JsonTree level)
     {
         ItemRow? memory = level.GetStringList("drop_item_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id))
-            .LastOrDefault(static item => item?.GetEnum<ITEM_TYPE>("type") == ITEM_TYPE.HERO_MEMORY);
+            .LastOrDefault(static item => (ITEM_TYPE?)item?.Type == ITEM_TYPE.HERO_MEMORY);
         ObjectRow? hero = memory?.HeroId is { Length: > 0 } id ? ConfigManager.tables.Row<ObjectRow>(id) : null;
         return JsonTree.IsNullOrEmpty(hero) ? null : hero;
     }
