@@ -23,10 +23,17 @@ internal sealed class Figures(string[] wanted)
 {
     public static async Task Run(string[] wanted)
     {
-        Console.WriteLine("name\tvalue\tunit");
-        IOrderedEnumerable<(Type Type, string[] Names)> families = Assembly.GetExecutingAssembly().GetTypes()
+        (Type Type, string[] Names)[] families = [.. Assembly.GetExecutingAssembly().GetTypes()
             .Select(type => (Type: type, Names: type.GetCustomAttributes<FiguresAttribute>().Select(mark => mark.Family).ToArray()))
-            .Where(family => family.Names.Length > 0).OrderBy(family => family.Names[0], StringComparer.Ordinal);
+            .Where(family => family.Names.Length > 0).OrderBy(family => family.Names[0], StringComparer.Ordinal)];
+        string[] all = [.. families.SelectMany(family => family.Names).Order(StringComparer.Ordinal)];
+        if (Array.Find(wanted, name => !all.Any(new Figures([name]).Wants)) is { } unknown)
+        {
+            Console.Error.WriteLine($"There is no figure '{unknown}'. Families: {string.Join(", ", all)}. \"tune campaign-41\" finds the strength of monsters.");
+            Environment.ExitCode = 1;
+            return;
+        }
+        Console.WriteLine("name\tvalue\tunit");
         foreach ((Type type, string[] names) in families)
         {
             if (names.Any(new Figures(wanted).Wants)) await Measure(type, wanted);

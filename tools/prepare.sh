@@ -22,7 +22,7 @@ NEEDS=(
 has_display() { [ -n "$DISPLAY$WAYLAND_DISPLAY" ]; }
 has_display || NEEDS+=("xvfb-run xvfb" "xauth xauth")
 
-PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.Desktop.dll
+PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.dll
 
 is_there() {
     case "$1" in

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Dravo.Desktop.Window;
 
 namespace Dravo.Bench.Road;
 
@@ -16,7 +17,7 @@ internal sealed class RoadFigures : IFigures
             // A process of its own, since the time that the runtime needs to start is part of what the player waits for.
             ProcessStartInfo start = new ProcessStartInfo("dotnet")
             {
-                ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", pictures.FullName },
+                ArgumentList = { typeof(GameWindow).Assembly.Location, "walk", pictures.FullName },
                 RedirectStandardOutput = true,
             };
             using Process walk = Process.Start(start)!;

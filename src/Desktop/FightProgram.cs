@@ -8,13 +8,13 @@ public static class FightProgram
 {
     internal const string Word = "fights";
 
-    private const string Name = "Dravo.Desktop";
+    private static readonly string s_name = typeof(FightProgram).Assembly.GetName().Name!;
 
     /// <summary>How a server starts it. A program started by "dotnet" must be started by it again: it may lie where no other finds it.</summary>
     public static IReadOnlyList<string> CommandLine =>
         Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet"
-            ? [path, Path.Combine(AppContext.BaseDirectory, $"{Name}.dll"), Word]
-            : [Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? $"{Name}.exe" : Name), Word];
+            ? [path, Path.Combine(AppContext.BaseDirectory, $"{s_name}.dll"), Word]
+            : [Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? $"{s_name}.exe" : s_name), Word];
 
     internal static void Run()
     {

@@ -10,7 +10,7 @@ internal static class Program
     {
         if (args is ["shots", .. string[] words])
         {
-            return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Explain(ShotOrder.Usage);
+            return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Refuse(ShotOrder.Usage);
         }
         if (args is ["walk", string folder, .. string[] how])
         {
@@ -21,23 +21,33 @@ internal static class Program
             FightProgram.Run();
             return 0;
         }
-        if (LaunchOptions.Read(args) is not { } options)
-        {
-            return Explain(LaunchOptions.Usage);
-        }
-        using FileStream? claim = DataClaim.Take(options.Data);
-        if (claim is null)
-        {
-            return Explain($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
-        }
-        using GameProgram game = new GameProgram(options);
-        game.Run();
-        return 0;
+        return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
     }
 
-    private static int Explain(string usage)
+    private static int Play(LaunchOptions options)
     {
-        Console.Error.WriteLine(usage);
+        try
+        {
+            using FileStream? claim = DataClaim.Take(options.Data);
+            if (claim is null)
+            {
+                return Refuse($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
+            }
+            using GameProgram game = new GameProgram(options);
+            game.Run();
+            return 0;
+        }
+        catch (Exception fault)
+        {
+            Console.Error.WriteLine(fault);
+            LastWord.Say($"Dravo can't go on. {fault.Message}");
+            return 1;
+        }
+    }
+
+    private static int Refuse(string reason)
+    {
+        LastWord.Say(reason);
         return 2;
     }
 }

@@ -52,8 +52,6 @@ public sealed partial class World : IDisposable
 
     public MoveTweens Moves { get; } = new();
 
-    public ValueTweens Tweens { get; } = new();
-
     internal DelayedCalls Calls { get; }
 
     public void Step(float seconds)
@@ -66,7 +64,6 @@ public sealed partial class World : IDisposable
         _frames.Run(static c => c.OnFrame());
         Calls.Run();
         Moves.Advance(Clock.DeltaTime, manual: false);
-        Tweens.Advance(Clock.DeltaTime, manual: false);
         Routines.RunFrame();
         _lateFrames.Run(static c => c.OnLateFrame());
         StartComponents();

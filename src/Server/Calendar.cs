@@ -13,6 +13,11 @@ internal sealed class Calendar : Module
         RecordWriter calendar = call.Shared(Record);
         calendar.SetMissing("day", World.Clock.Day);
         calendar.SetMissing("week", World.Clock.Week);
+        if (calendar.Int("day") is var day && WrongDate.Is(day, World.Clock))
+        {
+            WrongDate.Correct(calendar, day, World.Clock);
+            World.Due.Correct(call, day);
+        }
         if (!World.Due.Has(calendar.Int("next"))) Await(call, calendar.Int("day") + 1);
     }
 

@@ -64,6 +64,14 @@ internal sealed class DueWork : IDisposable
         }
     }
 
+    /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
+    public void Correct(WorldCall call, int wrongDay)
+    {
+        WrongDate.Correct(call.Shared(List), wrongDay, _world.Clock);
+        Read();
+        Wake();
+    }
+
     /// <summary>Begins again from what is stored, after the disk has refused a change.</summary>
     public void Recover()
     {

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Dravo.Server.Content;
 using Dravo.Server.Http;
 using Microsoft.AspNetCore.Builder;
@@ -35,6 +36,9 @@ public sealed class GameServer : IDisposable
 
     /// <summary>The server's time; tests move it.</summary>
     public ServerClock Clock => _world.Clock;
+
+    /// <summary>What was lost since the last time, and what the world goes on from; mostly empty. Players read it before they log in.</summary>
+    public string News => _world.Database.News;
 
     /// <summary>Number of requests that failed through a fault of the server.</summary>
     public int Errors => _world.Log.Errors;
@@ -91,7 +95,7 @@ public sealed class GameServer : IDisposable
         {
             server = Listen(world, port);
         }
-        catch (IOException) when (port != 0 && world.Options.Port == 0)
+        catch (CannotStart) when (port != 0 && world.Options.Port == 0)
         {
             server = Listen(world, 0);
         }
@@ -111,7 +115,14 @@ public sealed class GameServer : IDisposable
         web.UseWebSockets();
         Site site = new Site(world);
         web.Run(site.Serve);
-        web.Start();
+        try
+        {
+            web.Start();
+        }
+        catch (Exception refused) when (refused is IOException or SocketException)
+        {
+            throw CannotStart.OnPort(port, refused);
+        }
         // Made while the first client still starts, so that it needn't wait for them.
         _ = Task.Run(() => world.Content.Packs);
         return new GameServer(world, web);

@@ -3,6 +3,7 @@ using Dravo.Server.Content;
 using Dravo.Server.Http;
 using Dravo.Server.Neighbours;
 using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server;
 
@@ -13,6 +14,8 @@ namespace Dravo.Server;
 /// </summary>
 internal sealed class GameWorld : IDisposable
 {
+    private readonly RecordCopies? _copies;
+
     public GameWorld(ServerOptions options)
     {
         Options = options;
@@ -22,8 +25,7 @@ internal sealed class GameWorld : IDisposable
         Configuration = Content.Settings.Clone();
         Configuration.Replace(options.Configuration ?? JsonTree.Empty);
         Configuration.FreezeAll();
-        if (options.DataFolder is { } folder) CreatePrivate(folder);
-        Database = new Database(options.DataFolder is null ? null : Path.Combine(options.DataFolder, "records.db"));
+        Database = OpenRecords(options.DataFolder);
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
         Scores = new ScoreBook(Database);
@@ -43,6 +45,7 @@ internal sealed class GameWorld : IDisposable
         Matches = new Matches(this);
         Due = new DueWork(this);
         lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
+        if (options.DataFolder is not null) _copies = new RecordCopies(RecordsIn(options.DataFolder), Database, Log);
     }
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>
@@ -86,6 +89,22 @@ internal sealed class GameWorld : IDisposable
     /// <summary>A setting as text; empty when there is none.</summary>
     public string Setting(string name) => ServerConfiguration.Fill(Configuration.GetString(name), Url);
 
+    private static string RecordsIn(string folder) => Path.Combine(folder, "records.db");
+
+    private static Database OpenRecords(string? folder)
+    {
+        if (folder is null) return new Database(null);
+        try
+        {
+            CreatePrivate(folder);
+            return new Database(RecordsIn(folder));
+        }
+        catch (Exception refused) when (refused is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            throw CannotStart.WithRecords(folder, refused);
+        }
+    }
+
     // Mailed codes and the digests of passwords lie there.
     private static void CreatePrivate(string folder)
     {
@@ -99,6 +118,7 @@ internal sealed class GameWorld : IDisposable
         Matches.End();
         Fights.Dispose();
         Gateway.Dispose();
+        _copies?.Dispose();
         Database.Dispose();
     }
 }

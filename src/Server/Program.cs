@@ -10,10 +10,19 @@ internal static class Program
             Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE]");
             return 2;
         }
-        using GameServer server = GameServer.Start(options);
-        Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
-        await server.WaitForEnd();
-        return 0;
+        try
+        {
+            using GameServer server = GameServer.Start(options);
+            Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
+            if (server.News.Length > 0) Console.WriteLine(server.News);
+            await server.WaitForEnd();
+            return 0;
+        }
+        catch (CannotStart refused)
+        {
+            Console.Error.WriteLine(refused.Message);
+            return 1;
+        }
     }
 
     private static bool TryRead(string[] arguments, out ServerOptions options)

@@ -45,8 +45,15 @@ internal sealed class ServerLog(string? dataFolder)
         var path = Path.Combine(dataFolder, file);
         lock (_gate)
         {
-            if (File.Exists(path) && new FileInfo(path).Length > LargestFile) File.Move(path, path + ".old", overwrite: true);
-            File.AppendAllText(path, $"{ServerClock.Text(ServerClock.MachineNow)} {text}\n");
+            try
+            {
+                if (File.Exists(path) && new FileInfo(path).Length > LargestFile) File.Move(path, path + ".old", overwrite: true);
+                File.AppendAllText(path, $"{ServerClock.Text(ServerClock.MachineNow)} {text}\n");
+            }
+            catch (Exception full) when (full is IOException or UnauthorizedAccessException)
+            {
+                // Whoever writes here has something else to do, and mostly tells of the same full disk.
+            }
         }
     }
 }

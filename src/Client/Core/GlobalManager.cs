@@ -6,6 +6,8 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class GlobalManager : XSmartBehaviour
 {
+    private const int LongestContext = 400;
+
     private static GlobalManager? s_instance;
 
     public readonly FSM<GameState> m_fsm = new();
@@ -34,13 +36,14 @@ public sealed partial class GlobalManager : XSmartBehaviour
     public static DateTime serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 
     /// <summary>Writes an exception to the log, from where it reaches the server's error report.</summary>
-    public static void LogException(Exception ex, JsonTree? ctx = null) => Log.Exception(ex);
-
-    public static void LogError(string error)
+    /// <param name="ctx">What was being done. A hero's record can be long, so only its beginning is written.</param>
+    public static void LogException(Exception ex, JsonTree? ctx = null)
     {
-        ErrorReport.SendErrorToServer(error, null);
-        Log.Error(error);
+        string? context = ctx?.ToString();
+        Log.Exception(ex, context?[..Math.Min(context.Length, LongestContext)]);
     }
+
+    public static void LogError(string error) => Log.Error(error);
 
     protected override void OnCreated()
     {
@@ -160,8 +163,8 @@ public sealed partial class GlobalManager : XSmartBehaviour
     /// <summary>Anybody may log, also on another thread; only the main one sends.</summary>
     private void HandleLog(string logString, string stackTrace, LogLevel type)
     {
+        if (type != LogLevel.Exception) return;
         string text = logString + "/r/n " + stackTrace;
-        if (type == LogLevel.Error) ErrorReport.SendErrorToServer(text, null);
-        else if (type == LogLevel.Exception) ThreadManager.RunOnMainThread(_ => ErrorReport.SendExceptionToServer(new InvalidOperationException(text), null), null);
+        ThreadManager.RunOnMainThread(_ => ErrorReport.SendExceptionToServer(new InvalidOperationException(text), null), null);
     }
 }

@@ -1,4 +1,5 @@
 using Dravo.Engine;
+using Dravo.Engine.Reading;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Style;
 
@@ -14,7 +15,7 @@ public static class PeopleSheet
     [Shot("people")]
     public static Sheet Take()
     {
-        string[] people = [.. PeopleFiles.ReadPeople(ContentFolder.At("people")).Select(person => person.Id)];
+        string[] people = [.. JsonFile.ReadFolder<PersonDescription>(ContentFolder.At("people")).Keys];
         int height = (people.Length + Columns - 1) / Columns * CellHeight + 24;
         return new Sheet(Columns * CellWidth + 40, height, kit => Draw(kit, people));
     }

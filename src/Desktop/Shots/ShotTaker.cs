@@ -5,6 +5,7 @@ using Dravo.Desktop.Sheets;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
+using SkiaSharp;
 
 namespace Dravo.Desktop.Shots;
 
@@ -73,6 +74,9 @@ public sealed class ShotTaker : IDisposable
         {
             case Sheet sheet:
                 PictureFile.Save(sheet, _painter, path);
+                return true;
+            case SKBitmap picture:
+                using (FileStream file = File.Create(path)) picture.Encode(file, SKEncodedImageFormat.Png, 100);
                 return true;
             case WorldShot world:
                 world.Save(path);

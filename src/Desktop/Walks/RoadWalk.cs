@@ -14,7 +14,7 @@ namespace Dravo.Desktop.Walks;
 public sealed class RoadWalk
 {
     public const string Usage = """
-        Dravo.Desktop walk DIR [--quick] [--on] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+        Dravo walk DIR [--quick] [--on] [--window 1280x800]   plays a new player's first evening and saves pictures of it
           --on      plays on, through the whole first dungeon
           --quick   several times as fast as a player lives through it, and without a word about how long it took
         """;

@@ -8,7 +8,7 @@ public sealed class GameWindow : IDisposable
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
 
-    private const string NoWindow = "No window could be opened: this needs a display and OpenGL 3.3.";
+    private const string NoWindow = "No window could be opened. Dravo needs a display and a driver of the graphics card that knows OpenGL 3.3.";
 
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
@@ -23,6 +23,7 @@ public sealed class GameWindow : IDisposable
         {
             throw new InvalidOperationException(NoWindow);
         }
+        ProgramIcon.ShowOnWindow();
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
         Raylib.SetWindowMinSize(960, 600);
     }

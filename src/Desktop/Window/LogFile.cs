@@ -35,12 +35,21 @@ public sealed class LogFile : IDisposable
         bool isFault = level is LogLevel.Error or LogLevel.Exception or LogLevel.Assert;
         lock (_lock)
         {
-            _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:HH:mm:ss.fff} {level,-9} {text}"));
-            if (isFault)
+            try
             {
-                _file.WriteLine(stackTrace);
-                Console.Error.WriteLine($"{level}: {text}");
+                WriteLine(text, isFault ? stackTrace : null, level);
             }
+            catch (IOException)
+            {
+                // The disk is full. The game goes on, and what went wrong is told below.
+            }
+            if (isFault) Console.Error.WriteLine($"{level}: {text}");
         }
+    }
+
+    private void WriteLine(string text, string? stackTrace, LogLevel level)
+    {
+        _file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:HH:mm:ss.fff} {level,-9} {text}"));
+        if (stackTrace is not null) _file.WriteLine(stackTrace);
     }
 }

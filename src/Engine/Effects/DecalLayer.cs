@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>A picture on the ground: a magic circle, a crater, frost.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Effects;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>Changes the figure that is hit: a flash of colour, or falling to ashes.</summary>

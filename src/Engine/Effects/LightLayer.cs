@@ -1,4 +1,3 @@
-using Dravo.Engine.Reading;
 using Dravo.Engine.Scenes;
 
 namespace Dravo.Engine.Effects;

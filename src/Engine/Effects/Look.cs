@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>One of the coats in which a layer is painted: the saturated shape, or the smaller light on top of it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>The swing of a blade: an arc that runs ahead quickly and fades from its tail.</summary>

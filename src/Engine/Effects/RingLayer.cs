@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>A circle that grows or shrinks: a wave on the ground, a halo, a band round a figure.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Effects;
 
 /// <summary>One picture that faces the camera: a star, a glow, a bubble.</summary>

@@ -36,6 +36,10 @@ public static class JsonFile
         }
     }
 
+    /// <summary>Reads all files of a folder; the name of a file without its ending is the key.</summary>
+    public static SortedDictionary<string, T> ReadFolder<T>(string folder) => new(
+        Directory.GetFiles(folder, "*.json").ToDictionary(static path => Path.GetFileNameWithoutExtension(path), Read<T>), StringComparer.Ordinal);
+
     /// <summary>Reads a value that another description has kept unread.</summary>
     public static object? Convert(JsonElement value, Type type) => value.Deserialize(type, s_options);
 

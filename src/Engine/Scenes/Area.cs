@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Scenes;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.Json;
-using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Scenes;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Many props by rule: where they may grow, how dense, how large.</summary>

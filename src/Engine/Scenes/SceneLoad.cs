@@ -1,5 +1,4 @@
 using Dravo.Engine.Figures;
-using Dravo.Engine.Reading;
 
 namespace Dravo.Engine.Scenes;
 

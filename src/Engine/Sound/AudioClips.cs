@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound;
 
 /// <summary>Finds clips by the names that code and tables use. Only the file names are read, so this works without a sound card.</summary>
@@ -14,7 +12,7 @@ public sealed class AudioClips
     /// <param name="home">The folder with the descriptions of sounds and music.</param>
     public AudioClips(string home)
     {
-        _otherNames = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "names.json"));
+        _otherNames = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "names.json"));
         foreach (string name in NamesIn(Path.Combine(home, "sounds")))
             _clips.Add(name, new AudioClip(name, IsMusic: false, Loops: name.StartsWith("ambience_", StringComparison.Ordinal)));
         foreach (string name in NamesIn(Path.Combine(home, "music")))

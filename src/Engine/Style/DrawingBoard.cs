@@ -115,8 +115,8 @@ public sealed class DrawingBoard : IDisposable
         Backdrops.Bake(book);
         BattlePieces.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
-        new PersonPainter(PeopleFiles.ReadParts(ContentFolder.At("people", "parts")))
-            .Bake(book, PeopleFiles.ReadPeople(ContentFolder.At("people")));
+        new PersonPainter(JsonFile.ReadFolder<Dictionary<string, PartLayer[]>>(ContentFolder.At("people", "parts")).Values.SelectMany(static parts => parts).ToDictionary())
+            .Bake(book, JsonFile.ReadFolder<PersonDescription>(ContentFolder.At("people")).Values);
         return book;
     }
 }

@@ -19,6 +19,8 @@ public sealed class FontBook : IDisposable
     private static readonly string[] s_goodFamilies =
         ["Noto Sans Thai", "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans", "Leelawadee UI", "Thonburi", "Segoe UI", "DejaVu Sans"];
 
+    private static readonly string s_shipped = Path.Combine(AppContext.BaseDirectory, "fonts");
+
     private readonly SKFontManager _system = SKFontManager.Default;
     private readonly FontFace[] _faces;
     private readonly Dictionary<int, FontFace?> _systemFaces = [];
@@ -71,6 +73,7 @@ public sealed class FontBook : IDisposable
 
     private FontFace? OpenSystemFace(int character)
     {
+        if (OpenShippedFace(character) is { } shipped) return shipped;
         // Searching hundreds of fonts takes long, and the first that has a letter is seldom the best.
         foreach (string family in EastAsianFamilies().Concat(s_goodFamilies))
         {
@@ -88,6 +91,21 @@ public sealed class FontBook : IDisposable
             .FirstOrDefault(candidate => candidate.GetGlyph(character) != 0);
         return any == null ? null : new FontFace(any);
     }
+
+    /// <summary>A game to hand out brings letters that the player's system may lack.</summary>
+    private FontFace? OpenShippedFace(int character)
+    {
+        foreach (string path in Directory.EnumerateFiles(s_shipped, "Noto*"))
+        {
+            SKTypeface typeface = SKTypeface.FromFile(path, path.EndsWith(".ttc", StringComparison.Ordinal) ? EastAsianFace() : 0);
+            if (typeface.GetGlyph(character) != 0) return new FontFace(typeface);
+            typeface.Dispose();
+        }
+        return null;
+    }
+
+    /// <summary>Which of the faces in Noto's collection.</summary>
+    private int EastAsianFace() => Language switch { "ja" => 0, "ko" => 1, "zh-tw" => 3, _ => 2 };
 
     /// <summary>The same sign is drawn in other ways in China, Taiwan, Japan and Korea.</summary>
     private string[] EastAsianFamilies()
@@ -107,7 +125,7 @@ public sealed class FontBook : IDisposable
         string path = ContentFolder.At("fonts", file);
         if (!File.Exists(path))
         {
-            path = Path.Combine(AppContext.BaseDirectory, "fonts", file);
+            path = Path.Combine(s_shipped, file);
         }
         return SKTypeface.FromFile(path) ?? throw new FileNotFoundException("A font is missing.", path);
     }

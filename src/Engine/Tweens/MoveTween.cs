@@ -1,26 +1,64 @@
 namespace Dravo.Engine;
 
-/// <summary>Carries an object to a point or through several, on a smooth curve that passes through each.</summary>
-public sealed class MoveTween : Tween
+/// <summary>Carries an object to a point or through several, on a smooth curve that passes through each. It ends with the object.</summary>
+public sealed class MoveTween
 {
     private readonly List<Vector3> _points;
+    private readonly float _delay;
+    private readonly float _duration;
+    private readonly Ease _ease;
+    private float _passed;
+    private bool _hasBegun;
 
     internal MoveTween(SceneObject target, ReadOnlySpan<Vector3> points, float duration, Ease ease, string name, float delay, bool isManual)
-        : base(target, name, delay, duration, ease, isManual)
     {
-        _points = [.. points];
+        (Target, Name, IsManual) = (target, name, isManual);
+        (_points, _delay, _duration, _ease) = ([.. points], delay, duration, ease);
     }
+
+    public SceneObject Target { get; }
+
+    public string Name { get; }
+
+    /// <summary>Stepped by whoever runs the battle's clock, not by the frame.</summary>
+    public bool IsManual { get; }
 
     /// <summary>Turns the object along its way.</summary>
     public bool TurnsAlong { get; set; }
 
-    private protected override void OnBegin()
+    /// <summary>Called once, at the end; never when the move was stopped.</summary>
+    public Action? Finished { get; set; }
+
+    public bool IsPaused { get; internal set; }
+
+    public bool IsOver { get; internal set; }
+
+    internal void Advance(float seconds)
     {
-        // A single point is a way from where the object is when the move begins.
+        if (IsPaused || IsOver) return;
+        if (!Target.IsAlive())
+        {
+            IsOver = true;
+            return;
+        }
+        _passed += seconds;
+        if (_passed < _delay) return;
+        if (!_hasBegun) Begin();
+        float t = _duration > 0 ? Math.Min(1, (_passed - _delay) / _duration) : 1;
+        Show(t < 1 ? Easing.At(_ease, t) : 1);
+        if (t < 1 || IsOver) return;
+        IsOver = true;
+        Finished?.Invoke();
+    }
+
+    /// <summary>A single point is a way from where the object is when the move begins.</summary>
+    private void Begin()
+    {
+        _hasBegun = true;
         if (_points.Count == 1) _points.Insert(0, Target.Position);
     }
 
-    private protected override void Show(float t)
+    private void Show(float t)
     {
         Vector3 next = At(t);
         Vector3 way = next - Target.Position;

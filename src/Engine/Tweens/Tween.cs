@@ -1,58 +1,100 @@
 namespace Dravo.Engine;
 
-/// <summary>Something that changes over time on behalf of an object, after a delay. It ends with the object.</summary>
-public abstract class Tween
+public enum TweenRepeat { Once, Loop, PingPong }
+
+/// <summary>
+/// Changes one value of its object over time. An object has one tween of each kind: starting it again takes over from the
+/// current value.
+/// </summary>
+public abstract class Tween : Component
 {
-    private readonly float _delay;
-    private readonly float _duration;
-    private readonly Ease _ease;
-    private float _passed;
-    private bool _hasBegun;
+    private float _direction = 1;
+    private float _waited;
 
-    private protected Tween(SceneObject target, string name, float delay, float duration, Ease ease, bool isManual)
-    {
-        (Target, Name, IsManual) = (target, name, isManual);
-        (_delay, _duration, _ease) = (delay, duration, ease);
-    }
+    [Layout] public float Duration { get; set; } = 1;
 
-    public SceneObject Target { get; }
+    [Layout] public float Delay { get; set; }
 
-    public string Name { get; }
+    [Layout] public Ease Ease { get; set; }
 
-    /// <summary>Stepped by whoever runs the battle's clock, not by the frame.</summary>
-    public bool IsManual { get; }
+    [Layout] public TweenRepeat Repeat { get; set; }
 
-    /// <summary>Called once, at the end; never when the tween was stopped.</summary>
+    /// <summary>Keeps the game's speed and stands still with it. Screens open and close all the same, so theirs don't.</summary>
+    [Layout] public bool IsScaled { get; set; }
+
+    /// <summary>Tells tweens apart that belong to different effects.</summary>
+    [Layout] public int Group { get; set; }
+
+    /// <summary>How far it is, 0 to 1.</summary>
+    public float Factor { get; set; }
+
+    /// <summary>Called when it reaches its end. Setting it replaces the earlier one, which is not called any more.</summary>
     public Action? Finished { get; set; }
 
-    public bool IsPaused { get; internal set; }
-
-    public bool IsOver { get; internal set; }
-
-    internal void Advance(float seconds)
+    /// <summary>The tween of this kind on the object, stopped and reset. Set its end and call <see cref="Restart"/>.</summary>
+    public static T Reuse<T>(SceneObject target, float duration) where T : Tween, new()
     {
-        if (IsPaused || IsOver) return;
-        if (!Target.IsAlive())
+        T tween = target.GetOrAddComponent<T>();
+        tween.Duration = duration;
+        tween.Delay = 0;
+        tween.Repeat = TweenRepeat.Once;
+        tween.TakeCurrent();
+        return tween;
+    }
+
+    /// <summary>Runs from the start. Without a duration it is over at once: nobody is called, since nothing took time.</summary>
+    public void Restart()
+    {
+        _direction = 1;
+        _waited = 0;
+        Factor = Duration > 0 ? 0 : 1;
+        Apply(Easing.At(Ease, Factor));
+        Enabled = Duration > 0;
+    }
+
+    public void PlayForward() => Play(1);
+
+    public void PlayReverse() => Play(-1);
+
+    public void ResetToBeginning()
+    {
+        _waited = 0;
+        Factor = _direction < 0 ? 1 : 0;
+        Apply(Easing.At(Ease, Factor));
+    }
+
+    /// <summary>Makes the object's current value the start.</summary>
+    protected abstract void TakeCurrent();
+
+    protected abstract void Apply(float share);
+
+    protected internal override void OnFrame()
+    {
+        float step = IsScaled ? World.Current.Clock.DeltaTime : World.Current.Clock.UnscaledDeltaTime;
+        if (_waited < Delay)
         {
-            IsOver = true;
+            _waited += step;
             return;
         }
-        _passed += seconds;
-        if (_passed < _delay) return;
-        if (!_hasBegun)
+        Factor += Duration > 0 ? _direction * step / Duration : _direction;
+        bool isOver = Factor is >= 1 or <= 0;
+        if (isOver && Repeat != TweenRepeat.Once)
         {
-            _hasBegun = true;
-            OnBegin();
+            isOver = false;
+            if (Repeat == TweenRepeat.PingPong) _direction = Factor >= 1 ? -1 : 1;
+            else Factor -= MathF.Floor(Factor);
         }
-        float t = _duration > 0 ? Math.Min(1, (_passed - _delay) / _duration) : 1;
-        Show(t < 1 ? Easing.At(_ease, t) : 1);
-        if (t < 1 || IsOver) return;
-        IsOver = true;
+        Factor = Math.Clamp(Factor, 0, 1);
+        Apply(Easing.At(Ease, Factor));
+        if (!isOver) return;
+        // Off first: the callback may start the same tween again.
+        Enabled = false;
         Finished?.Invoke();
     }
 
-    private protected virtual void OnBegin() { }
-
-    /// <param name="t">0 at the beginning, 1 at the end, and between them as the ease says.</param>
-    private protected abstract void Show(float t);
+    private void Play(float direction)
+    {
+        _direction = direction;
+        Enabled = true;
+    }
 }

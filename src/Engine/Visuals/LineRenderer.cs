@@ -1,6 +1,5 @@
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
-using Dravo.Engine.Reading;
 
 namespace Dravo.Engine;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Reading;
-
 namespace Dravo.Engine;
 
 /// <summary>Materials by path, as content/materials/ describes them.</summary>

@@ -15,5 +15,5 @@ internal sealed class BadWords
         if (pattern.Length > 0) _words = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
     }
 
-    public bool Matches(string text) => _words?.IsMatch(text) ?? false;
+    public bool Matches(string text) => _words?.IsMatch(TypedText.Seen(text)) ?? false;
 }

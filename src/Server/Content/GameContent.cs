@@ -12,6 +12,7 @@ internal sealed class GameContent
     private readonly Lazy<ClientPacks> _packs;
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
+    private readonly Lazy<List<string>> _senders;
 
     private GameContent(string folder)
     {
@@ -24,6 +25,8 @@ internal sealed class GameContent
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _texts = new Lazy<JsonTree>(() => GameTexts.Read(folder, Languages.EnglishCode).FreezeAll());
+        _senders = new Lazy<List<string>>(() => [.. Tables.Rows("mail_template").Select(static row => row.GetString("sender_name"))
+            .Concat(Tables.Rows("notice").Select(static row => row.GetString("name"))).Distinct().Where(static key => key.Length > 0).Select(Text)]);
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
     }
@@ -43,6 +46,9 @@ internal sealed class GameContent
 
     /// <summary>The parts of names that are suggested to new players.</summary>
     public (List<string> First, List<string> Last) RoleNames { get; }
+
+    /// <summary>Who writes letters and brings news in the game's name.</summary>
+    public List<string> Senders => _senders.Value;
 
     /// <summary>What the made-up players are made of; read on first use.</summary>
     public NeighbourBook Neighbours => _neighbours.Value;

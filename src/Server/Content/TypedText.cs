@@ -10,16 +10,27 @@ internal static class TypedText
     private const int LongestStoredName = 64;
     private const int MostMarks = 2;
 
-    /// <summary>The name as it will be stored; refuses one that is empty, too long, unreadable or rude.</summary>
+    /// <summary>Where screens expect a name they also take the key of a text, which begins like this.</summary>
+    private const string TextKey = "s_";
+
+    /// <summary>
+    /// The name as it will be stored, whoever or whatever bears it. Refuses one that is empty, too long, unreadable or rude, or that a
+    /// screen would read as markup, as the key of a text or as somebody who speaks for the game.
+    /// </summary>
     public static string CheckName(GameWorld world, string name, string empty)
     {
-        name = name.Trim();
+        name = string.Join(' ', name.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
         Refusal.When(name.Length == 0, empty);
         Refusal.When(Length(name) > LongestName || name.Length > LongestStoredName, "s_actor_name_length");
-        Refusal.Unless(name.EnumerateRunes().All(IsReadable), "s_error_input");
+        Refusal.Unless(name.EnumerateRunes().All(IsReadable) && !name.StartsWith(TextKey, StringComparison.OrdinalIgnoreCase), "s_name_letters");
         Refusal.When(world.BadWords.Matches(name), "s_is_bad_word_tip");
+        Refusal.When(world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
         return name;
     }
+
+    /// <summary>What somebody reads who looks at a text: without signs that nobody sees, and with plain letters for dressed-up ones.</summary>
+    public static string Seen(string text) =>
+        string.Concat(text.EnumerateRunes().Where(static letter => !IsInvisible(letter)).Select(NameLook.Undress));
 
     /// <summary>In letters as people count them.</summary>
     public static int Length(string text) => new StringInfo(text).LengthInTextElements;
@@ -46,7 +57,10 @@ internal static class TypedText
     /// <summary>
     /// Neither signs that nobody sees nor accents apart from their letters: with those, two names could look the same.
     /// </summary>
-    private static bool IsReadable(Rune letter) => letter.Value is not (>= 0x300 and <= 0x36F) && letter != Rune.ReplacementChar
-        && Rune.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse
-        or UnicodeCategory.OtherNotAssigned or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+    private static bool IsReadable(Rune letter) => letter.Value is not ((>= 0x300 and <= 0x36F) or '[') && letter != Rune.ReplacementChar && !IsInvisible(letter)
+        && (letter.Value == ' ' || Rune.GetUnicodeCategory(letter) is not (UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned or UnicodeCategory.SpaceSeparator));
+
+    // The single ones are blanks that count as letters, marks or pictures.
+    private static bool IsInvisible(Rune letter) => letter.Value is 0x034F or 0x115F or 0x1160 or 0x17B4 or 0x17B5 or 0x2800 or 0x3164 or 0xFFA0
+        || Rune.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

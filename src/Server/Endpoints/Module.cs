@@ -44,6 +44,14 @@ internal abstract class Module
     {
     }
 
+    /// <summary>
+    /// A role leaves its nation: its player gives it up, or takes it elsewhere. Nobody may wait for it from here on, and nothing
+    /// that others use may be held by it. Lists need not hear it; they skip whoever is gone.
+    /// </summary>
+    public virtual void Leave(WorldCall call, PlayerWriter player)
+    {
+    }
+
     /// <summary>Answers to requests that a table names, besides the methods marked as endpoints.</summary>
     public virtual IEnumerable<(string Path, Action<PlayerCall> Answer)> TableRequests => [];
 

@@ -118,9 +118,18 @@ internal sealed class Site(GameWorld world)
     {
         "server.json" => Send(context, JsonType, Encoding.UTF8.GetBytes(
             ServerConfiguration.For($"{context.Request.Scheme}://{context.Request.Host}", world.Configuration, withKey: false).ToString())),
-        "notice.txt" => Send(context, TextType, File.ReadAllBytes(Path.Combine(world.Content.Folder, "server", "notice.txt"))),
+        "notice.txt" => Send(context, TextType, Encoding.UTF8.GetBytes(Notice())),
         _ => NotFound(context),
     };
+
+    /// <summary>What stands in the file, but first what this server has to say itself.</summary>
+    private string Notice()
+    {
+        var text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
+        if (world.Database.News.Length == 0) return text;
+        var first = text.IndexOf("---", StringComparison.Ordinal);
+        return text.Insert(first < 0 ? text.Length : first, $"---English\nAbout this world\n{world.Database.News}\n");
+    }
 
     private Task SendPackFile(HttpContext context, string name)
     {

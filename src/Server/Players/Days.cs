@@ -10,6 +10,7 @@ internal static class Days
     public static void BeginDay(this PlayerWriter player)
     {
         var day = player.World.Clock.Day;
+        if (WrongDate.Is(player.Int(Begun), player.World.Clock)) WrongDate.Correct(player, player.Int(Begun), player.World.Clock);
         if (player.Int(Begun) >= day) return;
         player.Set(Begun, day);
         EndCounts(player);

@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;
@@ -36,10 +37,15 @@ internal sealed class RoleBook
 
     public Role? Find(string uid) => _byUid.GetValueOrDefault(uid) ?? Village.Find(uid);
 
+    /// <summary>Whether that role is still there. Cheaper than <see cref="Find"/>, which reckons a neighbour's strength.</summary>
+    public bool Has(string uid) => _byUid.ContainsKey(uid) || Village.TryRead(uid, out _, out _);
+
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 
-    public bool IsNameTaken(string name, string nation) =>
-        _byUid.Values.Any(role => role.Nation == nation && role.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    /// <summary>Also by one that only looks like it. Whoever has given up a role may still get it back, so only he can have its name again.</summary>
+    public bool IsNameTaken(string name, string nation, string account) =>
+        _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
+            .Any(role => role.Nation == nation && NameLook.AreAlike(role.Name, name));
 
     public long TakeId() => _nextId++;
 
@@ -66,17 +72,17 @@ internal sealed class RoleBook
     public void Forget(Role role) => _byUid.Remove(role.Uid);
 
     /// <summary>A player gives up a role. It can be given back until it is deleted.</summary>
-    public Task Release(Role role, DateTime now)
+    public Action<Statements> Release(Role role, DateTime now)
     {
         _byUid.Remove(role.Uid);
         _released[role.Uid] = role;
         role.IsReleased = true;
         role.LoginTime = now;
-        return _database.Run(db =>
+        return db =>
         {
             db.Execute("UPDATE roles SET account = ?2, login_time = ?3 WHERE uid = ?1", role.Uid, Released + role.Account, ServerClock.Text(role.LoginTime));
             db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
-        });
+        };
     }
 
     /// <summary>The roles that an account has given up, the latest first.</summary>
@@ -93,18 +99,18 @@ internal sealed class RoleBook
     }
 
     /// <summary>Removes a role together with its record and sessions.</summary>
-    public Task Delete(Role role)
+    public Action<Statements> Delete(Role role)
     {
         _byUid.Remove(role.Uid);
         _released.Remove(role.Uid);
-        return _database.Run(db =>
+        return db =>
         {
             db.Execute("DELETE FROM roles WHERE uid = ?1", role.Uid);
             db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
             db.Execute("DELETE FROM scores WHERE uid = ?1", role.Uid);
             db.Execute("DELETE FROM records WHERE id = ?1", role.Uid);
             db.Execute("DELETE FROM journal WHERE record = ?1", role.Uid);
-        });
+        };
     }
 
     private static List<Role> Load(Statements db) => db.Rows(

@@ -11,35 +11,25 @@ internal sealed class Database : IDisposable
 {
     private const int LargestBatch = 1000;
 
-    /// <summary>SQLite's code for a file that somebody else holds.</summary>
-    private const int Busy = 5;
-
     private readonly BlockingCollection<Job> _jobs = new();
-    private readonly SqliteConnection _connection;
     private readonly Statements _statements;
     private readonly Thread _thread;
     private volatile Task _last = Task.CompletedTask;
+    private volatile LiveCopy? _copy;
 
+    /// <param name="file">Null keeps everything in memory.</param>
     public Database(string? file)
     {
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder
-        {
-            DataSource = file ?? ":memory:",
-            // A pooled connection would keep the file open after the server has ended.
-            Pooling = false,
-            // A file that another server holds won't become free by waiting.
-            DefaultTimeout = 1,
-        }.ToString());
-        _connection.Open();
-        _statements = new Statements(_connection);
-        TakeAlone(file);
-        // Write-ahead log: whatever was committed survives the death of the process without a wait for the disk.
-        _statements.Execute("PRAGMA journal_mode = WAL");
-        _statements.Execute("PRAGMA synchronous = NORMAL");
-        Schema.Bring(_statements);
+        RecordFile? records = file is null ? null : new RecordFile(file);
+        _statements = records?.Open() ?? new Statements(":memory:");
+        News = records?.News ?? "";
+        if (records is null) Schema.Bring(_statements);
         _thread = new Thread(Work) { IsBackground = true, Name = "server records" };
         _thread.Start();
     }
+
+    /// <summary>What was lost since the last time, for players to read; mostly empty.</summary>
+    public string News { get; }
 
     /// <summary>
     /// Runs work inside a transaction; the task ends when it is committed. Jobs run in the order in which they came.
@@ -65,30 +55,35 @@ internal sealed class Database : IDisposable
         return last.IsCompleted ? Task.CompletedTask : last.ContinueWith(static _ => { }, TaskScheduler.Default);
     }
 
+    /// <summary>Copies everything into a new file beside the running game; a copy that is not whole ends in an exception.</summary>
+    public async Task CopyTo(string path, CancellationToken ending)
+    {
+        using (LiveCopy copy = new LiveCopy(_statements.Connection, path))
+        {
+            _copy = copy;
+            try
+            {
+                // Each commit is followed by a piece of the copy.
+                while (copy.IsGrowing) await Run(static _ => { }).WaitAsync(ending);
+            }
+            finally
+            {
+                _copy = null;
+                await Run(static _ => { });
+            }
+            copy.Check();
+        }
+        using FileStream file = File.OpenWrite(path);
+        file.Flush(flushToDisk: true);
+    }
+
     public void Dispose()
     {
         _jobs.CompleteAdding();
         _thread.Join();
+        RecordFile.Close(_statements);
         _statements.Dispose();
-        _connection.Dispose();
         _jobs.Dispose();
-    }
-
-    /// <summary>Records live in memory: a second server on the same file would write over what the first one knows.</summary>
-    private void TakeAlone(string? file)
-    {
-        try
-        {
-            _statements.Execute("PRAGMA locking_mode = EXCLUSIVE");
-            _statements.Execute("BEGIN EXCLUSIVE");
-            _statements.Execute("COMMIT");
-        }
-        catch (SqliteException e) when (e.SqliteErrorCode == Busy)
-        {
-            _statements.Dispose();
-            _connection.Dispose();
-            throw new IOException($"another server uses the records in {Path.GetDirectoryName(file)}", e);
-        }
     }
 
     private void Work()
@@ -100,6 +95,7 @@ internal sealed class Database : IDisposable
             while (batch.Count < LargestBatch && _jobs.TryTake(out Job? next)) batch.Add(next);
             Commit(batch);
             batch.Clear();
+            _copy?.Grow();
         }
     }
 

@@ -30,6 +30,9 @@ public class RecordWriter
     /// <summary>The tree at a path, to be read; null when there is none. Writing into it fails.</summary>
     public JsonTree? Tree(string path) => _record.Tree.GetSubJsonTree(path);
 
+    /// <summary>The trees of the list at a path; none when there is no list.</summary>
+    public List<JsonTree> Trees(string path) => _record.Tree.GetSubJsonTreeList(path);
+
     /// <summary>Names of the members of the tree at a path; none when there is no tree.</summary>
     public List<string> Keys(string path) => Tree(path) is { } tree ? LivingKeys(tree) : [];
 

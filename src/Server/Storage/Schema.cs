@@ -53,10 +53,21 @@ internal static class Schema
         """,
     ];
 
+    /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>
     public static void Bring(Statements db)
+    {
+        TakeSteps(db);
+        using Statements empty = new Statements(":memory:");
+        TakeSteps(empty);
+        if (TablesOf(empty).Except(TablesOf(db)).FirstOrDefault() is { } missing) throw new InvalidDataException($"missing: {missing}");
+    }
+
+    private static void TakeSteps(Statements db)
     {
         var done = db.First("PRAGMA user_version", row => row.GetInt32(0));
         for (var step = done; step < s_steps.Length; step++)
             db.Execute($"BEGIN; {s_steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
     }
+
+    private static List<string> TablesOf(Statements db) => db.Rows("SELECT sql FROM sqlite_master WHERE sql IS NOT NULL", row => row.GetString(0));
 }

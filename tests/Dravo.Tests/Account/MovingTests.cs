@@ -24,6 +24,9 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         await player.Do("nation/unbindActor", ("token", player.Token), ("uid", second));
         Assert.Single(await Roles(player));
+        using ServerClient other = new ServerClient(_server);
+        await other.Register();
+        Assert.Equal("s_actor_name_taken", await other.Try("userMgr/newRole", ("token", other.Token), ("nation_id", "2"), ("name", "Second"), ("master_hero", "139")));
         Assert.Equal("s_error_no_enough_diamond", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         Assert.Equal([player.Uid, second], (await Roles(player)).Order(StringComparer.Ordinal).OrderBy(uid => uid != player.Uid));
         Assert.Equal("s_error_input", await player.Try("immigrant/immigrant", ("nation_id", "3"), ("account_uid", "somebody")));

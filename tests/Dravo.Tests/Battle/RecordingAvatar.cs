@@ -47,8 +47,6 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
 
     public void ShowCombatBloodBar(float show_time) { }
     public void HiddenCombatBloodBar() { }
-    public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
-    public void CancelScale(string uid) => Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
 
     private void Note(string what)
     {

@@ -82,6 +82,8 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
     {
         using ServerClient player = await Owner("Rowan");
         var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        await Change(player, record => record.SetHealth(hero, 0.0001f));
+        Assert.Equal(1, (await player.Do("castle/getAllHeroState")).GetInt($"{hero}.hp"));
         await Change(player, record => record.SetHealth(hero, 0.5f));
         Assert.Equal(0.5f, (await player.Do("castle/getAllHeroState")).GetFloat($"{hero}.hp_percent"), 3);
         Now += TimeSpan.FromHours(2);

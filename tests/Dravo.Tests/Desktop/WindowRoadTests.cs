@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dravo.Desktop.Window;
 using SkiaSharp;
 
 namespace Dravo.Tests.Desktop;
@@ -29,7 +30,7 @@ public sealed class WindowRoadTests
 
     private static string Play(string folder, out int exitCode)
     {
-        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Dravo.Desktop.dll"), "walk", folder, "--quick", "--window", "640x400"]; // drawn by the processor here
+        string[] words = ["dotnet", typeof(DataClaim).Assembly.Location, "walk", folder, "--quick", "--window", "640x400"]; // drawn by the processor here
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
         ProcessStartInfo start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
         using Process game = Process.Start(start)!;

@@ -78,15 +78,13 @@ public sealed class SpaceTests : IDisposable
     {
         List<string> log = new List<string>();
         SceneObject o = new SceneObject("o") { LocalPosition = new(1, 2, 3) };
-        _world.Tweens.Shake(o, Vector3.One, 0.5f);
-        _world.Tweens.Scale(o, new Vector3(2), 0.2f).Finished = () => log.Add("grown");
-        _world.Tweens.Scale(o, Vector3.One, 0.2f, delay: 0.3f).Finished = () => log.Add("shrunk " + o.LocalScale.X);
-        _world.Tweens.Number(o, 0, 1, 0.1f, _ => { }, name: "count").Finished = () => log.Add("never");
-        _world.Tweens.Stop(o, "count");
+        TweenShake.Begin(o, 0.5f, Vector3.One);
+        TweenScale.Begin(o, 0.2f, new Vector3(2)).Finished = () => log.Add("grown " + o.LocalScale.X);
+        TweenValue.Begin(o, 0.4f, _ => { }).Finished = () => log.Add("counted");
         _world.Run(0.1f);
         Assert.NotEqual(new Vector3(1, 2, 3), o.LocalPosition);
         _world.Run(1);
         Near(new(1, 2, 3), o.LocalPosition);
-        Assert.Equal(["grown", "shrunk 1"], log);
+        Assert.Equal(["grown 2", "counted"], log);
     }
 }

@@ -35,6 +35,26 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
+    /// <summary>Nobody is asked to try again after a look in, yet what its lost answer told must not be missing for ever.</summary>
+    [Fact]
+    public void What_a_lost_answer_told_is_told_again()
+    {
+        using PlayingClient player = new PlayingClient();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "slowSync" };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        int honor = player.Record.GetInt("honor");
+        foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
+        {
+            breakLine();
+            lock (player.Server.World.Gate) player.Server.World.Transactions.RunDue(call => call.Other(player.Record.GetString("uid")).Add("honor", 5));
+            player.Game.Run(1); // the client hears that there is news, and asks
+            mendLine();
+            Dravo.Client.Server.Ask("property_cd/sync");
+            player.Game.Until(() => player.Record.GetInt("honor") == honor + 5, what: $"the honour after: {name}");
+            honor += 5;
+        }
+    }
+
     [Fact]
     public void Who_loses_the_session_hears_why_and_finds_everything_after_the_next_login()
     {

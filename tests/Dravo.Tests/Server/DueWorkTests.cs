@@ -61,6 +61,31 @@ public sealed class DueWorkTests : IDisposable
         }
     }
 
+    /// <summary>The machine's clock was sixty days ahead for an evening.</summary>
+    [Fact]
+    public async Task An_evening_with_a_wrong_clock_costs_no_more_than_a_day()
+    {
+        string uid, session;
+        using (GameServer server = Start())
+        {
+            server.Clock.Shift = TimeSpan.FromDays(60);
+            using ServerClient client = await ServerClient.InWorld(server);
+            (uid, session) = (client.Uid, client.Session);
+            await client.Do("signin/signin");
+            await Enter(server, uid, (30, "a"));
+        }
+        using (GameServer server = Start())
+        {
+            using ServerClient client = new ServerClient(server) { Uid = uid, Session = session };
+            await client.Do("sync/slowSync");
+            // Today was paid already.
+            Assert.Equal("s_signin_done", await client.Try("signin/signin"));
+            server.Clock.Shift = TimeSpan.FromDays(1);
+            await client.Do("signin/signin");
+            Assert.Equal("a", Notes(server));
+        }
+    }
+
     [Fact]
     public async Task Work_is_done_in_time_without_any_request_and_not_if_its_request_was_refused()
     {

@@ -101,7 +101,10 @@ public sealed class DurabilityTests : IDisposable
         using GameServer server = Start();
         using ServerClient client = await ServerClient.InWorld(server);
         await server.World.Database.Run(db => db.Execute("ALTER TABLE journal RENAME TO away"));
-        await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
+        // A full disk takes no log either.
+        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(Path.Combine(_folder, "server.log"), "/dev/full");
+        HttpRequestException refused = await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
+        Assert.Equal(System.Net.HttpStatusCode.ServiceUnavailable, refused.StatusCode);
         await server.World.Database.Run(db => db.Execute("ALTER TABLE away RENAME TO journal"));
         Assert.Equal("Rowan", (await client.Do("sync/syncActorData")).GetString("actor_data.name"));
         await client.Do("rename/updateActorName", ("name", "Found"));
@@ -111,7 +114,7 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public void Records_in_use_are_kept_from_a_second_server()
     {
-        using (Start()) Assert.Throws<IOException>(Start);
+        using (Start()) Assert.Throws<CannotStart>(Start);
         Start().Dispose();
     }
 

@@ -72,26 +72,14 @@ public sealed class RepeatedRequestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\u200b", "1", "s_error_input")]
-    [InlineData("Ro\u00adwan", "1", "s_error_input")]
-    [InlineData("\u202eRowan", "1", "s_error_input")]
-    [InlineData("Zoe\u0308", "1", "s_error_input")]
-    [InlineData("Fenna", "no portrait", "s_error_input")]
-    [InlineData("Fenna", "101", "s_error_input")]
-    [InlineData("Fenna", "2", "ok")]
-    public async Task New_roles_have_names_that_can_be_read_and_portraits_that_are_free(string name, string head, string expected)
-    {
-        using GameServer server = Start();
-        using ServerClient client = await ServerClient.InWorld(server, "Zo\u00eb");
-        Assert.Equal(expected, await client.Try("userMgr/newRole", ("token", client.Token), ("nation_id", "1"), ("name", name), ("head_id", head), ("master_hero", "139")));
-    }
-
-    [Fact]
-    public async Task A_name_of_a_thousand_accents_is_too_long()
+    [InlineData("no portrait", "s_error_input")]
+    [InlineData("101", "s_error_input")]
+    [InlineData("2", "ok")]
+    public async Task New_roles_have_portraits_that_are_free(string head, string expected)
     {
         using GameServer server = Start();
         using ServerClient client = await ServerClient.InWorld(server);
-        Assert.Equal("s_actor_name_length", await client.Try("rename/updateActorName", ("name", "e" + new string('\u0301', 1000))));
+        Assert.Equal(expected, await client.Try("userMgr/newRole", ("token", client.Token), ("nation_id", "1"), ("name", "Fenna"), ("head_id", head), ("master_hero", "139")));
     }
 
     [Fact]

@@ -32,6 +32,9 @@ public sealed class CommandLineTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void The_program_file_tells_the_version_that_the_game_shows() => Assert.Equal(VersionNo.core_version_string, new Device().AppVersion);
+
     [Theory]
     [InlineData("out", "0 names, out, 1280x800")]
     [InlineData("kit icons out --size 2560x1600", "2 names, out, 2560x1600")]

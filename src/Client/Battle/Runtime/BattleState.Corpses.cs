@@ -10,7 +10,7 @@ public partial class BattleState
     public SceneObject? CreateCorpse(Vector3 pos)
     {
         if (ObjectBuilder.CreateCorpse(pos) is not { } corpse) return null;
-        PlaybackRecorder.instance.RecordCreateCorpse(pos);
+        BattleNews.GraveLeft(pos);
         m_corpseList.Add(corpse);
         // A replay is told of each grave that goes.
         if (!IsPlayBackState && m_corpseList.Count > ConfigManager.misc.CorpseMaxNum) DestroyCorpse(0);
@@ -23,7 +23,7 @@ public partial class BattleState
         int idx = m_corpseList.IndexOf(corpse);
         if (idx >= 0)
         {
-            PlaybackRecorder.instance.RecordDestroyCorpse(idx);
+            BattleNews.GraveGone(idx);
             m_corpseList.RemoveAt(idx);
         }
         ResourceObjectPool.instance.Free(corpse);

@@ -59,7 +59,7 @@ public partial class BattleState
         UpdateBattleTime();
         if (m_maxBattleTime > 0 && !IsPlayBackState && remainingBattleTime <= 0) MarkGameOver(m_bPlayer, m_aPlayer);
         BattleMgr.instance.BattleLoop();
-        PlaybackRecorder.instance.RecordStep(this);
+        BattleNews.Stepped(this);
         m_tickCount++;
         if (m_battleState == BATTLE_STATE.END) return;
         CheckBattleOver();
@@ -84,14 +84,13 @@ public partial class BattleState
         (m_winner, m_loser) = (winner, loser);
         m_result = winner == m_aPlayer ? "success" : "fail";
         m_battleState = BATTLE_STATE.END;
-        BattleView.instance.Tell(BattleNews.BattleOver, winner, loser);
+        BattleNews.Decided(winner);
     }
 
     public virtual void OnBattleOver(SceneObject? winner, SceneObject? loser)
     {
         m_battleState = BATTLE_STATE.END;
-        BattleView.instance.BattleOver(this);
-        PlaybackRecorder.instance.RecordBattleResult(winner, loser);
+        BattleNews.Over(this, winner, loser);
     }
 
     /// <summary>The player walks away: there is no winner, and the mode hears of it by its "on_leave".</summary>

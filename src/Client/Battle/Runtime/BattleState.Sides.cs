@@ -67,11 +67,11 @@ public partial class BattleState
         prop.SetBool("is_captive", true, false);
         hero.GetBehaviorController()?.RefreshEnemy();
         Log.Info($"{hero.Name} change camp {old}->{camp}");
-        BattleView.instance.Tell(BattleNews.Renegade, hero, null);
+        BattleNews.ChangedSides(hero);
     }
 
     public virtual void OnDie(XEvent e) =>
-        BattleView.instance.Tell(BattleNews.Die, e.ps.GetObject("gameObject") as SceneObject, e.ps.GetObject("killer") as SceneObject);
+        BattleNews.Died(e.ps.GetObject("gameObject") as SceneObject, e.ps.GetObject("killer") as SceneObject);
 
     public JsonTree GetHeroState()
     {

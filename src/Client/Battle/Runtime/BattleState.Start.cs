@@ -35,8 +35,7 @@ public partial class BattleState
         if (IsPause()) Resume();
         GlobalManager.instance.battleEventService.FireEvent("battle_start", JsonTree.Empty);
         ResumeAuotBattleSetting(m_name);
-        BattleView.instance.BattleStarted(this, Ps);
-        PlaybackRecorder.instance.RecordBattleTotalHp(m_aPlayerFormation, m_bPlayerFormation);
+        BattleNews.Begun(this, Ps);
     }
 
     public virtual void SetBattleCamera()

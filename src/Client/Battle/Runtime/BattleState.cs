@@ -101,7 +101,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         SeedChance(Ps.GetUint("seed", 0));
         if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = World.Current.Device.Store.GetFloat("battle_time_scale", 1);
         SpawnMgr.instance.Init();
-        CombatStatMgr.instance.StartCombat(null);
+        BattleNews.Announced();
     }
 
     public override void End()
@@ -113,8 +113,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_aPlayerFormation.Destroy();
         m_bPlayerFormation?.Destroy();
         BattleView.instance.Camera("Idle", null, null);
-        CombatStatMgr.instance.EndCombat(useBattleTime);
-        PlaybackRecorder.instance.Clear();
+        BattleNews.Forgotten(useBattleTime);
         base.End();
         World.Current.Clock.TimeScale = 1;
         BattleTime.instance!.EndSteps();

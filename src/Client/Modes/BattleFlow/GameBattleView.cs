@@ -57,16 +57,13 @@ public sealed class GameBattleView : IBattleView
 
     public void FlowTip(Vector3 pos, string text, float times, string template) => UIFlowTip.FlowTip(pos, text, times, template, "");
 
-    public void Tell(BattleNews news, SceneObject? who, SceneObject? by)
-    {
-        switch (news)
-        {
-            case BattleNews.Die: BattleLogMgr.OnDie(who, by); break;
-            case BattleNews.Reborn: BattleLogMgr.OnReborn(who); break;
-            case BattleNews.Renegade: BattleLogMgr.OnRenegade(who); break;
-            case BattleNews.BattleOver: BattleLogMgr.OnBattleOver(who); break;
-        }
-    }
+    public void Died(SceneObject? who, SceneObject? killer) => BattleLogMgr.OnDie(who, killer);
+
+    public void Reborn(SceneObject who) => BattleLogMgr.OnReborn(who);
+
+    public void ChangedSides(SceneObject who) => BattleLogMgr.OnRenegade(who);
+
+    public void Decided(SceneObject? winner) => BattleLogMgr.OnBattleOver(winner);
 
     public void ShowError(string text, Action? onClosed) =>
         UIMgr.instance.ShowOKMessageBox(text, onClosed is null ? null : () => onClosed());

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>Sends the exceptions that the client logs to the server, one a minute at most.</summary>
+/// <summary>Sends the exceptions that the client logs to the server, one a minute at most. Plain errors stay on the device.</summary>
 public static class ErrorReport
 {
     private const double Pause = 60;
@@ -9,9 +9,6 @@ public static class ErrorReport
     public static Action<JsonTree> Describe { get; internal set; } = static _ => { };
 
     private static double s_errorTime = -Pause;
-
-    /// <summary>Plain errors stay on the device.</summary>
-    public static void SendErrorToServer(string error, JsonTree? ctx) { }
 
     public static void SendExceptionToServer(Exception ex, JsonTree? ctx) => __SendToServer("except", ex.ToString(), ctx);
 

@@ -9,6 +9,9 @@ public sealed partial class RequestManager
     /// <summary>Requests that wait for the player to press "retry"; one box serves them all.</summary>
     private readonly List<(JsonTree Record, Action Over)> m_failed = [];
 
+    /// <summary>Requests without an answer that the player needn't know of. Other changes may have come with it, and are told only once.</summary>
+    private readonly List<JsonTree> m_unheard = [];
+
     private bool m_isSessionOver;
 
     private bool IsHeldByBox => m_failed.Count > 0 || m_isSessionOver;
@@ -18,6 +21,7 @@ public sealed partial class RequestManager
         Log.Warning($" HandleNetworkError {url},{netError}");
         if (!request.GetBool("isHandleNetError") || m_isSessionOver)
         {
+            if (!m_isSessionOver) m_unheard.Add(request);
             handleOverCb();
             EndWaiting(request);
             return;
@@ -103,6 +107,13 @@ public sealed partial class RequestManager
             failed[i].Over();
             RetryRequest(failed[i].Record);
         }
+    }
+
+    /// <summary>Another request was answered, so the line is back. The server knows these by their ids and tells again what it told.</summary>
+    private void SendUnheardAgain()
+    {
+        for (int i = m_unheard.Count - 1; i >= 0; i--) RetryRequest(m_unheard[i]);
+        m_unheard.Clear();
     }
 
     private void EndSession(JsonTree request, string code, Action handleOverCb)

@@ -194,6 +194,7 @@ public sealed partial class RequestManager : Component
             return;
         }
         over();
+        SendUnheardAgain();
         JsonTree? body = reply.GetSubJsonTree("body");
         try
         {

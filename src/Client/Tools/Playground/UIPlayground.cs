@@ -20,15 +20,8 @@ public sealed class UIPlayground : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        try
-        {
-            Bar.SetTargetValue(10, 1, false, 11, HeroController.s_heroGrowList);
-            xButton("play").SetListener(Play);
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        Bar.SetTargetValue(10, 1, false, 11, HeroController.s_heroGrowList);
+        xButton("play").SetListener(Play);
     }
 
     private void Play()

@@ -46,7 +46,7 @@ public sealed partial class UIMgr
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e, JsonTree.Create("ui", name, "ps", ps, "step", step));
+            GlobalManager.LogException(e, JsonTree.Create("ui", name, "step", step, "ps", ps));
         }
         yield return ui;
     }

@@ -7,7 +7,13 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class UITweenMonitor
 {
-    private readonly List<UiTween> m_tweenList = [];
+    private static readonly Dictionary<string, Ease> s_methods = new()
+    {
+        ["EaseIn"] = Ease.InSine, ["EaseOut"] = Ease.OutSine, ["EaseInOut"] = Ease.InOutSine,
+        ["BounceIn"] = Ease.InBounce, ["BounceOut"] = Ease.OutBounce,
+    };
+
+    private readonly List<Tween> m_tweenList = [];
     private SceneObject? m_sceneObject;
     private StdCallbackFunc? m_cb;
 
@@ -27,17 +33,17 @@ public sealed class UITweenMonitor
         {
             m_tweenList.Add(__BeginTweener(cfg));
         }
-        foreach (UiTween tween in m_tweenList)
+        foreach (Tween tween in m_tweenList)
             if (tween.Enabled) tween.Finished = OnTweenFinished;
         if (IsAllFinished()) cb?.Invoke();
     }
 
-    public UiTween __BeginTweener(JsonTree cfg)
+    public Tween __BeginTweener(JsonTree cfg)
     {
         SceneObject target = m_sceneObject!;
         float duration = cfg.GetFloat("duration");
         string type = cfg.GetString("type");
-        UiTween tween = type switch
+        Tween tween = type switch
         {
             "position" => TweenPosition.Begin(target, duration, Read<Vector3>(cfg, "position"), cfg.GetBool("world_space")),
             "alpha" => TweenAlpha.Begin(target, duration, cfg.GetFloat("alpha")),
@@ -45,7 +51,7 @@ public sealed class UITweenMonitor
             "rot" => TweenRotation.Begin(target, duration, Read<Quaternion>(cfg, "rot")),
             _ => throw new InvalidOperationException($"there is no tween of type '{type}'"),
         };
-        if (Enum.TryParse(cfg.GetString("method"), out TweenMethod method)) tween.Method = method;
+        if (s_methods.TryGetValue(cfg.GetString("method"), out Ease ease)) tween.Ease = ease;
         tween.Group = 1;
         return tween;
     }
@@ -53,7 +59,7 @@ public sealed class UITweenMonitor
     /// <summary>Stops and forgets the running tweens; nobody is called.</summary>
     public void Clear()
     {
-        foreach (UiTween tween in m_tweenList)
+        foreach (Tween tween in m_tweenList)
         {
             tween.Enabled = false;
             tween.Finished = null;

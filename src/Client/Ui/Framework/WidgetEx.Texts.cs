@@ -20,8 +20,12 @@ public static partial class WidgetEx
         if (FirstLabel(btn.Object) is { } label) label.Text = text;
     }
 
-    public static void SetActorName(this Label label, string name) =>
-        label.Text = name.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(name) : name;
+    /// <summary>Of somebody whom a player or the tables have named.</summary>
+    public static void SetActorName(this Label label, string name)
+    {
+        if (name.StartsWith("s_", StringComparison.Ordinal)) label.SetTextKey(name);
+        else label.SetTyped(name);
+    }
 
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
     public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);

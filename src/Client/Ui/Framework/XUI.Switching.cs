@@ -17,21 +17,14 @@ public abstract partial class XUI
 
     public void SwitchUI(string group, string uiName, bool instant)
     {
-        try
+        bool isFound = false;
+        foreach (string page in m_switchUIs.GetValueOrDefault(group) ?? [])
         {
-            bool isFound = false;
-            foreach (string page in m_switchUIs.GetValueOrDefault(group) ?? [])
-            {
-                bool isShown = page == uiName;
-                isFound |= isShown;
-                if (Object.FindSubObjectRecursive(page) is { } go) FadePage(go, isShown, instant);
-            }
-            if (!isFound) GlobalManager.LogError("can find ui, name:" + uiName);
+            bool isShown = page == uiName;
+            isFound |= isShown;
+            if (Object.FindSubObjectRecursive(page) is { } go) FadePage(go, isShown, instant);
         }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        if (!isFound) GlobalManager.LogError("can find ui, name:" + uiName);
     }
 
     private static void FadePage(SceneObject go, bool active, bool instant)

@@ -1,4 +1,3 @@
-using Dravo.Engine.Reading;
 namespace Dravo.Engine.Figures;
 
 /// <summary>Which palette colour covers which piece of the body. Null means bare skin.</summary>

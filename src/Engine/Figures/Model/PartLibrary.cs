@@ -1,4 +1,3 @@
-using Dravo.Engine.Reading;
 namespace Dravo.Engine.Figures;
 
 /// <summary>How a weapon is used; it decides which variant of a clip is played.</summary>

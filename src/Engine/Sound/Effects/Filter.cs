@@ -57,7 +57,7 @@ public sealed class Filter(FilterKind kind, float sharpness)
             "low" => FilterKind.Low,
             "high" => FilterKind.High,
             "band" => FilterKind.Band,
-            _ => throw new InvalidDataException($"There is no filter '{kind}'; use low, high or band."),
+            _ => throw new ContentException($"There is no filter '{kind}'; use low, high or band."),
         };
     }
 }

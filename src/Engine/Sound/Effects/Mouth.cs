@@ -54,7 +54,7 @@ public sealed class Mouth(string vowels, float throat)
             'i' => [300, 2250, 2950, 3600],
             'o' => [500, 870, 2450, 3300],
             'u' => [330, 780, 2300, 3200],
-            _ => throw new InvalidDataException($"'{vowel}' is no vowel; use a, e, i, o or u."),
+            _ => throw new ContentException($"'{vowel}' is no vowel; use a, e, i, o or u."),
         };
     }
 }

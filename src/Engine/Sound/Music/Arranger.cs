@@ -36,7 +36,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     {
         if (!piece.Sections.TryGetValue(name, out SectionDescription? section))
         {
-            throw new InvalidDataException($"There is no section '{name}'.");
+            throw new ContentException($"There is no section '{name}'.");
         }
         return section.Like == null ? section : section.Over(FindSection(section.Like));
     }
@@ -176,7 +176,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     {
         return piece.Tracks.TryGetValue(name, out TrackDescription? track)
             ? track
-            : throw new InvalidDataException($"There is no track '{name}'.");
+            : throw new ContentException($"There is no track '{name}'.");
     }
 
     private VoiceLeader FindLeader(string track)

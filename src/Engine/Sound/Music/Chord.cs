@@ -18,7 +18,7 @@ public sealed record Chord(int[] Tones, int Bass)
         int step = Array.IndexOf(s_numerals, numeral.ToUpperInvariant()) + 1;
         if (step == 0)
         {
-            throw new InvalidDataException($"'{text}' is no chord; write it like \"IV\" or \"ii7\".");
+            throw new ContentException($"'{text}' is no chord; write it like \"IV\" or \"ii7\".");
         }
         int root = scale.KeyOf(step, 4) + sign;
         bool isMajor = char.IsUpper(numeral[0]);
@@ -41,7 +41,7 @@ public sealed record Chord(int[] Tones, int Bass)
             "sus2" => [0, 2, 7],
             "o" => [0, 3, 6],
             "5" => [0, 7],
-            _ => throw new InvalidDataException($"There is no kind of chord '{kind}'."),
+            _ => throw new ContentException($"There is no kind of chord '{kind}'."),
         };
     }
 }

@@ -30,12 +30,12 @@ public sealed class MelodyReader(Scale scale, int beats, IReadOnlyDictionary<str
             }
             if (Math.Abs(beat - start - (bar + 1) * beats) > 1e-6)
             {
-                throw new InvalidDataException($"Bar {bar + 1} of '{track}' does not have {beats} beats: {content.Trim()}");
+                throw new ContentException($"Bar {bar + 1} of '{track}' does not have {beats} beats: {content.Trim()}");
             }
         }
         if (Math.Abs(beat - start - bars * beats) > 1e-6)
         {
-            throw new InvalidDataException($"The melody of '{track}' is not as long as the {bars} bars of chords.");
+            throw new ContentException($"The melody of '{track}' is not as long as the {bars} bars of chords.");
         }
         return notes;
     }
@@ -54,6 +54,6 @@ public sealed class MelodyReader(Scale scale, int beats, IReadOnlyDictionary<str
         int sign = word[0] == '#' ? 1 : word[0] == 'b' ? -1 : 0;
         return int.TryParse(word.TrimStart('#', 'b'), out int step)
             ? scale.KeyOf(step, octave) + sign
-            : throw new InvalidDataException($"'{word}' has no place in a melody.");
+            : throw new ContentException($"'{word}' has no place in a melody.");
     }
 }

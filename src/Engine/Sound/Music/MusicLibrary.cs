@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Music;
@@ -14,11 +13,11 @@ public sealed class MusicLibrary
 
     public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials)
     {
-        _motifs = ContentFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
-        Pieces = ContentFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
+        _motifs = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
+        Pieces = JsonFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
         LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
         _instruments = new Lazy<Dictionary<string, Instrument>>(() =>
-            ContentFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
+            JsonFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
                 .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));
     }
 
@@ -38,15 +37,15 @@ public sealed class MusicLibrary
     {
         if (!Pieces.TryGetValue(name, out PieceDescription? piece))
         {
-            throw new InvalidDataException($"There is no piece '{name}'.");
+            throw new ContentException($"There is no piece '{name}'.");
         }
         try
         {
             return new Arranger(piece, _motifs).Write();
         }
-        catch (InvalidDataException mistake)
+        catch (ContentException mistake)
         {
-            throw new InvalidDataException($"{name}: {mistake.Message}", mistake);
+            throw new ContentException($"{name}: {mistake.Message}", mistake);
         }
     }
 }

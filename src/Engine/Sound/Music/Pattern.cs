@@ -30,7 +30,7 @@ public sealed class Pattern(string text, int beats)
             }
             else if (words[i] is not ("." or "-"))
             {
-                throw new InvalidDataException($"'{words[i]}' has no place in a pattern.");
+                throw new ContentException($"'{words[i]}' has no place in a pattern.");
             }
         }
     }

@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Music;
@@ -42,7 +41,7 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
     {
         if (!instruments.TryGetValue(track.Instrument, out Instrument? instrument))
         {
-            throw new InvalidDataException($"There is no instrument '{track.Instrument}'.");
+            throw new ContentException($"There is no instrument '{track.Instrument}'.");
         }
         Dictionary<(int Key, double Beats, int Strength), Recording> known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
         foreach (ScoreNote note in notes)

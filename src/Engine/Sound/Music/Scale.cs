@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound.Music;
 
 /// <summary>The seven notes of a key. Step 1 is the keynote, 8 the same an octave higher, 0 the note below it.</summary>
@@ -19,7 +17,7 @@ public sealed class Scale
             "dorian" => [0, 2, 3, 5, 7, 9, 10],
             "mixolydian" => [0, 2, 4, 5, 7, 9, 10],
             "lydian" => [0, 2, 4, 6, 7, 9, 11],
-            _ => throw new InvalidDataException($"There is no key '{key}'; write it like \"D minor\"."),
+            _ => throw new ContentException($"There is no key '{key}'; write it like \"D minor\"."),
         };
     }
 

@@ -17,7 +17,7 @@ public sealed class VoiceLeader(int lowest, int voices)
         int needed = Math.Min(voices, chord.Tones.Length);
         int[] best = Choose(keys, 0, [])
             .Where(choice => choice.Select(key => key % 12).Distinct().Count() >= needed)
-            .MinBy(PriceOf) ?? throw new InvalidDataException("No way to spread a chord over the voices.");
+            .MinBy(PriceOf) ?? throw new ContentException("No way to spread a chord over the voices.");
         _last = best;
         return best;
     }

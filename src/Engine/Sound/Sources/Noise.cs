@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound.Sources;
 
 /// <summary>White noise hisses, soft noise falls by 3 dB an octave like wind, rumble by 6 dB like thunder.</summary>

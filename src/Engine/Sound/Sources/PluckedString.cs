@@ -1,4 +1,3 @@
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Sources;

@@ -1,4 +1,3 @@
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Engine.Sound.Sources;
@@ -21,7 +20,7 @@ public static class SourceFactory
             "pluck" => new PluckedString(random),
             "strike" => new Strike(),
             "voice" => new Voice(random),
-            _ => throw new InvalidDataException($"There is no source '{layer.Source}'."),
+            _ => throw new ContentException($"There is no source '{layer.Source}'."),
         };
     }
 }

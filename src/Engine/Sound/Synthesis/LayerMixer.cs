@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>Renders layers with their repetitions and places them side by side and one after the other.</summary>

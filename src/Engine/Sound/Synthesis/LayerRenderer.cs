@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Sources;
 
 namespace Dravo.Engine.Sound.Synthesis;
@@ -44,7 +43,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
         double held = layer.Length > 0 ? layer.Length : note.Seconds;
         if (held == 0 && layer.Decay == 0)
         {
-            throw new InvalidDataException($"A layer '{layer.Source}' needs a length or a decay.");
+            throw new ContentException($"A layer '{layer.Source}' needs a length or a decay.");
         }
         double untilReleased = held > 0 ? held + layer.Release : double.MaxValue;
         double untilFaded = layer.Decay > 0 ? layer.Attack + layer.Decay : double.MaxValue;
@@ -55,7 +54,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
     {
         return materials.TryGetValue(body.Material, out RingingMaterial? material)
             ? new ResonantBody(material, body.Pitch.At(0) * factor, body.Ring)
-            : throw new InvalidDataException($"There is no material '{body.Material}'.");
+            : throw new ContentException($"There is no material '{body.Material}'.");
     }
 
     private static void Drive(Span<float> samples, float drive)

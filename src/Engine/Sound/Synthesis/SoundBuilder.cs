@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Reading;
 
 namespace Dravo.Engine.Sound.Synthesis;
 
@@ -18,9 +17,9 @@ public sealed class SoundBuilder(LayerMixer mixer)
             Finisher.Finish(recording, loudness, description.Loop > 0 ? Loudness.OfWhole : Loudness.OfMoment);
             return recording;
         }
-        catch (InvalidDataException mistake)
+        catch (ContentException mistake)
         {
-            throw new InvalidDataException($"{name}: {mistake.Message}", mistake);
+            throw new ContentException($"{name}: {mistake.Message}", mistake);
         }
     }
 

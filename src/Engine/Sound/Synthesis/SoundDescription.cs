@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound.Reading;
-
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>
@@ -45,7 +43,7 @@ public sealed record LayerDescription
     public required string Source { get; init; }
 
     /// <summary>Hertz, in instruments multiples of the note.</summary>
-    public Curve Pitch { get; init; } = Curve.Constant(1);
+    public Curve Pitch { get; init; } = 1;
 
     public double Start { get; init; }
 

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using Dravo.Engine.Sound.Effects;
-using Dravo.Engine.Sound.Reading;
 
 namespace Dravo.Engine.Sound.Synthesis;
 
@@ -12,9 +11,9 @@ public sealed class SoundLibrary
 
     public SoundLibrary(string home)
     {
-        Materials = ContentFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"));
-        _families = ContentFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
-        Descriptions = ContentFile.ReadFolder<SoundDescription>(Path.Combine(home, "sounds"));
+        Materials = JsonFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"));
+        _families = JsonFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
+        Descriptions = JsonFile.ReadFolder<SoundDescription>(Path.Combine(home, "sounds"));
         _builder = new SoundBuilder(new LayerMixer(new LayerRenderer(Materials)));
     }
 
@@ -27,7 +26,7 @@ public sealed class SoundLibrary
         string family = name.Split('_')[0];
         return _families.TryGetValue(family, out Family? found)
             ? found
-            : throw new InvalidDataException($"{name}: There is no family '{family}' in families.json.");
+            : throw new ContentException($"{name}: There is no family '{family}' in families.json.");
     }
 
     /// <param name="take">Which of the different takes, from 0.</param>
@@ -35,7 +34,7 @@ public sealed class SoundLibrary
     {
         return Descriptions.TryGetValue(name, out SoundDescription? description)
             ? _builder.Build(name, description, FamilyOf(name), take)
-            : throw new InvalidDataException($"There is no sound '{name}'.");
+            : throw new ContentException($"There is no sound '{name}'.");
     }
 
     /// <returns>For each name its takes.</returns>

@@ -58,7 +58,7 @@ public sealed class SpriteAtlas : IDisposable
         {
             if (!_sprites.TryAdd(recipe.Name, new Sprite(recipe)))
             {
-                throw new InvalidDataException($"There are two sprites called '{recipe.Name}'.");
+                throw new ContentException($"There are two sprites called '{recipe.Name}'.");
             }
         }
     }
@@ -72,7 +72,7 @@ public sealed class SpriteAtlas : IDisposable
 
     public Sprite Find(string name)
     {
-        return TryFind(name) ?? throw new InvalidDataException($"There is no sprite '{name}'.");
+        return TryFind(name) ?? throw new ContentException($"There is no sprite '{name}'.");
     }
 
     public Sprite? TryFind(string name) => _sprites.GetValueOrDefault(name);
@@ -210,7 +210,7 @@ public sealed class SpriteAtlas : IDisposable
         {
             sprite.Recipe.Paint(pen, box);
         }
-        catch (InvalidDataException mistake) // a wrong name in a file must not stop the game
+        catch (ContentException mistake) // a wrong name in a file must not stop the game
         {
             Log.Error($"sprite '{sprite.Name}': {mistake.Message}");
             StandIn.Paint(pen, box, sprite.Name);

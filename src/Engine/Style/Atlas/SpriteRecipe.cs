@@ -46,7 +46,7 @@ public sealed class RecipeBook
     {
         if (!_recipes.TryAdd(recipe.Name, recipe))
         {
-            throw new InvalidDataException($"There are two sprites called '{recipe.Name}'.");
+            throw new ContentException($"There are two sprites called '{recipe.Name}'.");
         }
     }
 }

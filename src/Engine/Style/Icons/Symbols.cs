@@ -32,7 +32,7 @@ public sealed class Symbols(Canvas canvas)
         }
         if (!_commands.TryGetValue(symbol.Command, out Sprite[]? sprites))
         {
-            throw new InvalidDataException($"{symbol.Command} is not baked: add it to CommandPainter.All.");
+            throw new ContentException($"{symbol.Command} is not baked: add it to CommandPainter.All.");
         }
         int first = size <= LargestSmall ? 0 : 2;
         canvas.Draw(sprites[first], box, style.Ink);

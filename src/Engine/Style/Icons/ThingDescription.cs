@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Dravo.Engine.Style;
 
 /// <summary>One shape of a thing, on a grid of 64.</summary>
@@ -12,11 +9,6 @@ public sealed record ThingLayer(string Paint, string Path, bool Flat = false, fl
 /// <summary>The content of a file in icons/: layers from back to front, or another thing in other materials.</summary>
 public sealed record ThingDescription
 {
-    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
-    {
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing mistake must not pass silently
-    };
-
     public ThingLayer[] Layers { get; init; } = [];
 
     /// <summary>Takes the layers of this thing.</summary>
@@ -27,25 +19,11 @@ public sealed record ThingDescription
 
     public static Dictionary<string, ThingLayer[]> ReadAll(string folder)
     {
-        Dictionary<string, ThingDescription> things = Directory.GetFiles(folder, "*.json")
-            .Order(StringComparer.Ordinal)
-            .ToDictionary(file => Path.GetFileNameWithoutExtension(file), Read);
+        SortedDictionary<string, ThingDescription> things = JsonFile.ReadFolder<ThingDescription>(folder);
         return things.ToDictionary(thing => thing.Key, thing => thing.Value.FindLayers(thing.Key, things));
     }
 
-    private static ThingDescription Read(string file)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<ThingDescription>(File.ReadAllText(file), s_options)!;
-        }
-        catch (JsonException exception)
-        {
-            throw new InvalidDataException($"{file}: {exception.Message}", exception);
-        }
-    }
-
-    private ThingLayer[] FindLayers(string id, Dictionary<string, ThingDescription> things)
+    private ThingLayer[] FindLayers(string id, IReadOnlyDictionary<string, ThingDescription> things)
     {
         if (Like == null)
         {
@@ -53,7 +31,7 @@ public sealed record ThingDescription
         }
         if (!things.TryGetValue(Like, out ThingDescription? original))
         {
-            throw new InvalidDataException($"{id}: there is no thing '{Like}'.");
+            throw new ContentException($"{id}: there is no thing '{Like}'.");
         }
         return Array.ConvertAll(original.Layers, layer => layer with { Paint = Replace(layer.Paint) });
     }

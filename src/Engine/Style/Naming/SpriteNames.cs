@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Dravo.Engine.Style;
 
 /// <summary>
@@ -32,8 +30,7 @@ public sealed class SpriteNames
     /// <summary>Sections of the file only keep it readable.</summary>
     public static SpriteNames Read(string file)
     {
-        Dictionary<string, Dictionary<string, string>> sections = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
-        return new SpriteNames(sections.Values.SelectMany(section => section));
+        return new SpriteNames(JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(file).Values.SelectMany(section => section));
     }
 
     public string? Find(string name)

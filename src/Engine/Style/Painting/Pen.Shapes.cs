@@ -87,7 +87,7 @@ public sealed partial class Pen
     /// <summary>A path in the notation of SVG: "M0 0L10 0…".</summary>
     public SKPath Svg(string data)
     {
-        return Keep(SKPath.ParseSvgPathData(data) ?? throw new InvalidDataException($"This is no path: {data}"));
+        return Keep(SKPath.ParseSvgPathData(data) ?? throw new ContentException($"This is no path: {data}"));
     }
 
     /// <summary>Frees the path together with this pen.</summary>

@@ -38,7 +38,7 @@ public sealed record BodyPlan(SKMatrix Head, SKMatrix Body, float Reach = 1)
     {
         return (isPortrait ? s_portrait : s_standing).TryGetValue(name, out BodyPlan? plan)
             ? plan
-            : throw new InvalidDataException($"There is no body plan '{name}'.");
+            : throw new ContentException($"There is no body plan '{name}'.");
     }
 
     /// <summary>Grows from a point on the middle line, and then sinks.</summary>

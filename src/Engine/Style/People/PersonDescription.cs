@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Dravo.Engine.Style;
 
 /// <summary>
@@ -32,38 +29,4 @@ public sealed record PersonDescription
     public string? MainHand { get; init; }
 
     public string? SecondHand { get; init; }
-}
-
-/// <summary>Reads descriptions and parts. A typing mistake stops with the name of the file.</summary>
-public static class PeopleFiles
-{
-    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
-    {
-        Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
-
-    public static IReadOnlyList<PersonDescription> ReadPeople(string folder)
-    {
-        return [.. Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(Read<PersonDescription>)];
-    }
-
-    public static Dictionary<string, PartLayer[]> ReadParts(string folder)
-    {
-        return Directory.GetFiles(folder, "*.json")
-            .SelectMany(Read<Dictionary<string, PartLayer[]>>)
-            .ToDictionary(part => part.Key, part => part.Value);
-    }
-
-    private static T Read<T>(string file)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), s_options)!;
-        }
-        catch (JsonException exception)
-        {
-            throw new InvalidDataException($"{file}: {exception.Message}", exception);
-        }
-    }
 }

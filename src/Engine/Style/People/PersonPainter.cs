@@ -90,7 +90,7 @@ public sealed class PersonPainter(IReadOnlyDictionary<string, PartLayer[]> parts
         }
         return parts.TryGetValue(name, out PartLayer[]? part)
             ? part
-            : throw new InvalidDataException($"{person.Id}: there is no part '{name}'.");
+            : throw new ContentException($"{person.Id}: there is no part '{name}'.");
     }
 
     /// <summary>Tall hats make the whole portrait a little smaller; the rest of them is cut off.</summary>

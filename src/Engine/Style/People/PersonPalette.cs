@@ -53,7 +53,7 @@ public sealed class PersonPalette(IReadOnlyDictionary<string, string> overrides)
             string plain = Surface.PlainName(name);
             if (!overrides.TryGetValue(plain, out string? hex) && !s_usual.TryGetValue(plain, out hex))
             {
-                throw new InvalidDataException($"There is no colour '{name}'.");
+                throw new ContentException($"There is no colour '{name}'.");
             }
             SKColor colour = SKColor.Parse(hex);
             float warmth = Math.Clamp((colour.Red - colour.Blue) / 110f, 0, 1);

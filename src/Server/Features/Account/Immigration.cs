@@ -21,12 +21,20 @@ internal sealed class Immigration : Module
         }
         catch (Refusal)
         {
-            if (World.Roles.ReleasedBy(role.Account).FirstOrDefault(one => one.Nation == nation && one.LoginTime > call.Now - s_regret) is { } given) _ = World.Roles.Restore(given);
+            GiveBack(role.Account, nation);
             throw;
         }
+        call.Player.SayGoodbye();
         call.Player.Add("immigrant_times", 1);
         call.Player.Set("nation_id", nation);
         call.Player.Did("immigrate");
+    }
+
+    /// <summary>He may have begun anew there meanwhile; then it is too late.</summary>
+    private void GiveBack(string account, string nation)
+    {
+        Role? given = World.Roles.ReleasedBy(account).FirstOrDefault(one => one.Nation == nation && one.LoginTime > World.Clock.UtcNow - s_regret);
+        if (given is not null && !World.Roles.OfAccount(account).Any(one => one.Nation == nation)) _ = World.Roles.Restore(given);
     }
 
     private void Check(PlayerCall call, Role role, string nation)
@@ -40,7 +48,7 @@ internal sealed class Immigration : Module
         // Who comes from a young nation may go to any that is older.
         Refusal.Unless(AgeOf(call, nation) is var age && age > ages[0] && (own < ages[1] ? age > own : age > ages[1]), "s_can_not_immigrant");
         Refusal.When(Guild.Of(World, role.Uid) is not null || call.Player.Keys(Marches.Root).Count > 0, "s_immigration_pack_first");
-        Refusal.When(World.Roles.IsNameTaken(role.Name, nation), "s_actor_name_taken");
+        Refusal.When(World.Roles.IsNameTaken(role.Name, nation, role.Account), "s_actor_name_taken");
     }
 
     private double AgeOf(PlayerCall call, string nation) =>

@@ -34,7 +34,7 @@ internal sealed class Roles : Module
         var account = await call.RequireAccount();
         var head = call.Body.GetString("head_id");
         var hero = call.Body.GetString("master_hero");
-        Refusal.Unless(World.Tables.Misc.MainHeroId.Contains(hero), "s_error_input");
+        Refusal.Unless(World.Tables.Table("misc").GetStringList("main_hero_id").Contains(hero), "s_error_input");
         Refusal.Unless(head.Length == 0 || World.Tables.Table("actor_icon").GetSubJsonTree(head)?.GetBool("can_select", false) == true, "s_error_input");
 
         Role role;
@@ -51,7 +51,7 @@ internal sealed class Roles : Module
             var nation = call.Body.GetString("nation_id");
             Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
-            var name = CheckName(call.Body.GetString("name"), nation);
+            var name = CheckName(call.Body.GetString("name"), nation, account);
             role = new Role
             {
                 Uid = $"p{Secrets.NewReadable(11)}",
@@ -92,39 +92,39 @@ internal sealed class Roles : Module
     [Endpoint("rename/updateActorName")]
     private void Rename(PlayerCall call)
     {
-        var name = CheckName(call.Body.GetString("name"), call.Role.Nation);
-        call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
+        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account);
+        call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
         call.Player.Set("name", name);
     }
 
     /// <summary>What players gave up a month ago is gone for good.</summary>
     public override void StartDay(WorldCall call)
     {
-        foreach (Role role in World.Roles.ReleasedBefore(call.Now - s_kept).ToList()) _ = World.Roles.Delete(role);
+        foreach (Role role in World.Roles.ReleasedBefore(call.Now - s_kept).ToList()) call.Write(World.Roles.Delete(role));
     }
 
     [Endpoint("nation/unbindActor")]
     private async Task Release(OpenCall call)
     {
         var account = await call.RequireAccount();
-        Task stored;
-        lock (World.Gate)
+        var uid = call.Body.GetString("uid");
+        await World.Transactions.RunOutside(work =>
         {
-            Role? role = World.Roles.Find(call.Body.GetString("uid"));
-            Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
-            stored = World.Roles.Release(role!, World.Clock.UtcNow);
-            World.Records.Forget(role!.Uid);
-            World.Sessions.Close(role.Uid);
-        }
-        await stored;
-        World.Gateway.Close(call.Body.GetString("uid"));
+            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_can_not_found_user");
+            PlayerWriter player = work.Other(uid);
+            player.SayGoodbye();
+            work.Write(World.Roles.Release(player.Role, work.Now));
+        });
+        lock (World.Gate) World.Records.Forget(uid);
+        World.Sessions.Close(uid);
+        World.Gateway.Close(uid);
     }
 
     /// <summary>The name as it will be stored; refuses one that nobody could use, or that somebody has.</summary>
-    private string CheckName(string name, string nation)
+    private string CheckName(string name, string nation, string account)
     {
         name = TypedText.CheckName(World, name, "s_actor_name_can_not_empty");
-        Refusal.When(World.Roles.IsNameTaken(name, nation), "s_actor_name_taken");
+        Refusal.When(World.Roles.IsNameTaken(name, nation, account), "s_actor_name_taken");
         return name;
     }
 

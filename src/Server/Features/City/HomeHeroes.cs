@@ -81,5 +81,7 @@ internal static class HomeHeroes
 
     private static int MostHealth(PlayerWriter player, string hero) => Math.Max(1, (int)player.Float($"hero.{hero}.n_cp.max_hp"));
 
-    private static int Health(PlayerWriter player, string hero, int most) => (int)(Share(player, hero) * most);
+    /// <summary>Who has any health left has at least one point: a living fighter without health can't fight.</summary>
+    private static int Health(PlayerWriter player, string hero, int most) =>
+        Share(player, hero) is > 0 and var share ? Math.Max(1, (int)(share * most)) : 0;
 }

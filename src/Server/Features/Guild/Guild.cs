@@ -18,7 +18,10 @@ internal sealed class Guild
     public string Name => Record.GetString("name");
     public string Logo => Record.GetString("logo");
     public string Notice => Record.GetString("notice");
-    public string LeaderUid => Record.GetString("leader_uid");
+
+    /// <summary>Should the leader be gone, whoever has been there longest stands in for him, people first.</summary>
+    public string LeaderUid => Record.GetString("leader_uid") is var leader && Members.Contains(leader) ? leader : Members.OrderBy(IsNeighbour).FirstOrDefault("");
+
     public bool TakesEverybody => Record.GetBool("auto_join", false);
     public IReadOnlyList<string> Members => Names("members");
 
@@ -30,7 +33,7 @@ internal sealed class Guild
 
     public bool IsFull => Members.Count >= _world.Tables.Misc.UnionMaxMembers;
 
-    public bool IsLedByNeighbour => _world.Roles.Find(LeaderUid) is { IsNeighbour: true };
+    public bool IsLedByNeighbour => IsNeighbour(LeaderUid);
 
     /// <summary>The guild with that id; null when there is none, or no longer.</summary>
     public static Guild? Find(GameWorld world, string gid)
@@ -64,7 +67,11 @@ internal sealed class Guild
 
     private JsonTree Record => _world.Records.Get(RecordOf(Uid)).Tree is var stored && (_made is null || stored.HaveProperty("nation")) ? stored : _made;
 
-    private List<string> Names(string list) => Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(names.HaveOwnValue) : [];
+    private bool IsNeighbour(string uid) => _world.Village.TryRead(uid, out _, out _);
+
+    // Some may have given up their roles.
+    private List<string> Names(string list) =>
+        Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(uid => names.HaveOwnValue(uid) && _world.Roles.Has(uid)) : [];
 
     private static JsonTree Made(VillageGuild guild, string nation)
     {

@@ -36,20 +36,29 @@ internal static class GuildChanges
 
     public static void Admit(this Guild guild, WorldCall call, PlayerWriter member)
     {
-        foreach (var other in member.Keys(Asked)) Guild.Find(call.World, other)?.Forget(call, member);
+        member.WithdrawRequests(call);
         guild.Open(call).Set($"members.{member.Uid}", true);
         member.Set("guild.gid", guild.Uid);
         call.NoteInGuild(guild, "s_guild_line_joined", member.Role.Name);
         member.Did("guild.join");
     }
 
+    /// <summary>A member goes. The next one leads if he did; without members there is no guild.</summary>
     public static void Dismiss(this Guild guild, WorldCall call, PlayerWriter member)
     {
+        var hasLed = guild.LeaderUid == member.Uid;
+        if (guild.Members.Count == 1)
+            foreach (var applicant in guild.Applicants) guild.Forget(call, call.Other(applicant));
         guild.Open(call).Remove($"members.{member.Uid}");
         member.Set("guild.gid", "");
         member.Set("guild.request_count", 0);
-        if (guild.Members.Count == 0) call.Shared(Guild.ListOf(guild.Nation)).Remove($"guilds.{guild.Uid}");
-        else call.NoteInGuild(guild, "s_guild_line_left", member.Role.Name);
+        if (guild.Members.Count == 0)
+        {
+            call.Shared(Guild.ListOf(guild.Nation)).Remove($"guilds.{guild.Uid}");
+            return;
+        }
+        call.NoteInGuild(guild, "s_guild_line_left", member.Role.Name);
+        if (hasLed) guild.Lead(call, call.Other(guild.LeaderUid));
     }
 
     /// <summary>Lays a request on the leader's desk.</summary>
@@ -58,6 +67,15 @@ internal static class GuildChanges
         guild.Open(call).Set($"requests.{applicant.Uid}", true);
         applicant.Set($"{Asked}.{guild.Uid}", true);
         guild.CountRequests(call);
+    }
+
+    public static void WithdrawRequests(this PlayerWriter applicant, WorldCall call)
+    {
+        foreach (var guild in applicant.Keys(Asked))
+        {
+            Guild.Find(call.World, guild)?.Forget(call, applicant);
+            applicant.Remove($"{Asked}.{guild}");
+        }
     }
 
     public static void Forget(this Guild guild, WorldCall call, PlayerWriter applicant)
@@ -73,6 +91,9 @@ internal static class GuildChanges
         guild.Open(call).Set("leader_uid", leader.Uid);
         guild.CountRequests(call);
         call.NoteInGuild(guild, "s_guild_line_leads", leader.Role.Name);
+        leader.SendMail("guild_leader", ("ps_0", guild.Name));
+        if (!leader.Role.IsNeighbour) return;
+        foreach (var applicant in guild.Applicants) GuildNeighbours.AnswerLater(call, guild, applicant);
     }
 
     /// <summary>Only the leader can answer, so only he is told.</summary>

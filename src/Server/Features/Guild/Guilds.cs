@@ -14,6 +14,12 @@ internal sealed class Guilds : Module
 
     private List<string> Logos => World.Tables.Misc.UnionDefaultSetIcon;
 
+    public override void Leave(WorldCall call, PlayerWriter player)
+    {
+        player.WithdrawRequests(call);
+        Guild.Of(World, player.Uid)?.Dismiss(call, player);
+    }
+
     [Endpoint("guild/getGuildInfo")]
     private void SendOwn(PlayerCall call) => call.Reply["g"] = Own(call).Describe();
 
@@ -77,7 +83,6 @@ internal sealed class Guilds : Module
     {
         Guild guild = Own(call);
         Refusal.When(guild.LeaderUid == call.Player.Uid && guild.Members.Count > 1, "s_guild_leader_stays");
-        foreach (var applicant in guild.Members.Count == 1 ? guild.Applicants : []) guild.Forget(call, call.Other(applicant));
         guild.Dismiss(call, call.Player);
     }
 
@@ -107,7 +112,6 @@ internal sealed class Guilds : Module
         Guild guild = Led(call);
         PlayerWriter member = Member(call, guild);
         guild.Lead(call, member);
-        member.SendMail("guild_leader", ("ps_0", guild.Name));
     }
 
     [Endpoint("guild/kickMember")]
@@ -207,7 +211,7 @@ internal sealed class Guilds : Module
     private string CheckName(PlayerCall call, string key = "name")
     {
         var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip");
-        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase)), "s_guild_name_taken");
+        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
         return name;
     }
 }

@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -37,9 +38,9 @@ internal sealed class Appraisals : Module
     private void Say(PlayerCall call)
     {
         RecordWriter book = call.Shared(Book(call));
-        var text = call.Body.GetString("text").Trim();
-        List<int> limits = call.Tables.Misc.HeroAppraiseContentLimit;
-        Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1] && !text.Any(char.IsControl), "s_error_input");
+        var text = TypedText.Clean(call.Body.GetString("text"));
+        List<int> limits = call.Tables.Table("misc").GetIntList("hero_appraise_content_limit");
+        Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1], "s_error_input");
         Refusal.When(World.BadWords.Matches(text), "s_is_bad_word_tip");
         var path = $"said.{call.Player.Uid}";
         book.Set(path, Trees.Of(("uid", call.Player.Uid), ("name", call.Role.Name), ("combat_power", call.Player.Int("t_cp")),
@@ -49,7 +50,7 @@ internal sealed class Appraisals : Module
     private static string Book(PlayerCall call)
     {
         var hero = call.Body.GetString("hero_id");
-        Refusal.Unless(call.Tables.Row<ObjectRow>(hero)?.MainActor == true, "s_error_input");
+        Refusal.Unless(call.Tables.Row("object", hero)?.GetBool("main_actor") == true, "s_error_input");
         return $"appraisals:{hero}";
     }
 }

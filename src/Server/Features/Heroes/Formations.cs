@@ -1,3 +1,5 @@
+using Dravo.Server.Content;
+
 namespace Dravo.Server.Features;
 
 /// <summary>The teams that a player lines up: one formation for each mode, and a few teams saved by name.</summary>
@@ -83,7 +85,7 @@ internal sealed class Formations : Module
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
         Refusal.When(name.Trim().Length == 0, "s_team_name_can_not_empty");
         Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
-        Refusal.When(World.BadWords.Matches(name), "s_is_bad_word_tip");
+        name = TypedText.CheckName(World, name, "s_team_name_can_not_empty");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetTree("team")))));
     }
 

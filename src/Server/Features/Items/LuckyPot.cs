@@ -65,10 +65,10 @@ internal sealed class LuckyPot : Module
     }
 
     [Endpoint("jackpot/getAllRecords")]
-    private void ListAll(PlayerCall call) => call.Reply["list"] = Pot(call).Tree("records.all")?.GetSubJsonTreeList("list") ?? [];
+    private void ListAll(PlayerCall call) => call.Reply["list"] = Pot(call).Trees("records.all.list");
 
     [Endpoint("jackpot/getRecentRecords")]
-    private void ListRecent(PlayerCall call) => call.Reply["records"] = (Pot(call).Tree("records.all")?.GetSubJsonTreeList("list") ?? []).TakeLast(8).Reverse().ToList();
+    private void ListRecent(PlayerCall call) => call.Reply["records"] = Pot(call).Trees("records.all.list").TakeLast(8).Reverse().ToList();
 
     [Endpoint("jackpot/getLuckList")]
     private void ListPlayers(PlayerCall call)
@@ -79,7 +79,7 @@ internal sealed class LuckyPot : Module
     }
 
     [Endpoint("jackpot/getHistoryList")]
-    private void ListRounds(PlayerCall call) => call.Reply["player_list"] = Pot(call).Tree("rounds")?.GetSubJsonTreeList("list") ?? [];
+    private void ListRounds(PlayerCall call) => call.Reply["player_list"] = Pot(call).Trees("rounds.list");
 
     /// <summary>The pot of today.</summary>
     private RecordWriter Pot(PlayerCall call)
@@ -96,8 +96,7 @@ internal sealed class LuckyPot : Module
         var winner = pot.Text("winner");
         if (winner.Length > 0)
         {
-            List<JsonTree> rounds = pot.Tree("rounds")?.GetSubJsonTreeList("list") ?? [];
-            rounds = [.. rounds, Trees.Of(("no", pot.Int("no")), ("name", winner), ("diamond", pot.Int("diamonds")))];
+            List<JsonTree> rounds = [.. pot.Trees("rounds.list"), Trees.Of(("no", pot.Int("no")), ("name", winner), ("diamond", pot.Int("diamonds")))];
             pot.Set("rounds.list", rounds.TakeLast(MostRecords).ToList());
         }
         // Every day without a winner adds to it, also those on which nobody has looked.
@@ -147,7 +146,7 @@ internal sealed class LuckyPot : Module
 
     private static void Note(RecordWriter pot, string name, DateTime now, JsonTree drop)
     {
-        List<JsonTree> records = pot.Tree("records.all")?.GetSubJsonTreeList("list") ?? [];
+        List<JsonTree> records = pot.Trees("records.all.list");
         pot.Set("records.all.list", records.Append(Trees.Of(("name", name), ("time", ServerClock.Text(now)), ("drop", drop))).TakeLast(MostRecords).ToList());
     }
 

@@ -87,7 +87,8 @@ internal sealed class CupMatches : Module
         CupZone zone = RequireZone(call);
         var own = zone.PlaceOf(call.Player.Uid);
         var next = CupWeek.Next(own);
-        if (own is 0 or CupZone.Champion || zone.IsDecided(next))
+        // It may have been decided without him, and he stands before the next one.
+        if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != call.Body.GetString("opponent_uid"))
         {
             call.Reply["repeat_request"] = true;
             return;

@@ -63,7 +63,8 @@ internal sealed class CupZone(WorldCall call, string id)
 
     public void SetRound(int round) => _record.Set("round", round);
 
-    public string UidAt(int place) => _record.Text($"sixteen.{place}.uid");
+    /// <summary>Who has come to a place; nobody for a player who has left the game.</summary>
+    public string UidAt(int place) => _record.Text($"sixteen.{place}.uid") is var uid && World.Roles.Has(uid) ? uid : "";
 
     public int StateOf(int place) => _record.Int($"sixteen.{place}.state");
 
@@ -87,6 +88,8 @@ internal sealed class CupZone(WorldCall call, string id)
     public void Decide(int place, bool hasAWon, string report)
     {
         var (a, b) = CupWeek.Before(place);
+        // Whoever isn't there any more has lost.
+        if (UidAt(hasAWon ? a : b).Length == 0) hasAWon = !hasAWon;
         var winner = hasAWon ? a : b;
         if (UidAt(winner).Length == 0)
         {
@@ -104,7 +107,7 @@ internal sealed class CupZone(WorldCall call, string id)
         List<Villager> neighbours = Neighbours();
         List<Standing> all = neighbours.Select((one, place) => new Standing(one.Role.Uid, ScoreOf(one, 1 - (double)place / neighbours.Count, progress))).ToList();
         ScoreList people = World.Scores[ScoreList];
-        all.AddRange(people.Range(0, people.Count).Select(score => new Standing(score.Uid, (int)score.Points)));
+        all.AddRange(people.Range(0, people.Count).Where(score => World.Roles.Has(score.Uid)).Select(score => new Standing(score.Uid, (int)score.Points)));
         return all.OrderByDescending(one => one.Score).ToList();
     }
 

@@ -106,7 +106,7 @@ internal sealed class GuildMatches : Module
     private void RequireFirstTry(PlayerCall call, GuildSeason season, int no)
     {
         if (season.FighterOf(no) is not { Length: > 0 } fighter) return;
-        Refusal.When(fighter != call.Player.Uid && call.Other(fighter).IsIn(Mode, season.UidOf(no)), "s_league_fought");
+        Refusal.When(fighter != call.Player.Uid && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no)), "s_league_fought");
         LetFight(season, no, call.Role.Nation);
         throw new Refusal("s_cup_left");
     }

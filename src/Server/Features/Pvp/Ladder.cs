@@ -37,6 +37,14 @@ internal sealed class Ladder : Module
         Place(call, player);
     }
 
+    public override void Leave(WorldCall call, PlayerWriter player)
+    {
+        if (RankOf(player) == LadderPlaces.None) return;
+        LadderPlaces.Of(call, player.Role.Nation).Leave(player.Uid);
+        player.Remove("twm.rank");
+        player.Remove("twm.match");
+    }
+
     /// <summary>A fight that was left counts as lost: its try is gone.</summary>
     public static void GiveUp(PlayerWriter player, string contest)
     {
@@ -56,6 +64,7 @@ internal sealed class Ladder : Module
         if (RankOf(call.Player) == LadderPlaces.None) return;
         Place(call, call.Player);
         LadderPlaces places = LadderPlaces.Of(call, call.Role.Nation);
+        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) == LadderPlaces.None)) FindOpponents(call, call.Player);
         foreach (var key in call.Player.Keys("twm.match.opponents"))
             call.Player.Set($"twm.match.opponents.{key}.twm.rank", places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")));
     }

@@ -57,6 +57,16 @@ internal sealed class LadderPlaces
         Put(uid, at);
     }
 
+    /// <summary>Those behind him move up.</summary>
+    public void Leave(string uid)
+    {
+        if (Find(uid) is not (>= 0 and var place)) return;
+        for (; place < Count - 1; place++) Put(At(place + 1), place);
+        _record.Remove($"at.{place}");
+        _record.Remove($"of.{uid}");
+        _record.Set("count", place);
+    }
+
     public void Swap(string a, string b)
     {
         var (placeA, placeB) = (Find(a), Find(b));

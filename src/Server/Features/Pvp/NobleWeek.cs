@@ -18,7 +18,7 @@ internal static class NobleWeek
         IEnumerable<Standing> neighbours = world.Village.In(nation).Walkers.Where(one => one.Level >= first)
             .Select(one => new Standing(one.Uid, (int)(days * MostStarsOfDay * one.Luck($"noble {week}"))));
         ScoreList people = world.Scores[List(nation, week)];
-        return people.Range(0, people.Count).Select(score => new Standing(score.Uid, (int)score.Points)).Concat(neighbours)
+        return people.Range(0, people.Count).Where(score => world.Roles.Find(score.Uid)?.Nation == nation).Select(score => new Standing(score.Uid, (int)score.Points)).Concat(neighbours)
             .Where(one => one.Score > 0).OrderByDescending(one => one.Score).ToList();
     }
 }

@@ -83,7 +83,7 @@ internal sealed class FacebookFriends : Module
         call.Player.SetMissing($"{Place}.invited_by", Short(call.Body, "from_id"));
     }
 
-    private static List<JsonTree> FriendsOf(PlayerWriter player) => player.Tree(Place)?.GetSubJsonTreeList("friends") ?? [];
+    private static List<JsonTree> FriendsOf(PlayerWriter player) => player.Trees($"{Place}.friends");
 
     private static string Short(RequestBody record, string name)
     {

@@ -26,6 +26,13 @@ internal static class FriendBonds
         asked.Remove($"{AskedBy}.{asker.Uid}");
     }
 
+    /// <summary>Nobody waits for his answer any more, nor he for others.</summary>
+    public static void ForgetRequests(this PlayerWriter player, WorldCall call)
+    {
+        foreach (var uid in player.Keys(Asked).FindAll(player.World.Roles.Has)) player.ForgetRequest(call.Other(uid));
+        foreach (var uid in player.Keys(AskedBy).FindAll(player.World.Roles.Has)) call.Other(uid).ForgetRequest(player);
+    }
+
     public static void Befriend(this PlayerWriter player, PlayerWriter other)
     {
         player.ForgetRequest(other);
@@ -37,19 +44,16 @@ internal static class FriendBonds
         other.Did("friend.new", of: player.Uid);
     }
 
-    public static void EndFriendship(this PlayerWriter player, PlayerWriter other)
-    {
-        player.Remove($"{Friends}.{other.Uid}");
-        other.Remove($"{Friends}.{player.Uid}");
-    }
-
-    /// <summary>Brings what a player knows of his friends up to date.</summary>
+    /// <summary>Brings what a player knows of his friends up to date. Who has left the game is nobody's friend, nor is anybody his if he comes back.</summary>
     public static void MeetFriends(this PlayerWriter player)
     {
+        GameWorld world = player.World;
+        foreach (var list in (ReadOnlySpan<string>)[Friends, Asked, AskedBy])
+            foreach (var uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
         foreach (var uid in player.Keys(Friends))
         {
-            if (player.World.Roles.Find(uid) is null) player.Remove($"{Friends}.{uid}");
-            else player.Set($"{Friends}.{uid}", FriendCard(player.World, uid, player.Int($"{Friends}.{uid}.stamina")));
+            if (world.Records.Get(uid).Tree.HaveProperty($"{Friends}.{player.Uid}")) player.Set($"{Friends}.{uid}", FriendCard(world, uid, player.Int($"{Friends}.{uid}.stamina")));
+            else player.Remove($"{Friends}.{uid}");
         }
     }
 

@@ -19,6 +19,9 @@ internal sealed class Friends : Module
 
     public override void Prepare(PlayerWriter player) => player.MeetFriends();
 
+    // Friendships stay: he may come back, or write from elsewhere.
+    public override void Leave(WorldCall call, PlayerWriter player) => player.ForgetRequests(call);
+
     // A complete player has gifts waiting, people at his door and a request of his own on its way.
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
@@ -85,15 +88,17 @@ internal sealed class Friends : Module
     [Endpoint("friend/clearAllAddFriendRequest")]
     private void RefuseAll(PlayerCall call)
     {
-        foreach (var uid in call.Player.Keys("friend.requests"))
-        {
-            if (World.Roles.Find(uid) is null) call.Player.Remove($"friend.requests.{uid}");
-            else call.Other(uid).ForgetRequest(call.Player);
-        }
+        foreach (var uid in call.Player.Keys("friend.requests")) call.Other(uid).ForgetRequest(call.Player);
     }
 
     [Endpoint("friend/delFriend")]
-    private void End(PlayerCall call) => call.Player.EndFriendship(Friend(call, "uid"));
+    private void End(PlayerCall call)
+    {
+        var uid = call.Body.GetString("uid");
+        Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
+        call.Player.Remove($"{FriendBonds.Friends}.{uid}");
+        if (World.Roles.Has(uid)) call.Other(uid).Remove($"{FriendBonds.Friends}.{call.Player.Uid}");
+    }
 
     /// <summary>By name or by the short number; only in the player's own nation.</summary>
     [Endpoint("friend/searchFriend")]

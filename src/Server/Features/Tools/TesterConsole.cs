@@ -125,9 +125,8 @@ internal sealed class TesterConsole : Module
     [TesterCommand("delActor")]
     private void DeleteRole(PlayerCall call)
     {
-        call.RollBack();
-        World.Roles.Delete(call.Role);
-        World.Records.Forget(call.Player.Uid);
+        call.Player.SayGoodbye();
+        call.Write(World.Roles.Delete(call.Role));
         World.Sessions.Close(call.Player.Uid);
     }
 }

@@ -14,7 +14,7 @@ internal static class LandBook
     {
         if (Entry(world, land) is not { } entry) return land.Neighbour() is { } one ? (one.Uid, "", one.Start, one.End) : null;
         DateTime end = ServerClock.Parse(entry.GetString("end"), DateTime.MinValue);
-        return end <= world.Clock.UtcNow ? null : (entry.GetString("owner"), entry.GetString("march"), ServerClock.Parse(entry.GetString("start"), end), end);
+        return end <= world.Clock.UtcNow || !world.Roles.Has(entry.GetString("owner")) ? null : (entry.GetString("owner"), entry.GetString("march"), ServerClock.Parse(entry.GetString("start"), end), end);
     }
 
     /// <summary>Nobody finds anything here any more: its treasures are taken, or somebody has gathered all.</summary>

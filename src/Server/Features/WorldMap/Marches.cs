@@ -41,6 +41,14 @@ internal static class Marches
         return uid;
     }
 
+    /// <summary>Those who have joined a rally, each with his march; whoever has left the game is no longer with them.</summary>
+    public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally)
+    {
+        JsonTree members = leader.Tree($"{Root}.{rally}.members") ?? JsonTree.Empty;
+        return members.GetKeys().Where(march => call.World.Roles.Has(members.GetString(march)))
+            .Select(march => (Owner: call.Other(members.GetString(march)), March: march)).Where(static one => Find(one.Owner, one.March) is not null);
+    }
+
     /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>
     public static string Join(PlayerWriter player, PlayerWriter leader, string rally, JsonTree teams)
     {

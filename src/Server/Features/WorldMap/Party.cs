@@ -11,12 +11,7 @@ internal sealed class Party
     {
         (Leader, Uid) = (leader, march);
         _marches = [(leader, march)];
-        JsonTree members = Record.GetSubJsonTree("members") ?? JsonTree.Empty;
-        foreach (var uid in members.GetKeys())
-        {
-            PlayerWriter member = call.Other(members.GetString(uid));
-            if (Marches.StateOf(member, uid) is ATTACK_STATE.ARRIVE or ATTACK_STATE.GUARD) _marches.Add((member, uid));
-        }
+        _marches.AddRange(Marches.Joined(call, leader, march).Where(static one => Marches.StateOf(one.Owner, one.March) is ATTACK_STATE.ARRIVE or ATTACK_STATE.GUARD));
     }
 
     public PlayerWriter Leader { get; }

@@ -60,13 +60,12 @@ internal sealed class Raids : Module
     private void Fight(WorldCall call, JsonTree what)
     {
         PlayerWriter raider = call.Other(what.GetString("raider"));
-        PlayerWriter owner = call.Other(what.GetString("owner"));
-        owner.Remove($"{Incoming}.{what.GetString("march")}");
+        if (World.Roles.Has(what.GetString("owner"))) call.Other(what.GetString("owner")).Remove($"{Incoming}.{what.GetString("march")}");
         if (Marches.Find(raider, what.GetString("march")) is null) return;
         Party party = new Party(call, raider, what.GetString("march"));
-        // He has opened his umbrella in time.
-        if (Castles.IsSafe(owner)) party.GoHome(call.Now);
-        else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), Castles.Defenders(World, owner), false, "raid.fought", what);
+        // He may have opened his umbrella in time, or be gone.
+        if (Siege.Defenders(call, party) is not { } defenders) party.GoHome(call.Now);
+        else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), defenders, false, "raid.fought", what);
     }
 
     [Due("raid.fought")]

@@ -92,11 +92,10 @@ internal sealed class Rallies : Module
     /// <summary>A march as clients read it; a rally has the marches of its members with it.</summary>
     public static JsonTree? View(WorldCall call, PlayerWriter leader, string uid)
     {
-        if (Marches.Find(leader, uid) is not { } march || march.GetSubJsonTree("members") is not { } members) return Marches.Find(leader, uid);
+        if (Marches.Find(leader, uid) is not { } march || !march.HaveProperty("members")) return Marches.Find(leader, uid);
         JsonTree view = march.CopyTrees();
         JsonTree relations = new JsonTree();
-        foreach (var member in members.GetKeys())
-            if (Marches.Find(call.Other(members.GetString(member)), member) is { } joined) relations[member] = joined;
+        foreach (var (owner, joined) in Marches.Joined(call, leader, uid)) relations[joined] = Marches.Find(owner, joined);
         view["relations"] = relations;
         return view;
     }
@@ -104,11 +103,8 @@ internal sealed class Rallies : Module
     /// <summary>Sends home everybody who has joined, together with the leader.</summary>
     public static void CallOff(WorldCall call, PlayerWriter leader, string uid)
     {
-        JsonTree members = leader.Tree($"{Marches.Root}.{uid}.members") ?? JsonTree.Empty;
-        foreach (var march in members.GetKeys())
+        foreach (var (member, march) in Marches.Joined(call, leader, uid))
         {
-            PlayerWriter member = call.Other(members.GetString(march));
-            if (Marches.Find(member, march) is null) continue;
             Marches.LeaveField(member, march);
             Marches.GoHome(member, march, call.Now);
         }

@@ -22,8 +22,7 @@ internal static class Siege
         switch (party.Target)
         {
             case CASTLE_TYPE.PLAYER:
-                PlayerWriter owner = call.Other(party.TargetUid);
-                return Castles.IsSafe(owner) ? null : Castles.Defenders(world, owner);
+                return Owner(call, party) is { } owner && !Castles.IsSafe(owner) ? Castles.Defenders(world, owner) : null;
             case CASTLE_TYPE.UNION_MINE:
                 return Mine.Find(world, nation, party.TargetUid) is { } mine && mine.Holder()?.Gid != Guild.GidOf(world, party.Leader.Uid) ? mine.Defenders() : null;
             case CASTLE_TYPE.UNION_BOSS:
@@ -32,6 +31,10 @@ internal static class Siege
                 return Land.Find(world, nation, party.TargetUid) is { } land && !LandBook.IsEmpty(world, land) ? LandView.Defenders(world, land) : null;
         }
     }
+
+    /// <summary>Whose castle it is; null when he has left the nation.</summary>
+    private static PlayerWriter? Owner(WorldCall call, Party party) =>
+        call.World.Roles.Find(party.TargetUid)?.Nation == party.Leader.Role.Nation ? call.Other(party.TargetUid) : null;
 
     /// <summary>The last battle is over: prizes, the next state of the march, and the reports.</summary>
     /// <param name="reply">Takes what the leader's client shows of it.</param>
@@ -90,7 +93,7 @@ internal static class Siege
         Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
         if (hasWon)
         {
-            if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, call.Other(leader), march);
+            if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, leader, march);
             DateTime end = call.Now + mine.Hold;
             mine.Take(call, Guild.GidOf(call.World, party.Leader.Uid), end, party.Leader.Uid, party.Uid);
             party.Guard(end, Trees.Of(("union_score", mine.Sugar)));
@@ -115,7 +118,11 @@ internal static class Siege
 
     private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
     {
-        PlayerWriter owner = call.Other(party.TargetUid);
+        if (Owner(call, party) is not { } owner)
+        {
+            party.GoHome(call.Now);
+            return;
+        }
         JsonTree loot = new JsonTree();
         JsonTree? guest = null;
         if (hasWon)
@@ -158,11 +165,13 @@ internal static class Siege
     private static void Expel(WorldCall call, Land land, string holder, string march)
     {
         LandBook.Leave(call, land, march);
-        Withdraw(call, call.Other(holder), march);
+        Withdraw(call, holder, march);
     }
 
-    private static void Withdraw(WorldCall call, PlayerWriter leader, string march)
+    private static void Withdraw(WorldCall call, string uid, string march)
     {
+        if (!call.World.Roles.Has(uid)) return;
+        PlayerWriter leader = call.Other(uid);
         if (Marches.Find(leader, march) is null || Marches.StateOf(leader, march) != ATTACK_STATE.GUARD) return;
         Party party = new Party(call, leader, march);
         party.LeaveField();

@@ -36,6 +36,11 @@ internal sealed class WorldMap : Module
         }
     }
 
+    public override void Leave(WorldCall call, PlayerWriter player)
+    {
+        foreach (var march in player.Keys(Marches.Root).FindAll(march => Marches.StateOf(player, march) != ATTACK_STATE.RETURN_HOME)) CallBack(call, player, march);
+    }
+
     /// <summary>Puts a castle on the map.</summary>
     [Endpoint("/castle/castleInit")]
     private void Begin(PlayerCall call)
@@ -112,15 +117,19 @@ internal sealed class WorldMap : Module
         var uid = call.Body.GetString("relation_uid");
         PlayerWriter player = call.Player;
         // It may have turned round by itself.
-        if (Marches.Find(player, uid) is { } march && Marches.StateOf(player, uid) != ATTACK_STATE.RETURN_HOME)
-        {
-            if (Land.Find(World, player.Role.Nation, march.GetString("t_uid")) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
-            Mine.Find(World, player.Role.Nation, march.GetString("t_uid"))?.Leave(call, uid);
-            Rallies.CallOff(call, player, uid);
-            Marches.LeaveField(player, uid);
-            Marches.GoHome(player, uid, call.Now);
-        }
+        if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) != ATTACK_STATE.RETURN_HOME) CallBack(call, player, uid);
         Answer(call, uid);
+    }
+
+    /// <summary>Whatever the team holds is free again, and nobody stays who came along.</summary>
+    private void CallBack(WorldCall call, PlayerWriter player, string uid)
+    {
+        var target = player.Text($"{Marches.Root}.{uid}.t_uid");
+        if (Land.Find(World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
+        Mine.Find(World, player.Role.Nation, target)?.Leave(call, uid);
+        Rallies.CallOff(call, player, uid);
+        Marches.LeaveField(player, uid);
+        Marches.GoHome(player, uid, call.Now);
     }
 
     [Endpoint("/castle/accelerate")]

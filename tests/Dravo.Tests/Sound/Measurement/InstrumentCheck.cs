@@ -1,5 +1,5 @@
+using Dravo.Engine.Sound;
 using Dravo.Engine.Sound.Music;
-using Dravo.Engine.Sound.Reading;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Tests.Sound.Measurement;

@@ -58,7 +58,7 @@ public abstract partial class AttackController
 
         private void ShowOnAttacker()
         {
-            if (!m_attack.IsAttackerDead()) m_attack.m_attackCxt.attacker!.GetAvatarController()?.AddFX(m_attack.m_attackCxt.attacker, m_id, "");
+            if (!m_attack.IsAttackerDead()) BattleNews.PutOn(m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.attacker, m_id);
         }
 
         private void LaunchAt(SceneObject target)

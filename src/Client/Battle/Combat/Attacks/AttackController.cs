@@ -156,9 +156,6 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     private void Shake(XEvent e)
     {
-        if (!GlobalManager.instance.isBattleStart) return;
-        JsonTree ps = FxBuilder.instance.Parameters.Take();
-        ps.SetString("fx_id", m_attackCxt.skillProp.GetString("shake_fx_id"));
-        FxBuilder.instance.CreateFxEffect(ps, false);
+        if (GlobalManager.instance.isBattleStart) BattleNews.Shake(m_attackCxt.skillProp.GetString("shake_fx_id"));
     }
 }

@@ -11,6 +11,9 @@ public sealed partial class DamageObject
 
     private const float LeastShare = 0.05f;
 
+    /// <summary>Of HP that a blow gives back; less than that would only hide other numbers.</summary>
+    private const int LeastTold = 50;
+
     /// <summary>The formula. It draws the miss roll, then the critical roll, then the spread.</summary>
     public DamageCalContext DoDamageCal(JsonTree s_cp, JsonTree t_cp, float depth, bool phy)
     {
@@ -39,7 +42,7 @@ public sealed partial class DamageObject
     {
         DamageCalContext cxt = DamageCalContext.Allocate();
         cxt.damageType = dmg_type;
-        if (m_behaviorCtrl.isNoDirectDmg) Flow("flow_no_direct_dmg");
+        if (m_behaviorCtrl.isNoDirectDmg) BattleNews.Say(target, "flow_no_direct_dmg");
         else cxt.value = m_dmg_cxt.directDmgValue;
         return cxt;
     }
@@ -50,10 +53,8 @@ public sealed partial class DamageObject
         float rate = GetBloodAbsorbRate(Math.Max(0, s_cp.GetFloat("blood_absorb") - t_cp.GetFloat("re_blood")));
         int h = Numbers.ToInt(dmg * rate);
         if (h < 1 || m_attacker.IsNullOrDead()) return;
-        CombatStatMgr.instance.PushCombatHeal(m_attackerUID, "", h);
         m_attacker.GetCombatController()!.HealHP(h);
-        if (h > 49) m_attacker.GetAvatarController()?.FlowNumberByID("flow_absorb_blood", '+', h);
-        PlaybackRecorder.instance.RecordHeal(m_attacker);
+        BattleNews.Healed(m_attacker, m_attackerUID, h, h >= LeastTold ? "flow_absorb_blood" : "");
     }
 
     private bool IsMissed(JsonTree s_cp, JsonTree t_cp)

@@ -15,7 +15,6 @@ public sealed partial class DamageObject : IResetable
     private EventController m_eventCtrl = null!;
     private BehaviorController m_behaviorCtrl = null!;
     private PropController? m_psCtrl;
-    private string m_targetUID = "";
 
     public SceneObject target { get; set; } = null!;
 
@@ -48,7 +47,6 @@ public sealed partial class DamageObject : IResetable
         m_combatCtrl = hit.GetCombatController()!;
         m_eventCtrl = hit.GetEventController()!;
         m_behaviorCtrl = hit.GetBehaviorController()!;
-        m_targetUID = m_psCtrl.GetString("uid");
     }
 
     public void Reset()
@@ -89,7 +87,7 @@ public sealed partial class DamageObject : IResetable
         {
             if (cxt.type == DMG_RESULT.MISS)
             {
-                Flow("flow_miss");
+                BattleNews.Say(target, "flow_miss");
                 if (m_eventCtrl.IsHeard("dmg_miss")) m_eventCtrl.FireEvent("dmg_miss", JsonTree.Create("attacker", m_attacker));
                 return new DamageCalResult(cxt);
             }
@@ -121,8 +119,8 @@ public sealed partial class DamageObject : IResetable
 
     private bool IsImmune()
     {
-        if (m_behaviorCtrl.isWudi) Flow("flow_wudi");
-        else if (m_behaviorCtrl.noDamage) Flow("flow_block_physical_dmg");
+        if (m_behaviorCtrl.isWudi) BattleNews.Say(target, "flow_wudi");
+        else if (m_behaviorCtrl.noDamage) BattleNews.Say(target, "flow_block_physical_dmg");
         else return false;
         return true;
     }
@@ -140,9 +138,8 @@ public sealed partial class DamageObject : IResetable
         m_behaviorCtrl.OnDamage(this);
         FireHit(m_eventCtrl, "be_damage", cxt);
         int newHp = m_combatCtrl.__DamageHP(cxt);
+        BattleNews.Damaged(target, m_attackerUID, cxt);
         m_combatCtrl.BeHitRecoverRage(cxt.final_dmg_hp);
-        CombatStatMgr.instance.PushElementDamage(m_attackerUID, m_targetUID, cxt.e_val);
-        CombatStatMgr.instance.PushCombatDamage(m_attackerUID, m_targetUID, dmg_type, cxt.value);
         if (m_dmg_cxt is { attacker_cp: { } s, effect_ctx: null }) __DoBloodSucking(s, m_combatCtrl.GetCombatProps(), cxt.value);
         if (cxt.type == DMG_RESULT.CRITICAL && !m_attacker.IsNullOrDead() && m_attacker.GetEventController() is { } bus && bus.IsHeard("atk_crit"))
             bus.FireEvent("atk_crit", JsonTree.Create("attacker", m_attacker));
@@ -159,6 +156,4 @@ public sealed partial class DamageObject : IResetable
     {
         if (bus.IsHeard(name)) bus.FireEvent(name, cxt.TellOf(m_attacker, skillProp.GetString("id")));
     }
-
-    private void Flow(string flow_id) => target.GetAvatarController()?.FlowTextByID(flow_id, "", 0);
 }

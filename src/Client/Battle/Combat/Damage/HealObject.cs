@@ -53,17 +53,14 @@ public struct HealObject(SceneObject target, HealContext cxt)
     public void DoHeal(float depth)
     {
         if (target.IsNullOrDead()) return;
-        PropController prop = target.GetPropController()!;
-        if (prop.GetBool("can_not_be_heal"))
+        if (target.GetPropController()!.GetBool("can_not_be_heal"))
         {
-            target.GetAvatarController()?.FlowTextByID("flow_can_not_be_heal", "", 0);
+            BattleNews.Say(target, "flow_can_not_be_heal");
             return;
         }
         cureValue = cxt.directHealValue >= 1 ? cxt.directHealValue : Calculate(depth);
         target.GetCombatController()!.HealHP(cureValue);
-        CombatStatMgr.instance.PushCombatHeal(cxt.attackerUID, prop.GetString("uid"), cureValue);
-        target.GetAvatarController()?.FlowNumberByID("flow_cure", '+', cureValue);
-        PlaybackRecorder.instance.RecordHeal(target);
+        BattleNews.Healed(target, cxt.attackerUID, cureValue, "flow_cure");
     }
 
     private int Calculate(float depth)

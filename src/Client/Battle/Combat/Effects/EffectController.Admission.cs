@@ -32,8 +32,8 @@ public sealed partial class EffectController
     private bool IsImmune(string id)
     {
         BehaviorController? behavior = Object.GetBehaviorController();
-        if (behavior is { isBati: true } && EffectBuilder.IsBatiImmunityEffect(id)) Flow("flow_bati");
-        else if (behavior is { isWudi: true } && !EffectBuilder.IsBufEffect(id)) Flow("flow_wudi");
+        if (behavior is { isBati: true } && EffectBuilder.IsBatiImmunityEffect(id)) BattleNews.Say(Object, "flow_bati");
+        else if (behavior is { isWudi: true } && !EffectBuilder.IsBufEffect(id)) BattleNews.Say(Object, "flow_wudi");
         else return false;
         return true;
     }
@@ -91,6 +91,4 @@ public sealed partial class EffectController
     {
         if (effect.state != XEffect.STATE.IDLE) Run(effect, static e => e.Stop());
     }
-
-    private void Flow(string flow_id) => Object.GetAvatarController()?.FlowTextByID(flow_id, "", 0);
 }

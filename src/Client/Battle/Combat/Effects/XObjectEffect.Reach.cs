@@ -24,12 +24,6 @@ public partial class XObjectEffect
     /// <summary>Where an effect comes from: the attach point or, without one, the bearer.</summary>
     protected Vector3 PositionOf(SceneObject? bone) => bone.IsAlive() ? bone.Position : m_master.IsAlive() ? m_master.Position : default;
 
-    /// <summary>An effect at a place.</summary>
-    protected static void ShowFx(string fx_id, SceneObject? sender, Vector3 pos)
-    {
-        if (fx_id.Length > 0) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx_id, "src_pos", pos, "sender", sender), false);
-    }
-
     /// <summary>An effect that flies to somebody and tells when it arrives; what can't be shown, or has nobody to fly to, arrives at once.</summary>
     protected static void SendFx(string fx_id, SceneObject? sender, Vector3 from, SceneObject? to, CsCallbackFunc on_hit)
     {

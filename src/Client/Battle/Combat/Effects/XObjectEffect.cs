@@ -36,8 +36,6 @@ public partial class XObjectEffect : XEffect
         m_camp = prop.GetString("camp");
     }
 
-    protected IAvatarController? Avatar => m_master?.GetAvatarController();
-
     public override bool Start()
     {
         if (!base.Start()) return false;
@@ -61,12 +59,12 @@ public partial class XObjectEffect : XEffect
         if (id.Length == 0 || !m_master.IsAlive()) return;
         Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
         if (FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position) is { } flight) m_flightUID = flight.GetComponent<FxEffect>()!.uid;
-        else m_fxUID = Avatar?.AddFX(m_attacker, null, id, m_belongSkillID, keep_time) ?? "";
+        else m_fxUID = BattleNews.PutOn(m_master, m_attacker, id, m_belongSkillID, keep_time);
     }
 
     public void RemoveFx()
     {
-        if (m_fxUID.Length > 0 && !m_master.IsNullOrDead()) Avatar?.RemoveFX(m_fxUID);
+        if (!m_master.IsNullOrDead()) BattleNews.TakeOff(m_master, m_fxUID);
         if (m_flightUID.Length > 0) FxBuilder.DestroyFxEffect(m_flightUID);
         m_fxUID = m_flightUID = "";
     }
@@ -76,7 +74,7 @@ public partial class XObjectEffect : XEffect
         if (m_prop.GetBool("not_flow_tip")) return;
         string id = m_prop.GetString("flow_id");
         string text = m_prop.GetString("flow_tip");
-        if (id.Length > 0) Avatar?.FlowTextByID(id, "", 0);
-        else if (text.Length > 0) Avatar?.FlowObjectEffectText(text, m_prop.GetString("flow_color", "yellow"), 0);
+        if (id.Length > 0) BattleNews.Say(m_master, id);
+        else if (text.Length > 0) BattleNews.SayName(m_master, text, m_prop.GetString("flow_color", "yellow"));
     }
 }

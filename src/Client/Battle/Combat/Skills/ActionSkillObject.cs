@@ -101,7 +101,7 @@ public class ActionSkillObject : SkillObject
     private void PayRage(int cost)
     {
         m_propCtrl.SetInt("rage", m_combatCtrl.GetRage() - cost, true);
-        CombatStatMgr.instance.AddRageSkill(owner, cost);
+        BattleNews.RagePaid(owner, cost);
         Rage.EnterActiveSkillState();
     }
 

@@ -9,7 +9,7 @@ public sealed partial class CombatController
         DamageObject dmg = DamageObject.AllocateDamage(target, dmgCxt);
         try
         {
-            ShowHit(target, dmg.skillProp, "damage_fx_id", dmg.source);
+            BattleNews.Reached(target, dmg.skillProp, "damage_fx_id", dmg.source);
             return dmg.DoDamage(depth);
         }
         finally
@@ -24,21 +24,8 @@ public sealed partial class CombatController
     public static HealObject? DoHeal(HealObject heal, float depth)
     {
         if (heal.target.IsNullOrDead()) return null;
-        ShowHit(heal.target, heal.skillProp, "heal_fx_id", heal.source);
+        BattleNews.Reached(heal.target, heal.skillProp, "heal_fx_id", heal.source);
         heal.DoHeal(depth);
         return heal;
-    }
-
-    private static void ShowHit(SceneObject target, JsonTree? skill, string fxKey, SceneObject? by)
-    {
-        IAvatarController? avatar = target.GetAvatarController();
-        if (skill is not null)
-        {
-            string fx = skill.GetString(fxKey);
-            if (fx.Length > 0) avatar?.AddFX(by, fx, "");
-            string shake = skill.GetString("damage_shake_fx_id");
-            if (shake.Length > 0) FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", shake), false);
-        }
-        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) avatar?.ShowBeHitFlash();
     }
 }

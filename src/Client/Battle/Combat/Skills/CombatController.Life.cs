@@ -3,8 +3,6 @@ namespace Dravo.Client;
 /// <summary>HP and rage. They live in the fighter's property store and are always written through it.</summary>
 public sealed partial class CombatController
 {
-    private static readonly string[] s_damageFlows = BuildDamageFlows();
-
     public int GetHP() => m_propCtrl.GetInt("hp");
 
     public int GetMaxHP() => m_cp.GetInt("max_hp");
@@ -44,10 +42,7 @@ public sealed partial class CombatController
         int hp = GetHP();
         int left = Math.Max(0, hp - r.value);
         r.final_dmg_hp = hp - left;
-        if (left == hp) return left;
-        m_propCtrl.SetInt("hp", left, true);
-        PlaybackRecorder.instance.RecordDamage(Object);
-        m_avatarCtrl?.FlowNumberByID(DamageFlow(r), '-', r.final_dmg_hp);
+        if (left != hp) m_propCtrl.SetInt("hp", left, true);
         return left;
     }
 
@@ -75,7 +70,7 @@ public sealed partial class CombatController
         if (Object.IsArtifactHero()) return;
         int amount = m_cp.GetInt("attack_rage_recover");
         AddRage(amount);
-        CombatStatMgr.instance.PushHitRestoreRage(m_propCtrl.GetString("uid"), amount);
+        BattleNews.RageGainedByHitting(Object, amount);
     }
 
     /// <summary>For HP lost; at least 1, however small the scratch.</summary>
@@ -84,7 +79,7 @@ public sealed partial class CombatController
         float share = BattleHelper.Share(damageHp, GetMaxHP()) * m_cp.GetFloat("behit_rage_recover_factor") * GetMaxRage();
         int amount = Numbers.ToInt(Math.Max(1, share));
         AddRage(amount);
-        CombatStatMgr.instance.PushBeHitRestoreRage(m_propCtrl.GetString("uid"), amount);
+        BattleNews.RageGainedByPain(Object, amount);
     }
 
     public void KillRecoverRage(SceneObject victim)
@@ -92,8 +87,7 @@ public sealed partial class CombatController
         int amount = victim.GetPropController()?.GetInt("kill_recover_rage_value") ?? 0;
         if (amount < 1 || Object.IsArtifactHero()) return;
         AddRage(amount);
-        CombatStatMgr.instance.AddKillRecoverRage(m_propCtrl.GetString("uid"), amount);
-        m_avatarCtrl?.FlowTextByID("flow_kill_recover_rage", LocalizationMgr.Get("s_kill_add_rage").Replace("{0}", amount.ToString(CultureInfo.InvariantCulture)), 0);
+        BattleNews.RageGainedByKill(Object, amount);
     }
 
     public void AutoRecover()
@@ -105,8 +99,7 @@ public sealed partial class CombatController
         if (amount <= 0) return;
         int old = GetHP();
         m_propCtrl.SetInt("hp", Math.Min(old + amount, max), true);
-        m_avatarCtrl?.FlowNumberByID("auto_recover_hp", '+', amount);
-        CombatStatMgr.instance.PushAutoRestore(m_propCtrl.GetString("uid"), Math.Min(max - old, amount));
+        BattleNews.Recovered(Object, amount, gained: Math.Min(max - old, amount));
     }
 
     public void StartBattle(XEvent e) => m_nextAutoRecoverTime = GetTime() + m_autoRecoverInterval;
@@ -114,19 +107,4 @@ public sealed partial class CombatController
     /// <summary>A hero that comes hurt from an earlier battle, or may not be restored, keeps what it has.</summary>
     private bool KeepsValue(string flag) =>
         m_propCtrl.GetBool(flag) || m_propCtrl.GetString("S") == "H" || Object.IsNullOrDead() || GlobalManager.instance.isBattleEnd;
-
-    private string DamageFlow(DamageCalContext r)
-    {
-        int kind = r.damageType == DAMAGE_TYPE.PHYSICAL_ATTACK ? 0 : 1;
-        int result = r.type == DMG_RESULT.NORMAL ? 0 : r.type == DMG_RESULT.CRITICAL ? 1 : 2;
-        return s_damageFlows[(kind * 3 + result) * 2 + (isMainPlayer ? 0 : 1)];
-    }
-
-    private static string[] BuildDamageFlows() =>
-    [
-        .. from kind in (string[])["_physical", "_magical"]
-           from result in (string[])["_dmg", "_critical_dmg", ""]
-           from whom in (string[])["_to_me", "_to_enemy"]
-           select "flow" + kind + result + whom,
-    ];
 }

@@ -143,9 +143,7 @@ public sealed partial class CombatController
             m_skillObjects.Add(skillID, skill = made);
         }
         if (!skill.Start()) return null;
-        string name = skill.skillProp!.GetString("name");
-        if (skill.type == SKILL_TYPE.RAGE_SKILL) m_avatarCtrl?.FlowBuffText("active_skill", true, name, 0, 0);
-        else if (skill.type == SKILL_TYPE.CD_SKILL) m_avatarCtrl?.FlowBuffText("auto_skill", true, LocalizationMgr.Get(name), 0, 0);
+        BattleNews.SkillBegun(Object, skill);
         return skill;
     }
 

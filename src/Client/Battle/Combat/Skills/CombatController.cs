@@ -16,7 +16,6 @@ public sealed partial class CombatController : XFreezableBehaviour
     private readonly JsonTree m_e_cp = new();
     private readonly JsonTree m_e_cp_p = new();
     private BehaviorController m_behaviorCtrl = null!;
-    private IAvatarController? m_avatarCtrl;
     private float m_nextAutoRecoverTime;
     private float m_autoRecoverInterval;
     private string m_camp = "";
@@ -35,7 +34,6 @@ public sealed partial class CombatController : XFreezableBehaviour
     {
         m_propCtrl = Object.GetPropController()!;
         m_behaviorCtrl = Object.GetBehaviorController()!;
-        m_avatarCtrl = Object.GetAvatarController();
         m_camp = m_propCtrl.GetString("camp");
         m_autoRecoverInterval = ConfigManager.tables.Formula.HpRageRecoverSecond;
         m_propCtrl.SetSubJsonTree("e_cp_p", m_e_cp_p, false);
@@ -48,7 +46,7 @@ public sealed partial class CombatController : XFreezableBehaviour
         RestoreHpAndRage();
         ListenToFreeze();
         GlobalManager.instance.battleEventService.SetEventListener("battle_start", this, StartBattle, false);
-        m_propCtrl.SetPropertyChangeEventListener("rage", this, _ => PlaybackRecorder.instance.RecordRage(Object));
+        m_propCtrl.SetPropertyChangeEventListener("rage", this, _ => BattleNews.RageChanged(Object));
     }
 
     public override void OnLateStart() => StartSmartUpdate();

@@ -34,7 +34,7 @@ public sealed class HpConditionActionSkillObject : ActionSkillObject
 
     public override bool Start()
     {
-        Avatar?.FlowBuffText("auto_skill", true, skillProp?.GetString("name") ?? "", 0, 0);
+        BattleNews.SayChange(owner, "auto_skill", true, 0, skillProp?.GetString("name") ?? "");
         conditionOK = false;
         return base.Start();
     }

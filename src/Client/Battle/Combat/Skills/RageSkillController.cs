@@ -58,10 +58,7 @@ public sealed class RageSkillController : XFreezableBehaviour
     }
 
     /// <summary>A view that fails must not hold the battle.</summary>
-    private void ShowOverAll(bool on)
-    {
-        if (Object.GetAvatarController() is { } avatar) Guard.Run((avatar, on), static show => show.avatar.SetOverlay(show.on));
-    }
+    private void ShowOverAll(bool on) => Guard.Run((Object, on), static show => BattleNews.SetOverlay(show.Object, show.on));
 
     private void FindRageSkill(PropController prop)
     {

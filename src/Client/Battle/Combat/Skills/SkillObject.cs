@@ -62,8 +62,6 @@ public abstract class SkillObject : XPauseable
 
     public int useCount { get; protected set; }
 
-    protected IAvatarController? Avatar => owner.GetAvatarController();
-
     public virtual bool Start()
     {
         if (State != STATE.IDLE)

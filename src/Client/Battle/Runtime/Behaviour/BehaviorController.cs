@@ -120,7 +120,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
         m_fsm.ResumeCurrentState();
     }
 
-    public void OnDamage(DamageObject dmg) => Object.GetAvatarController()?.ShowCombatBloodBar(0);
+    public void OnDamage(DamageObject dmg) => BattleNews.ShowBar(Object);
 
     private void Run(Action<FSM<XBehaviorState>> step)
     {

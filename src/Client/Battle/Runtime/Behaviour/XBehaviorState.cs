@@ -6,7 +6,6 @@ public abstract class XBehaviorState : IState
     protected readonly BehaviorController m_behaviorCtrl;
     protected readonly AnimationController m_animCtrl;
     protected readonly CombatController m_combatCtrl;
-    protected readonly IAvatarController m_avatarCtrl;
     protected readonly EffectController m_effectCtrl;
     protected readonly PropController m_propCtrl;
     protected readonly EventController m_eventCtrl;
@@ -23,7 +22,6 @@ public abstract class XBehaviorState : IState
         m_animCtrl = sceneObject.GetComponent<AnimationController>()!;
         m_combatCtrl = sceneObject.GetComponent<CombatController>()!;
         m_propCtrl = sceneObject.GetComponent<PropController>()!;
-        m_avatarCtrl = sceneObject.GetComponent<IAvatarController>()!;
         m_effectCtrl = sceneObject.GetComponent<EffectController>()!;
         m_eventCtrl = sceneObject.GetComponent<EventController>()!;
     }

@@ -50,7 +50,7 @@ public sealed partial class ObjectBuilder
             xo.CheckAddComponent<TriggerBody>();
             AddFightingComponents(xo, ps.GetBool("is_summon"));
             GlobalManager.instance.currentBattleState!.AddHeroProp(ps);
-            PlaybackRecorder.instance.RecordCreateXViewObject(master, ps, position, rotation);
+            BattleNews.Joined(master, ps, position, rotation);
             ViewBuilder.StartBattleComponents(xo);
         }
         catch (Exception e)

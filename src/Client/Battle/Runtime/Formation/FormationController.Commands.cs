@@ -49,7 +49,7 @@ public sealed partial class FormationController
             {
                 float v = bonus.GetFloat(key);
                 hero.GetCombatController()?.AddEcp(key, v);
-                if (v > 0) hero.GetAvatarController()?.FlowBuffText(key, true, "s_city_wall_add_effect", v, delay);
+                if (v > 0) BattleNews.SayChange(hero, key, true, v, "s_city_wall_add_effect", delay);
             }
     }
 
@@ -66,9 +66,7 @@ public sealed partial class FormationController
             complete_handler?.Invoke(XEvent.Empty);
             return;
         }
-        JsonTree closeup = JsonTree.Create("target", front, "can_transfer", false);
-        PlaybackRecorder.instance.RecordCamera("Closeup", closeup);
-        BattleView.instance.Camera("Closeup", closeup, complete_handler);
+        BattleNews.Cheered(front, complete_handler);
     }
 
     /// <summary>One who fails at it keeps nobody else from it.</summary>

@@ -66,7 +66,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
     public void Play(string name, bool restart, JsonTree? cfg)
     {
         if (!HaveState(name)) return;
-        PlaybackRecorder.instance.RecordAnimation(Object, name, restart, cfg);
+        BattleNews.ClipBegun(Object, name, restart, cfg);
         bool changed = m_fsm.GotoState(name, restart, false, cfg);
         if (m_fsmAttach is not null) changed |= m_fsmAttach.GotoState(RideClip.Of(name), restart, false, null);
         if (changed && IsPaused()) PauseCurrentAnimation();
@@ -105,7 +105,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         Pause();
         m_fsm.PauseCurrentState();
         m_fsmAttach?.PauseCurrentState();
-        PlaybackRecorder.instance.RecordAnimPause(Object);
+        BattleNews.ClipHeld(Object);
     }
 
     public void ResumeCurrentAnimation()
@@ -113,7 +113,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         Resume();
         m_fsm.ResumeCurrentState();
         m_fsmAttach?.ResumeCurrentState();
-        PlaybackRecorder.instance.RecordAnimResume(Object);
+        BattleNews.ClipWentOn(Object);
     }
 
     public override void CheckFreeze(XEvent e)

@@ -28,7 +28,7 @@ public sealed class BounceController : XFreezableBehaviour, IBounceController
         m_oldPos = Object.Position;
         Move(m_oldPos + Object.Up * height, keepTime * RiseShare, Ease.OutQuint);
         Enter(STATE.UP, keepTime * RiseShare);
-        PlaybackRecorder.instance.RecordBounce(Object, height, floatingTime, keepTime);
+        BattleNews.ThrownUp(Object, height, floatingTime, keepTime);
     }
 
     /// <summary>Leaves the object where it is.</summary>

@@ -26,21 +26,21 @@ public sealed class ChargeController : XFreezableBehaviour, IChargeController
     {
         (m_target, m_speed, m_farDist, m_cb) = (go, speed, farDist, cb);
         m_isCharging = true;
-        PlaybackRecorder.instance.RecordCharge(Object, go, speed, farDist);
+        BattleNews.Charged(Object, go, speed, farDist);
     }
 
     public void UpdateTarget(SceneObject? go)
     {
         if (go == m_target) return;
         m_target = go;
-        PlaybackRecorder.instance.RecordUpdateChargeTarget(Object, go);
+        BattleNews.ChargedAnother(Object, go);
     }
 
     public void StopCharge()
     {
         m_isCharging = false;
         m_cb?.Invoke(XEvent.Empty);
-        PlaybackRecorder.instance.RecordStopCharge(Object);
+        BattleNews.EndedCharge(Object);
     }
 
     public override void OnRenderFrameUpdate()

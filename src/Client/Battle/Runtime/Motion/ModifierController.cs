@@ -11,7 +11,15 @@ public sealed class ModifierController : XBattleSmartBehaviour
     public static string Resize(SceneObject fighter, float scale, float speed, string uid)
     {
         float own = fighter.GetPropController()?.GetFloat("scale", 1) ?? 1;
-        return fighter.CheckAddComponent<ModifierController>().AddScaleModifier(own * scale, speed, uid);
+        string made = fighter.CheckAddComponent<ModifierController>().AddScaleModifier(own * scale, speed, uid);
+        BattleNews.Resized(fighter, scale, speed, made);
+        return made;
+    }
+
+    public static void CancelResize(SceneObject fighter, string uid)
+    {
+        fighter.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
+        BattleNews.RegainedSize(fighter, uid);
     }
 
     public string AddScaleModifier(float value, float speed, string uid)

@@ -11,7 +11,7 @@ public sealed partial class MoveController
     public void PathMove(Vector3[] points, float keepTime, Ease ease, float delayTime)
     {
         EnterPath();
-        PlaybackRecorder.instance.RecordLineMove(Object, points, keepTime, "linear", 0);
+        BattleNews.WentAlong(Object, points, keepTime);
         World.Current.Moves.Move(Object, points, keepTime, ease, PathName, delayTime, isManual: true);
     }
 
@@ -29,14 +29,14 @@ public sealed partial class MoveController
         EnterPath();
         World.Current.Moves.Move(Object, [Object.Position, MidOfArc(Object.Position, targetPos, fireAngle), targetPos], time,
             Ease.OutCirc, HitFlyName, 0, isManual: true);
-        PlaybackRecorder.instance.RecordHitFly(Object, targetPos, time, fireAngle);
+        BattleNews.Thrown(Object, targetPos, time, fireAngle);
     }
 
     public void MoveTo(Vector3 pos, float time)
     {
         EnterPath();
         World.Current.Moves.Move(Object, pos, time, isManual: true);
-        PlaybackRecorder.instance.RecordHitBack(Object, pos, time);
+        BattleNews.Pushed(Object, pos, time);
     }
 
     public static Vector3 MidOfArc(Vector3 from, Vector3 to, float angle)
@@ -49,26 +49,26 @@ public sealed partial class MoveController
     {
         go.Position = pos;
         go.LookAt(Locktarget);
-        PlaybackRecorder.instance.RecordTeleport(go, pos, Locktarget);
+        BattleNews.Teleported(go, pos, Locktarget);
     }
 
     public static void Teleport(SceneObject go, Vector3 pos, SceneObject? LocktargetGo)
     {
         go.Position = pos;
         if (LocktargetGo.IsAlive()) go.LookAt(LocktargetGo);
-        PlaybackRecorder.instance.RecordTeleport(go, pos, LocktargetGo);
+        BattleNews.Teleported(go, pos, LocktargetGo);
     }
 
     public static void LookAt(SceneObject go, Vector3 pos)
     {
         go.LookAt(pos);
-        PlaybackRecorder.instance.RecordForwardChange(go, go.Forward);
+        BattleNews.Turned(go);
     }
 
     public static void SetForward(SceneObject go, Vector3 forward)
     {
         go.SetForward(forward);
-        PlaybackRecorder.instance.RecordForwardChange(go, go.Forward);
+        BattleNews.Turned(go);
     }
 
     /// <summary>What a walk toward the target would find, without taking it.</summary>

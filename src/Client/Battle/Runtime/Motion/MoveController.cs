@@ -44,7 +44,7 @@ public sealed partial class MoveController : XFreezableBehaviour
         if (speed == OwnSpeed) speed = SpeedOfProperties();
         if (speed == m_speed) return;
         m_speed = speed;
-        PlaybackRecorder.instance.RecordChangeMoveSpeed(Object, speed);
+        BattleNews.ChangedPace(Object, speed);
     }
 
     public void SyncSpeed(XEvent e) => SetSpeed(SpeedOfProperties());
@@ -52,7 +52,7 @@ public sealed partial class MoveController : XFreezableBehaviour
     public bool RunToFixedPos(Vector3 pos, float speed)
     {
         SetSpeed(speed);
-        PlaybackRecorder.instance.RecordMoveToPos(Object, pos, m_speed);
+        BattleNews.WentTo(Object, pos, m_speed);
         LeavePath();
         m_state = STATE.MOVING;
         m_moveMode = MoveMode.RUN_TO_POSITION;
@@ -72,7 +72,7 @@ public sealed partial class MoveController : XFreezableBehaviour
         FindGridResult found = GridManager.instance.FindEmptyGridToGo(Object, GridManager.instance.GetGridPos(go.Position), dist);
         if (found.result != FIND_GRID_RESULT.FOUND) return false;
 
-        PlaybackRecorder.instance.RecordMoveToFrontLine(Object, go, dist, m_speed);
+        BattleNews.WentToFight(Object, go, dist, m_speed);
         MoveToGrid(found.grid_id);
         m_view_dist = Object.GetBehaviorController()?.behaviorCfg.AlertRadius ?? 0;
         return true;
@@ -96,7 +96,7 @@ public sealed partial class MoveController : XFreezableBehaviour
         m_targetPos = Vector3.Zero;
         m_target = null;
         GridManager.instance.SetStandPos(Object);
-        PlaybackRecorder.instance.RecordStopMove(Object);
+        BattleNews.Stopped(Object);
     }
 
     public bool IsReachTarget() => m_state == STATE.REACH;

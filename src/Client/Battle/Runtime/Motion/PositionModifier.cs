@@ -14,7 +14,7 @@ public sealed class PositionModifier : XFreezableBehaviour
     {
         (m_target_pos, m_speed, m_over_time) = (target, speed, StandingTime + keep_time);
         m_isRunning = true;
-        PlaybackRecorder.instance.RecordModifyPosition(Object, target, speed, keep_time);
+        BattleNews.Pulled(Object, target, speed, keep_time);
     }
 
     public void Stop() => m_isRunning = false;

@@ -46,18 +46,9 @@ public sealed partial class AvatarController
         DelayCall(time, _ => { if (m_isFading && Object.IsAlive()) SetVisible(false); });
     }
 
-    public string Scale(float scale, float speed, string uid)
-    {
-        string made = ModifierController.Resize(Object, scale, speed, uid);
-        PlaybackRecorder.instance.RecordScale(Object, scale, speed, made);
-        return made;
-    }
+    public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
 
-    public void CancelScale(string uid)
-    {
-        Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
-        PlaybackRecorder.instance.RecordCancelScale(Object, uid);
-    }
+    public void CancelScale(string uid) => ModifierController.CancelResize(Object, uid);
 
     /// <summary>Only bodies fade; all else stays until it is hidden at the end.</summary>
     private IEnumerator __FadeOut(float time)

@@ -147,7 +147,7 @@ public sealed class CameraShakeState(string name, CameraController ctrl) : Camer
     {
         base.Start(cfg);
         m_overTime = World.Current.Clock.Time + keep_time;
-        World.Current.Tweens.Shake(m_camTransform, intensity_3d, keep_time);
+        TweenShake.Begin(m_camTransform, keep_time, intensity_3d).IsScaled = true;
     }
 
     public override void OnLateRenderFrameUpdate()

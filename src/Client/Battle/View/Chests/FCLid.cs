@@ -32,21 +32,22 @@ public sealed class FCLid : Component
             Chest?.Rattle();
             return;
         }
-        Swing(eState.Open, 1, m_OpenDuration, m_OpenEaseType);
+        Swing(eState.Open, m_OpenDuration, m_OpenEaseType);
         Chest?.ShowOpen();
     }
 
     public void Close()
     {
         if (m_LidStatus != eState.Open || m_ChangingState) return;
-        Swing(eState.Close, 0, m_CloseDuration, m_CloseEaseType);
+        Swing(eState.Close, m_CloseDuration, m_CloseEaseType);
         Chest?.ShowClosed();
     }
 
-    private void Swing(eState state, float to, float time, Ease ease)
+    private void Swing(eState state, float time, Ease ease)
     {
         (m_LidStatus, m_ChangingState) = (state, true);
-        World.Current.Tweens.Number(Object, 1 - to, to, time, OpenLidByValue, ease).Finished = () => m_ChangingState = false;
+        TweenValue swing = TweenValue.Begin(Object, time, share => OpenLidByValue(state == eState.Open ? share : 1 - share));
+        (swing.Ease, swing.IsScaled, swing.Finished) = (ease, true, () => m_ChangingState = false);
     }
 
     private void OpenLidByValue(float value)

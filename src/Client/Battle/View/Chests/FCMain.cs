@@ -1,11 +1,14 @@
+using Dravo.Engine.Reading;
+
 namespace Dravo.Client;
 
 /// <summary>A chest: its lid does the work, and other parts may show and sound what comes out. One that is elastic wobbles as it opens.</summary>
 public sealed class FCMain : Component
 {
-    /// <summary>Of the wobble, in ninths of its time: when each step begins, how long it lasts, and its share of the force.</summary>
-    private static readonly (int Delay, int Length, float Share)[] s_wobble =
-        [(0, 1, 1), (1, 1, -1), (2, 2, 1 / 3f), (4, 2, -1 / 3f), (6, 3, 1 / 9f), (9, 3, 0)];
+    private const float WobbleLength = 12;
+
+    /// <summary>The share of the force over the time of the wobble, in ninths of <see cref="m_BounceDuration"/>.</summary>
+    private static readonly Curve s_wobble = new([0, 1, 2, 4, 6, 9, WobbleLength], [0, 1, -1, 1 / 3f, -1 / 3f, 1 / 9f, 0]);
 
     [Layout] public bool m_Elastic = true;
     [Layout] public float m_BounceForce = 0.3f;
@@ -71,12 +74,11 @@ public sealed class FCMain : Component
     private void Bounce(float force)
     {
         if (!m_Elastic) return;
-        float ninth = m_BounceDuration / 9;
-        foreach ((int delay, int length, float share) in s_wobble)
+        TweenValue.Begin(Object, m_BounceDuration * WobbleLength / 9, time =>
         {
-            float by = force * share;
-            World.Current.Tweens.Scale(Object, new Vector3(1 + by, 1 - by, 1 + by), length * ninth, Ease.Linear, delay: delay * ninth);
-        }
+            float by = force * s_wobble.At(time * WobbleLength);
+            Object.LocalScale = new Vector3(1 + by, 1 - by, 1 + by);
+        }).IsScaled = true;
     }
 
     private T? Part<T>() where T : Component => Object.GetComponentInChildren<T>();

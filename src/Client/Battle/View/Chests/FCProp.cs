@@ -40,15 +40,9 @@ public sealed class FCProp : Component
         SceneObject prop = m_PropSceneObject = m_Template.Clone(Object);
         prop.SetActive(true);
         m_PositionState = eTransformState.Changing;
-        Run(m_PosDuration, m_PosEaseType, m_PosDelay, v => prop.LocalPosition = m_PosBegin + v * m_PosEnd).Finished = () => m_PositionState = eTransformState.End;
+        Rise(prop);
         if (m_RotationType != eRotationType.Disable) Turn(prop, 1, m_RotationDelay);
-        if (m_ScaleType == eScaleType.Enable) Run(m_ScaleDuration, m_ScaleEaseType, m_ScaleDelay, v => prop.LocalScale = m_ScaleBegin + v * m_ScaleEnd);
-
-        ValueTween Run(float time, Ease ease, float delay, Action<float> update)
-        {
-            update(0);
-            return World.Current.Tweens.Number(prop, 0, 1, time, update, ease, delay);
-        }
+        if (m_ScaleType == eScaleType.Enable) Grow(prop);
     }
 
     public void Remove()
@@ -59,10 +53,35 @@ public sealed class FCProp : Component
 
     protected override void OnDisabled() => Remove();
 
-    private void Turn(SceneObject prop, int round, float delay) => World.Current.Tweens.Number(
-        prop, 0, MathF.Tau, m_RotationDurationPerRound, angle => prop.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.Normalize(m_Rotation), angle),
-        m_RotationEaseType, delay).Finished = () =>
+    private void Rise(SceneObject prop)
+    {
+        TweenPosition rise = Tween.Reuse<TweenPosition>(prop, m_PosDuration);
+        (rise.From, rise.To) = (m_PosBegin, m_PosBegin + m_PosEnd);
+        rise.Finished = () => m_PositionState = eTransformState.End;
+        Run(rise, m_PosEaseType, m_PosDelay);
+    }
+
+    private void Grow(SceneObject prop)
+    {
+        TweenScale growth = Tween.Reuse<TweenScale>(prop, m_ScaleDuration);
+        (growth.From, growth.To) = (m_ScaleBegin, m_ScaleBegin + m_ScaleEnd);
+        Run(growth, m_ScaleEaseType, m_ScaleDelay);
+    }
+
+    private void Turn(SceneObject prop, int round, float delay)
+    {
+        TweenValue turn = TweenValue.Begin(prop, m_RotationDurationPerRound,
+            share => prop.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.Normalize(m_Rotation), share * MathF.Tau));
+        turn.Finished = () =>
         {
             if (m_RotationType == eRotationType.Endless || round < m_MaxRotationRound) Turn(prop, round + 1, 0);
         };
+        Run(turn, m_RotationEaseType, delay);
+    }
+
+    private static void Run(Tween tween, Ease ease, float delay)
+    {
+        (tween.Ease, tween.Delay, tween.IsScaled) = (ease, delay, true);
+        tween.Restart();
+    }
 }

@@ -26,25 +26,18 @@ public sealed partial class UIMain : XUI
 
     public override void OnStart()
     {
-        try
-        {
-            base.OnStart();
-            if (GlobalManager.main_actor is not { } actor) return;
-            m_propCtrl = actor.GetPropController()!;
-            m_mainActorCtrl = actor.GetMainActorController()!;
-            m_guideCtrl = actor.GetGuideController();
-            m_uid = m_propCtrl.GetString("uid");
-            m_oldPower = m_mainActorCtrl.Power;
-            actor.GetChatController()?.ClearBoardMsg();
-            BindButtons();
-            m_waitInterval = TickerInterval;
-            StartSmartUpdate();
-            ShowActivityPush();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        base.OnStart();
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_propCtrl = actor.GetPropController()!;
+        m_mainActorCtrl = actor.GetMainActorController()!;
+        m_guideCtrl = actor.GetGuideController();
+        m_uid = m_propCtrl.GetString("uid");
+        m_oldPower = m_mainActorCtrl.Power;
+        actor.GetChatController()?.ClearBoardMsg();
+        BindButtons();
+        m_waitInterval = TickerInterval;
+        StartSmartUpdate();
+        ShowActivityPush();
     }
 
     public override void OnShow(XEvent e)

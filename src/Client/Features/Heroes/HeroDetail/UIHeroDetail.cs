@@ -30,21 +30,14 @@ public sealed class UIHeroDetail : XUI
     private void UpdateUI()
     {
         if (m_hero is not { Count: > 0 } hero) return;
-        try
-        {
-            XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
-            sheet.Clear();
-            if (m_psCtrl?.GetBool("show_grow_data") == true) HeroPropertySheet.AddGrowth(sheet, hero);
-            HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
-            sheet.auto_adjust_size = true;
-            sheet.Layout();
-            xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetComponent<SkillController>()!.GetSkillList(hero));
-            xLabel("story")!.SetTextKey(hero.GetString("desc"));
-            Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
+        sheet.Clear();
+        if (m_psCtrl?.GetBool("show_grow_data") == true) HeroPropertySheet.AddGrowth(sheet, hero);
+        HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
+        sheet.auto_adjust_size = true;
+        sheet.Layout();
+        xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetComponent<SkillController>()!.GetSkillList(hero));
+        xLabel("story")!.SetTextKey(hero.GetString("desc"));
+        Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
     }
 }

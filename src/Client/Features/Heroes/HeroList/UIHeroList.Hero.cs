@@ -17,31 +17,24 @@ public sealed partial class UIHeroList
     public void UpdateHeroView()
     {
         if (m_hero is not { } hero) return;
-        try
-        {
-            m_modelPreviewer.prefixAnimName = "Win";
-            m_modelPreviewer.PreviewHero(hero, 1);
-            XHeroNameLabel name = xWidget<XHeroNameLabel>("HeroName")!;
-            (name.hero, name.showQuality) = (hero, false);
-            xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
-            xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-            xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
-            int level = hero.GetInt("level");
-            xLabel("tl_level")!.Text = WidgetEx.Level(level);
-            m_old_power = HeroController.GetCombatPower(hero);
-            xLabel("powerValue")!.SetInt(m_old_power);
-            xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
-            ShowExperience(hero.GetInt("exp"), level);
-            ShowQuality(hero);
-            __update_hero_gems();
-            string form = HeroFormController.GetHeroActivateFormID(hero);
-            xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.tables.Row<FormRow>(form)?.Icon ?? "fire");
-            xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        m_modelPreviewer.prefixAnimName = "Win";
+        m_modelPreviewer.PreviewHero(hero, 1);
+        XHeroNameLabel name = xWidget<XHeroNameLabel>("HeroName")!;
+        (name.hero, name.showQuality) = (hero, false);
+        xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
+        xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
+        xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
+        int level = hero.GetInt("level");
+        xLabel("tl_level")!.Text = WidgetEx.Level(level);
+        m_old_power = HeroController.GetCombatPower(hero);
+        xLabel("powerValue")!.SetInt(m_old_power);
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
+        ShowExperience(hero.GetInt("exp"), level);
+        ShowQuality(hero);
+        __update_hero_gems();
+        string form = HeroFormController.GetHeroActivateFormID(hero);
+        xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.GetConfig("form", form)?.GetString("icon") ?? "fire");
+        xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
     }
 
     [Message] public void NotifyUpdateHeroView(JsonTree ps) => UpdateHeroView();
@@ -51,7 +44,7 @@ public sealed partial class UIHeroList
         SceneObject area = xSubObject("quality_area")!;
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
         int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
-        int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
+        int need = MemoryController.GetNextMemoryNeedActivate(hero)?.GetInt("need_frag_count") ?? 0;
         area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
         area.FindSubObjectRecursive("Light")!.SetActive(need > 0 && have >= need);

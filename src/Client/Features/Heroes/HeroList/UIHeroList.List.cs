@@ -43,22 +43,15 @@ public sealed partial class UIHeroList
 
     private void UpdateHeroList()
     {
-        try
-        {
-            SortHeroList();
-            int total = m_myHeroes.Count + m_noActivateHeros.Count;
-            xLabel("hero_count")!.Text = $"{m_myHeroes.Count}/{total}";
-            m_heroListCtrl.SetDrawCallback(__update_hero_vb);
-            m_heroListCtrl.Resize(total);
-            for (int i = 0; i < total; i++)
-                m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
-            m_heroListCtrl.UpdateList();
-            UpdateSelectedVB(m_last_hero, m_hero);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        SortHeroList();
+        int total = m_myHeroes.Count + m_noActivateHeros.Count;
+        xLabel("hero_count")!.Text = $"{m_myHeroes.Count}/{total}";
+        m_heroListCtrl.SetDrawCallback(__update_hero_vb);
+        m_heroListCtrl.Resize(total);
+        for (int i = 0; i < total; i++)
+            m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
+        m_heroListCtrl.UpdateList();
+        UpdateSelectedVB(m_last_hero, m_hero);
     }
 
     private void __update_hero_vb(int index, SceneObject element, bool show, JsonTree? hero)

@@ -32,26 +32,19 @@ public sealed partial class UIHeroList : XUI
 
     public override void OnStart()
     {
-        try
-        {
-            base.OnStart();
-            m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
-            m_modelPreviewer = xWidget<XModelPreviewer>("ModelPreviewer")!;
-            m_heroListCtrl = xWidget<XVirtualList>("MyHeroList")!;
-            foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen) && (tab != "Strengthen" || UiTemplates.Has("AureoleMainUI")));
-            m_funcTab.SetListener(OnTabClick);
-            if (GlobalManager.main_actor is not { } actor) return;
-            m_heroCtrl = actor.GetHeroController();
-            m_itemCtrl = actor.GetItemController()!;
-            m_propCtrl = actor.GetPropController()!;
-            m_guideCtrl = actor.GetGuideController()!;
-            BindButtons();
-            m_propCtrl.SetPropertyChangeEventListener(["hero", "items", "skill_points", "money"], this, OnMeansChanged);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        base.OnStart();
+        m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
+        m_modelPreviewer = xWidget<XModelPreviewer>("ModelPreviewer")!;
+        m_heroListCtrl = xWidget<XVirtualList>("MyHeroList")!;
+        foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen) && (tab != "Strengthen" || UiTemplates.Has("AureoleMainUI")));
+        m_funcTab.SetListener(OnTabClick);
+        if (GlobalManager.main_actor is not { } actor) return;
+        m_heroCtrl = actor.GetHeroController();
+        m_itemCtrl = actor.GetItemController()!;
+        m_propCtrl = actor.GetPropController()!;
+        m_guideCtrl = actor.GetGuideController()!;
+        BindButtons();
+        m_propCtrl.SetPropertyChangeEventListener(["hero", "items", "skill_points", "money"], this, OnMeansChanged);
     }
 
     public override void OnShow(XEvent e)

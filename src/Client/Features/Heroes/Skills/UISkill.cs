@@ -37,15 +37,8 @@ public sealed partial class UISkill : XUI
     [Message]
     public void UpdateUI()
     {
-        try
-        {
-            UpdateSkillsList();
-            if (m_cur_skill is { } skill) Select(skill);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        UpdateSkillsList();
+        if (m_cur_skill is { } skill) Select(skill);
     }
 
     /// <summary>Levels that the player can pay for now, and what they cost.</summary>

@@ -89,14 +89,7 @@ public sealed partial class UIPacket : XUI
     [Message]
     public void UpdateUI()
     {
-        try
-        {
-            if (m_type != ITEM_TYPE.ANY && IsActive()) UpdateCurrentCategory();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        if (m_type != ITEM_TYPE.ANY && IsActive()) UpdateCurrentCategory();
     }
 
     private void ChooseTab()

@@ -1,3 +1,4 @@
+using Dravo.Engine.Text;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -61,7 +62,7 @@ public sealed class UIChangeName : XUI
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_ensure_name"), name), () => Rename(name), null);
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_ensure_name"), MarkedText.Escape(name)), () => Rename(name), null);
         CloseUI();
     }
 

@@ -32,19 +32,12 @@ public sealed partial class UICombatMain
 
     private void UpdateArenaInfo()
     {
-        try
-        {
-            SceneObject info = xSubObject("arena_info")!;
-            info.SetActive(m_battleType != "endless");
-            if (!info.ActiveSelf) return;
-            UpdateArenaPlayerUI(info.FindSubObjectRecursive("a_player")!, m_a_player);
-            UpdateArenaPlayerUI(info.FindSubObjectRecursive("b_player")!, m_b_player);
-            m_is_1v1 = true;
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        SceneObject info = xSubObject("arena_info")!;
+        info.SetActive(m_battleType != "endless");
+        if (!info.ActiveSelf) return;
+        UpdateArenaPlayerUI(info.FindSubObjectRecursive("a_player")!, m_a_player);
+        UpdateArenaPlayerUI(info.FindSubObjectRecursive("b_player")!, m_b_player);
+        m_is_1v1 = true;
     }
 
     internal static void UpdateArenaPlayerUI(SceneObject panel, SceneObject? player)

@@ -30,22 +30,15 @@ public sealed partial class UIAdjustTeam
 
     private void UpdateMyHeroList()
     {
-        try
-        {
-            string tab = m_heroFilterTab.currentTab?.Name ?? All;
-            ChooseFilter(tab);
-            List<JsonTree> heroes = FindHeroes();
-            if (tab == All) m_avail_hero_list = heroes;
-            heroes.Sort(Compare);
-            XList list = xWidget<XList>("MyHeroList")!;
-            list.Resize(heroes.Count);
-            for (int i = 0; i < heroes.Count; i++) DrawHero(list[i].Object, heroes[i]);
-            ScrollView.At(xSubObject("heros_panel"))?.ResetPosition();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        string tab = m_heroFilterTab.currentTab?.Name ?? All;
+        ChooseFilter(tab);
+        List<JsonTree> heroes = FindHeroes();
+        if (tab == All) m_avail_hero_list = heroes;
+        heroes.Sort(Compare);
+        XList list = xWidget<XList>("MyHeroList")!;
+        list.Resize(heroes.Count);
+        for (int i = 0; i < heroes.Count; i++) DrawHero(list[i].Object, heroes[i]);
+        ScrollView.At(xSubObject("heros_panel"))?.ResetPosition();
     }
 
     private void ChooseFilter(string tab)

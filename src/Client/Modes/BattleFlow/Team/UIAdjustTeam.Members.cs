@@ -74,18 +74,11 @@ public sealed partial class UIAdjustTeam
 
     private void UpdateMyTeamPreview()
     {
-        try
-        {
-            FormationController.Layout(GetTeamHeros(), m_layout);
-            SceneObject field = xSubObject("my_team")!;
-            for (int row = 0; row < FormationLayout.Rows; row++)
-                for (int column = 0; column < FormationLayout.Columns; column++)
-                    ShowPlace(field.Find((row * FormationLayout.Columns + column).ToString(CultureInfo.InvariantCulture))!, m_layout[row, column]);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        FormationController.Layout(GetTeamHeros(), m_layout);
+        SceneObject field = xSubObject("my_team")!;
+        for (int row = 0; row < FormationLayout.Rows; row++)
+            for (int column = 0; column < FormationLayout.Columns; column++)
+                ShowPlace(field.Find((row * FormationLayout.Columns + column).ToString(CultureInfo.InvariantCulture))!, m_layout[row, column]);
     }
 
     private void ShowPlace(SceneObject slot, FormationJsontreePos place)

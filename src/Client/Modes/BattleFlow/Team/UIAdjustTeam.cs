@@ -50,20 +50,13 @@ public sealed partial class UIAdjustTeam : XUI
         base.OnShow(e);
         if (GlobalManager.main_actor is not { } actor) return;
         m_heroCtrl = actor.GetHeroController();
-        try
-        {
-            (m_selectAll, m_switch) = (true, false);
-            UpdateTabState();
-            m_heroFilterTab.SetTab(All, false);
-            ReadParameters(e.ps);
-            ShowButtons();
-            UpdateUI();
-            ShowTeamTabs();
-        }
-        catch (Exception error)
-        {
-            GlobalManager.LogException(error);
-        }
+        (m_selectAll, m_switch) = (true, false);
+        UpdateTabState();
+        m_heroFilterTab.SetTab(All, false);
+        ReadParameters(e.ps);
+        ShowButtons();
+        UpdateUI();
+        ShowTeamTabs();
     }
 
     public override void OnClose(XEvent e)

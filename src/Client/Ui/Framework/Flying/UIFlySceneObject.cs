@@ -16,7 +16,7 @@ public class UIFlySceneObject : XUI
     public UIFlySceneObject() => m_clickThrough = true;
 
     /// <summary>How the flight begins and ends.</summary>
-    protected virtual TweenMethod Curve => TweenMethod.Linear;
+    protected virtual Ease Curve => Ease.Linear;
 
     public static void FlyToClone(IEnumerable<SceneObject> goList, Vector3 targetPos, float flyTime, float flyInterval, float targetScaleFactor, StdCallbackFunc? cb) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create(
@@ -85,7 +85,7 @@ public class UIFlySceneObject : XUI
     private void Start(SceneObject go, Vector3 target, float scale, float time, bool worldSpace, StdCallbackFunc? arrived)
     {
         TweenPosition flight = TweenPosition.Begin(go, time, target, worldSpace);
-        flight.Method = Curve;
+        flight.Ease = Curve;
         flight.Finished = () => TweenAlpha.Begin(go, FadeTime, 0).Finished = () => arrived?.Invoke();
         TweenScale.Begin(go, time, go.LocalScale * scale);
     }
@@ -95,5 +95,5 @@ public class UIFlySceneObject : XUI
 [Screen("FlySceneObjectUI")]
 public sealed class UIFlySceneObjectList : UIFlySceneObject
 {
-    protected override TweenMethod Curve => TweenMethod.EaseOut;
+    protected override Ease Curve => Ease.OutSine;
 }

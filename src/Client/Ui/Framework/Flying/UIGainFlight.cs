@@ -50,7 +50,7 @@ public sealed class UIGainFlight : XUI
         m_flying++;
         TweenPosition flight = TweenPosition.Begin(piece, Time, icon.Position, isWorld: true);
         flight.Delay = number * Interval;
-        flight.Method = TweenMethod.EaseIn;
+        flight.Ease = Ease.InSine;
         flight.Finished = () => TweenAlpha.Begin(piece, FadeTime, 0).Finished = () => Land(piece);
     }
 

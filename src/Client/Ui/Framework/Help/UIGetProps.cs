@@ -9,14 +9,7 @@ public sealed class UIGetProps : XUI
     public override void OnStart()
     {
         base.OnStart();
-        try
-        {
-            FillTopics();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        FillTopics();
     }
 
     public void UpdateSelectedState(string name)

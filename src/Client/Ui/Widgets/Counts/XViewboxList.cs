@@ -26,16 +26,9 @@ public sealed class XViewboxList : XUIBehaviour
 
     private void Fill(int count, bool resize, Action<SceneObject, int> fill)
     {
-        try
-        {
-            XList list = Object.GetComponent<XList>()!;
-            if (resize) list.Resize(count);
-            for (int i = 0; i < list.count; i++) fill(list[i].Object, i);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        XList list = Object.GetComponent<XList>()!;
+        if (resize) list.Resize(count);
+        for (int i = 0; i < list.count; i++) fill(list[i].Object, i);
     }
 }
 

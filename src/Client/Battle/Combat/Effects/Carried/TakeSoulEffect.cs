@@ -22,7 +22,7 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
     {
         foreach (SceneObject corpse in FindAround(master.Position, TARGET_CAMP.CORPSE, MostSouls, null, out _))
         {
-            ShowFx(m_prop.GetString("start_fx_id"), m_attacker, corpse.Position);
+            BattleNews.Show(m_prop.GetString("start_fx_id"), corpse.Position, m_attacker);
             SendFx(m_prop.GetString("complete_fx_id"), m_attacker, corpse.Position, m_attacker, _ =>
             {
                 if (!master.IsNullOrDead() && AddObjectEffectTo(master, effect, null).Length == 0) Log.Error("fail to add effect " + effect);

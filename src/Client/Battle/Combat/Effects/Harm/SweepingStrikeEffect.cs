@@ -24,7 +24,7 @@ public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
     {
         int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.GetString("id"))?.useCount ?? 0;
         float share = GetDirectDmgPercent(uses);
-        Avatar?.FlowTextByID("flow_mieshi_atk", uses.ToString(CultureInfo.InvariantCulture), 0);
+        BattleNews.Say(master, "flow_mieshi_atk", uses);
         FindParam everybody = FindParam.New();
         everybody.attackerPos = everybody.refPos = master.Position;
         everybody.attackerCamp = m_camp;
@@ -32,7 +32,7 @@ public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
         foreach (SceneObject enemy in ObjectSearcher.FindXObjects(everybody))
         {
             DoDirectDamage(enemy, Numbers.ToInt(share * enemy.GetCombatController()!.GetMaxHP()), GetDamageType(), 0);
-            enemy.GetAvatarController()?.FlowTextByID("flow_mieshi_dmg", "", 0);
+            BattleNews.Say(enemy, "flow_mieshi_dmg");
         }
     }
 }

@@ -16,6 +16,6 @@ public sealed class DamageMultiEffect(JsonTree prop) : HitEffect(prop)
         if (hit.damageType != (isPhysical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK)) return;
         hit.value = Numbers.ToInt((m_mutilRate + 1) * hit.value);
         string share = (m_mutilRate * 100).ToString("f0", CultureInfo.InvariantCulture);
-        Avatar?.FlowTextByID(isPhysical ? "flow_mutil_physical_dmg" : "flow_mutil_magic_dmg", $"+{share}%", 0);
+        BattleNews.Say(m_master, isPhysical ? "flow_mutil_physical_dmg" : "flow_mutil_magic_dmg", $"+{share}%");
     }
 }

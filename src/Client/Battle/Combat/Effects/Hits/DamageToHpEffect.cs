@@ -14,8 +14,7 @@ public sealed class DamageToHpEffect(JsonTree prop) : HitEffect(prop)
         int healed = Numbers.ToInt(MathF.Round(m_percent * hit.value));
         hit.value = Math.Max(0, hit.value - healed);
         if (healed < 1 || m_master?.GetCombatController() is not { } combat) return;
-        HealMaster(healed, counted: Math.Min(combat.GetMaxHP() - combat.GetHP(), healed));
-        Avatar?.FlowNumberByID("flow_damage_to_hp", '+', healed);
+        HealMaster(healed, counted: Math.Min(combat.GetMaxHP() - combat.GetHP(), healed), "flow_damage_to_hp");
     }
 
     private bool IsMeant(DamageCalContext hit) => m_numericType switch

@@ -38,14 +38,11 @@ public abstract class HitEffect(JsonTree prop) : XObjectEffect(prop)
     /// <summary>The hit as it stands; none for an event without one.</summary>
     protected static DamageCalContext? HitOf(XEvent e) => e.ps.GetObject("damage_result") as DamageCalContext;
 
-    protected void FlowNumber(string flow_id, int number) =>
-        Avatar?.FlowTextByID(flow_id, number.ToString(CultureInfo.InvariantCulture), 0);
-
     /// <summary>The bearer gets HP for a hit, on the sender's account.</summary>
-    protected void HealMaster(int hp, int counted)
+    /// <param name="text">The number's row of the table "effect_flow_tip", if it is told over the bearer.</param>
+    protected void HealMaster(int hp, int counted, string text = "")
     {
-        CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, counted);
         m_master!.GetCombatController()!.HealHP(hp);
-        PlaybackRecorder.instance.RecordHeal(m_master!);
+        BattleNews.Healed(m_master!, m_attackerUID, hp, text, counted);
     }
 }

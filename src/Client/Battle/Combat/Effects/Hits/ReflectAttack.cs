@@ -37,6 +37,6 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
     private void StrikeNextStep(SceneObject enemy) => enemy.GetEffectController()?.NextFrame(_ =>
     {
         DoEffectDamage(enemy, m_depth, GetDamageType(), 0, isAnswer: true);
-        Avatar?.FlowTextByID("flow_reflect_attack", "", 0);
+        BattleNews.Say(m_master, "flow_reflect_attack");
     });
 }

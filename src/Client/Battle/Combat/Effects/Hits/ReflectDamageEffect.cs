@@ -19,6 +19,6 @@ public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
             CastEffects("attach_effect_id", dealer);
         }
         hit.value = 0;
-        FlowNumber("flow_reflect_dmg", back);
+        BattleNews.Say(m_master, "flow_reflect_dmg", back);
     }
 }

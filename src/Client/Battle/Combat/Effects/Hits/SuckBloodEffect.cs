@@ -22,6 +22,6 @@ public sealed class SuckBloodEffect : HitEffect
         int healed = Numbers.ToInt(m_percent * hit.value);
         if (healed < 1) return;
         HealMaster(healed, counted: healed);
-        m_attacker?.GetAvatarController()?.FlowTextByID("flow_suck_blood", healed.ToString(CultureInfo.InvariantCulture), 0);
+        BattleNews.Say(m_attacker, "flow_suck_blood", healed);
     }
 }

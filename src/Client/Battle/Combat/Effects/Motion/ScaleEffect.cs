@@ -11,14 +11,15 @@ public sealed class ScaleEffect(JsonTree prop) : XObjectEffect(prop)
     public override bool Start()
     {
         base.Start();
-        m_uid = Avatar?.Scale(m_targetScale, m_speed, "") ?? "";
+        if (m_master.IsAlive()) m_uid = ModifierController.Resize(m_master, m_targetScale, m_speed, "");
         return true;
     }
 
     protected override void OnStop()
     {
         base.OnStop();
-        Avatar?.CancelScale(m_uid);
-        Avatar?.Scale(1, m_speed, "");
+        if (!m_master.IsAlive()) return;
+        ModifierController.CancelResize(m_master, m_uid);
+        ModifierController.Resize(m_master, 1, m_speed, "");
     }
 }

@@ -22,6 +22,6 @@ public sealed class ObjectNumericByHpLossEffect(JsonTree prop) : HitEffect(prop)
         float more = gain - m_addValue;
         m_addValue = gain;
         combat.AddEcp_P(m_numericType, more);
-        Avatar?.FlowBuffText(m_numericType, true, m_prop.GetString("prefix_text"), more, m_prop.GetFloat("flow_effect_delay"));
+        BattleNews.SayChange(m_master, m_numericType, true, more, m_prop.GetString("prefix_text"), m_prop.GetFloat("flow_effect_delay"));
     }
 }

@@ -34,7 +34,7 @@ public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
         float value = GetEffectAddValue(m_attacker_cp, m_prop);
         // Which skill it comes from stands in the list of effects: over the fighters the number counts.
         if (!m_prop.GetBool("not_flow_tip"))
-            Avatar?.FlowBuffText(m_name, !IsDebuff, m_prop.GetString("prefix_text"), value, m_prop.GetFloat("flow_effect_delay"));
+            BattleNews.SayChange(m_master, m_name, !IsDebuff, value, m_prop.GetString("prefix_text"), m_prop.GetFloat("flow_effect_delay"));
         m_addValue = IsDebuff ? -value : value;
         m_need_restore = m_name is not ("hp" or "rage");
         if (m_need_restore) Add(m_addValue);

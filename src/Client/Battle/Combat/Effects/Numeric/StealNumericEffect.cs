@@ -62,6 +62,6 @@ public sealed class StealNumericEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (!fighter.IsAlive()) return;
         fighter.GetCombatController()?.AddEcp(m_name, value);
-        if (!m_prop.GetBool("not_flow_tip")) fighter.GetAvatarController()?.FlowBuffText(m_name, value > 0, "", MathF.Abs(value), 0);
+        if (!m_prop.GetBool("not_flow_tip")) BattleNews.SayChange(fighter, m_name, value > 0, MathF.Abs(value));
     }
 }

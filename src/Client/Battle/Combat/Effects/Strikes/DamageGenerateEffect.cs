@@ -79,7 +79,7 @@ public sealed class DamageGenerateEffect : PulsingEffect
                 FxHelper.CreateAttackFx(m_attacker, m_belongSkillID, fx, target, target.Position, null, __on_hit_target, null);
             return;
         }
-        ShowFx(fx, m_attacker, area.IsValid() ? GridManager.instance.ToWorldCoord(area.center) : attacker_pos);
+        BattleNews.Show(fx, area.IsValid() ? GridManager.instance.ToWorldCoord(area.center) : attacker_pos, m_attacker);
         foreach (SceneObject target in found) __do_atk(m_attacker, target, m_damageType);
     }
 }

@@ -78,7 +78,7 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
 
     protected override void Pulse(SceneObject master)
     {
-        ShowFx(m_prop.GetString("hit_fx_id"), m_attacker, pos);
+        BattleNews.Show(m_prop.GetString("hit_fx_id"), pos, m_attacker);
         SceneObject picked = m_targets[GlobalManager.combatRandom.GetRangedInt(0, m_targets.Count - 1)];
         if (!picked.IsNullOrDead()) DoDamage(picked);
     }
@@ -93,9 +93,7 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
 
     private void GiveBack(SceneObject sender, int heal)
     {
-        CombatStatMgr.instance.PushCombatHeal(m_attackerUID, m_attackerUID, heal);
         sender.GetCombatController()!.HealHP(heal);
-        sender.GetAvatarController()?.FlowNumberByID("flow_strike_and_return_heal_hp", '+', heal);
-        PlaybackRecorder.instance.RecordHeal(sender);
+        BattleNews.Healed(sender, m_attackerUID, heal, "flow_strike_and_return_heal_hp");
     }
 }

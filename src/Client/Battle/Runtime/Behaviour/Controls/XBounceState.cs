@@ -13,7 +13,7 @@ public sealed class XBounceState(string name, BehaviorController ctrl) : XCompat
     {
         base.Start(cfg);
         string fx = Ps.GetString("fx_id");
-        m_fx_uid = fx.Length > 0 ? m_avatarCtrl.AddFX(sceneObject, fx, "") : "";
+        m_fx_uid = fx.Length > 0 ? BattleNews.PutOn(sceneObject, sceneObject, fx) : "";
         Play("Idle");
         m_oldPos = sceneObject.Position;
         (float floating, float keep) = (Ps.GetFloat("floating_time"), Ps.GetFloat("keep_time"));
@@ -29,7 +29,7 @@ public sealed class XBounceState(string name, BehaviorController ctrl) : XCompat
     public override void End()
     {
         base.End();
-        if (m_fx_uid.Length > 0) m_avatarCtrl.RemoveFX(m_fx_uid);
+        if (m_fx_uid.Length > 0) BattleNews.TakeOff(sceneObject, m_fx_uid);
         // Cut short, it would go on rising from the ground.
         sceneObject.GetComponent<BounceController>()?.Stop();
         sceneObject.Position = m_oldPos;

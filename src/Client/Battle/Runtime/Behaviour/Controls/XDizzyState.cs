@@ -18,7 +18,7 @@ public sealed class XDizzyState(string name, BehaviorController ctrl) : XCompati
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_fx_uid = m_avatarCtrl.AddFX(sceneObject, fx_id, "");
+        m_fx_uid = BattleNews.PutOn(sceneObject, sceneObject, fx_id);
         m_keep_time = XEffect.GetEffectGrowValue(Ps, Ps.GetInt("level"));
         if (m_keep_time == 0) m_keep_time = Ps.GetFloat("keep_time", 3);
         m_overTime = GetTime() + m_keep_time;
@@ -40,7 +40,7 @@ public sealed class XDizzyState(string name, BehaviorController ctrl) : XCompati
 
     public override void End()
     {
-        m_avatarCtrl.RemoveFX(m_fx_uid);
+        BattleNews.TakeOff(sceneObject, m_fx_uid);
         base.End();
     }
 

@@ -15,9 +15,8 @@ public sealed class XFrozenState(string name, BehaviorController ctrl) : XCompat
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_fx_uid = m_avatarCtrl.AddFX(Sender, fx_id, "");
-        // The state takes it away itself.
-        if (m_avatarCtrl.GetFx(m_fx_uid) is { } fx) fx.keep_time = 0;
+        // The state takes it off itself.
+        m_fx_uid = BattleNews.PutOn(sceneObject, Sender, fx_id, time: 0);
         m_animCtrl.PauseCurrentAnimation();
         m_overTime = GetTime() + Ps.GetFloat("keep_time", 3);
     }
@@ -29,7 +28,7 @@ public sealed class XFrozenState(string name, BehaviorController ctrl) : XCompat
 
     public override void End()
     {
-        if (m_fx_uid.Length > 0) m_avatarCtrl.RemoveFX(m_fx_uid);
+        if (m_fx_uid.Length > 0) BattleNews.TakeOff(sceneObject, m_fx_uid);
         m_fx_uid = "";
         // One that dies in a rage skill's freeze falls when the battle goes on.
         if (!m_behaviorCtrl.IsPaused()) m_animCtrl.ResumeCurrentAnimation();

@@ -34,7 +34,7 @@ public sealed class XHitFlyState(string name, BehaviorController ctrl) : XCompat
         if (!m_isFlying || GetTime() < m_overTime) return;
         m_isFlying = false;
         string fx = Ps.GetString("hit_fx_id");
-        if (fx.Length > 0) m_avatarCtrl.AddFX(sceneObject, fx, "");
+        if (fx.Length > 0) BattleNews.PutOn(sceneObject, sceneObject, fx);
         foreach (string effect in Ps.GetStringList("attach_effect_id")) AddObjectEffecTo(sceneObject, effect, null);
         m_behaviorCtrl.ResumeLastState();
     }

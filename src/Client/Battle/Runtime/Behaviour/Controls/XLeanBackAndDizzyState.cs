@@ -30,7 +30,7 @@ public sealed class XLeanBackAndDizzyState(string name, BehaviorController ctrl)
                 break;
             case STATE.IDLE2STUN:
                 PlayPhase("Stun", STATE.DIZZY);
-                m_fx_uid = m_avatarCtrl.AddFX(sceneObject, Ps.GetString("fx_id"), "");
+                m_fx_uid = BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("fx_id"));
                 m_overTime = GetTime() + Ps.GetFloat("keep_time", 3);
                 break;
             case STATE.DIZZY:
@@ -42,7 +42,7 @@ public sealed class XLeanBackAndDizzyState(string name, BehaviorController ctrl)
 
     public override void End()
     {
-        m_avatarCtrl.RemoveFX(m_fx_uid);
+        BattleNews.TakeOff(sceneObject, m_fx_uid);
         base.End();
     }
 

@@ -15,7 +15,7 @@ public sealed class XBanishState(string name, BehaviorController ctrl) : XBehavi
     {
         base.Start(cfg);
         m_overTime = GetTime() + Ps.GetFloat("keep_time");
-        m_avatarCtrl.SetVisible(false);
+        BattleNews.SetVisible(sceneObject, false);
         GridManager.instance.ClearStandPos(sceneObject);
     }
 
@@ -27,6 +27,6 @@ public sealed class XBanishState(string name, BehaviorController ctrl) : XBehavi
     public override void End()
     {
         base.End();
-        m_avatarCtrl.SetVisible(true);
+        BattleNews.SetVisible(sceneObject, true);
     }
 }

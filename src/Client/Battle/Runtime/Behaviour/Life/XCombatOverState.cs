@@ -12,6 +12,6 @@ public sealed class XCombatOverState(string name, BehaviorController ctrl) : XBe
         base.Start(cfg);
         Play("Idle");
         m_effectCtrl.RemoveAllEffect();
-        m_avatarCtrl.HiddenCombatBloodBar();
+        BattleNews.HideBar(sceneObject);
     }
 }

@@ -21,7 +21,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
 
     public override void Start(JsonTree? cfg)
     {
-        CombatStatMgr.instance.PushDeath(m_propCtrl.GetString("uid"));
+        BattleNews.Fallen(sceneObject);
         base.Start(cfg);
         m_state = STATE.DEATH;
         m_propCtrl.SetInt("rage", 0, true);
@@ -71,11 +71,9 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
     private void FadeOut()
     {
         m_effectCtrl.RemoveAllEffect();
-        m_avatarCtrl.RemoveAllFX();
         GridManager.instance.ClearStandPos(sceneObject);
         m_state = STATE.FADE_OUT;
         m_overTime = GetTime() + FadeTime;
-        m_avatarCtrl.FadeOut(FadeTime);
-        PlaybackRecorder.instance.RecordHeroDeath(sceneObject, false);
+        BattleNews.Vanished(sceneObject, FadeTime);
     }
 }

@@ -14,7 +14,7 @@ public sealed class XHappyState(string name, BehaviorController ctrl) : XBehavio
     public override void Start(JsonTree? cfg)
     {
         m_effectCtrl.RemoveAllEffect();
-        m_avatarCtrl.HiddenCombatBloodBar();
+        BattleNews.HideBar(sceneObject);
         base.Start(cfg);
         MoveController.SetForward(sceneObject, GlobalManager.GetCampAttackDirection(sceneObject));
         if (Array.Find(s_clips, m_animCtrl.HaveState) is not { } clip)

@@ -10,7 +10,7 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
         base.Start(cfg);
         Play("Reborn");
         // It may have begun to fade.
-        m_avatarCtrl.SetVisible(true);
+        BattleNews.SetVisible(sceneObject, true);
         m_timeOver = GetTime() + m_animCtrl.GetAnimationLength("Reborn");
         // Effects that ended on the dead have not counted yet.
         m_combatCtrl.UpdateCombatProps(XEvent.Empty);
@@ -22,6 +22,6 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
     {
         if (GetTime() <= m_timeOver) return;
         m_behaviorCtrl.Alert();
-        BattleView.instance.Tell(BattleNews.Reborn, sceneObject, null);
+        BattleNews.Reborn(sceneObject);
     }
 }

@@ -15,8 +15,7 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
         Vector3 from = (m_sender ?? sceneObject).Position;
         Vector3 to = Destination();
         MoveController.LookAt(sceneObject, to);
-        string fx = Ps.GetString("hit_fx_id");
-        if (fx.Length > 0) FxBuilder.instance.CreateFxEffect(JsonTree.Create("sender", m_sender, "src_pos", to, "fx_id", fx), false);
+        BattleNews.Show(Ps.GetString("hit_fx_id"), to, m_sender);
         float time = Ps.GetFloat("go_time");
         sceneObject.GetMoveController()!.PathMove([from, to], time, Ease.Linear, 0);
         Enter(MoveState.Go, time);

@@ -21,7 +21,7 @@ public sealed class XFuseState : XSkillExecuteState
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_avatarCtrl.SetVisible(false);
+        BattleNews.SetVisible(sceneObject, false);
         m_hiddenCompleteFxID = Ps.GetString("complete_fx_id");
         m_target = FirstTarget;
         if (m_target.IsNullOrDead())
@@ -50,8 +50,8 @@ public sealed class XFuseState : XSkillExecuteState
         if (m_target.IsAlive()) m_target.GetEventController()?.RemoveEventListener("die", m_propCtrl, m_onTargetDied);
         // One that found nobody to join has not left its place.
         if (m_target is not null) ReturnToFormation();
-        m_avatarCtrl.SetVisible(true);
-        if (m_hiddenCompleteFxID.Length > 0) m_avatarCtrl.AddFX(sceneObject, m_hiddenCompleteFxID, "");
+        BattleNews.SetVisible(sceneObject, true);
+        if (m_hiddenCompleteFxID.Length > 0) BattleNews.PutOn(sceneObject, sceneObject, m_hiddenCompleteFxID);
     }
 
     private void ReturnToFormation()

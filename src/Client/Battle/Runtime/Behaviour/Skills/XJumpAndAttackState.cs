@@ -38,7 +38,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         Vector3 half = (m_targetPos - m_oldPos) / 2;
         m_midPoint = m_oldPos + half + Vector3.UnitY * Math.Max(LowestArc, half.Length() * TanOf50Degrees);
         Mover.PathMove([m_oldPos, m_midPoint], m_nextAnimTime * 2 / 3, Ease.InQuint, 0);
-        m_avatarCtrl.AddFX(sceneObject, Ps.GetString("start_fx_id"), "");
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("start_fx_id"));
         m_state = STATE.JUMP;
     }
 
@@ -87,7 +87,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     private void FirstStrike(SceneObject target)
     {
         PlayWithSound("Attack2-2", true, "jump_attack_s_attack2-2");
-        m_avatarCtrl.AddFX(sceneObject, Ps.GetString("fx_id"), "");
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("fx_id"));
         m_nextAnimTime += m_animCtrl.GetAnimationLength("Attack2-2");
         m_state = STATE.ATTACK;
         foreach (string effect in Ps.GetStringList("attach_effect_id")) AddObjectEffecTo(target, effect, null);
@@ -100,7 +100,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         m_state = STATE.COMBO;
         string last = Ps.GetString("complete_fx_id");
         if (last.Length == 0) return;
-        m_avatarCtrl.AddFX(sceneObject, Ps.GetString("hit_fx_id"), "");
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("hit_fx_id"));
         AddObjectEffecTo(target, last, null);
     }
 

@@ -36,11 +36,11 @@ public sealed partial class XSkillPrepareState
         switch (where)
         {
             case FX_TARGET_TYPE.SELF:
-                m_animCtrl.AddAnimationEvent(at, _ => m_avatarCtrl.AddFX(sceneObject, fx, ""));
+                m_animCtrl.AddAnimationEvent(at, _ => BattleNews.PutOn(sceneObject, sceneObject, fx));
                 break;
             case FX_TARGET_TYPE.TARGET:
                 foreach (SceneObject target in found.targets)
-                    m_animCtrl.AddAnimationEvent(at, _ => { if (!target.IsNullOrDead()) target.GetAvatarController()?.AddFX(sceneObject, fx, ""); });
+                    m_animCtrl.AddAnimationEvent(at, _ => { if (!target.IsNullOrDead()) BattleNews.PutOn(target, sceneObject, fx); });
                 break;
             case FX_TARGET_TYPE.AREA_FRONT:
                 PlayFxAt(found.areaFront, fx, at);
@@ -59,7 +59,7 @@ public sealed partial class XSkillPrepareState
 
     private void PlayFxAt(Vector3 pos, string fx, float at) =>
         m_animCtrl.AddAnimationEvent(at, _ =>
-            FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", fx, "src_pos", pos, "sender", sceneObject), false));
+            BattleNews.Show(fx, pos, sceneObject));
 
     private void AddPrepareEffects(JsonTree skill)
     {

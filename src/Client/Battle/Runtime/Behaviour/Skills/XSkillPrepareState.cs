@@ -65,7 +65,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
         if (sound.Length == 0) sound = OwnSound(action);
         m_actionPs.SetString("sound", sound);
         // Only a replay needs to know which way the fighter looked.
-        if (PlaybackRecorder.instance.isNeedRecord) m_actionPs.SetObject("forward", sceneObject.Forward);
+        if (BattleNews.IsClipNoted) m_actionPs.SetObject("forward", sceneObject.Forward);
         m_animCtrl.Play(action, true, m_actionPs);
     }
 

@@ -118,6 +118,6 @@ public sealed partial class UIInstallRune
     {
         if (!slot.IsAlive() || slot.FindSubObjectRecursive("light") is not { } light) return;
         light.SetActive(true);
-        foreach (UiTween tween in light.GetComponentsInChildren<UiTween>()) tween.Restart();
+        foreach (Tween tween in light.GetComponentsInChildren<Tween>()) tween.Restart();
     }
 }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>Who has said a message.</summary>
@@ -35,7 +37,7 @@ public sealed class UIChatTarget : XUI
         FriendController friends = actor.GetFriendController()!;
         SceneObject add = xSubObject("add_friend")!;
         add.SetActive(friends.GetFriendByName(name) is null && m_msg.GetString("server_id") == actor.GetMainActorController()!.server_id);
-        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_make_sure_request_add_friend"), name),
+        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_make_sure_request_add_friend"), MarkedText.Escape(name)),
             () => friends.RequestAddFriend(m_msg.GetString("uid"), UpdateUI), null));
     }
 }

@@ -1,3 +1,4 @@
+using Dravo.Engine.Text;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -41,7 +42,7 @@ public sealed partial class UIBabel
         }
         string uid = master.GetString("uid");
         string colour = uid == m_propCtrl.GetString("uid") ? OwnColour : MasterColour;
-        name.Text = $"{colour}{master.GetString("name")}[-]  {TimeOf(master.GetFloat("use_time"))}";
+        name.Text = $"{colour}{MarkedText.Escape(master.GetString("name"))}[-]  {TimeOf(master.GetFloat("use_time"))}";
         head.GetComponentInChildren<XSpriteTexture>()!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(master.GetString("head_id", "1")));
         head.SetListener(() =>
         {

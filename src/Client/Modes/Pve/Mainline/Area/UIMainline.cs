@@ -49,29 +49,22 @@ public sealed partial class UIMainline : XUI
     [Message]
     public void UpdateUI()
     {
-        try
+        List<JsonTree?> areas = m_mainlineCtrl.GetAreaList();
+        XList pages = xWidget<XList>("AreaList")!;
+        pages.Resize(areas.Count);
+        int last = 0;
+        for (int i = 0; i < areas.Count; i++)
         {
-            List<JsonTree?> areas = m_mainlineCtrl.GetAreaList();
-            XList pages = xWidget<XList>("AreaList")!;
-            pages.Resize(areas.Count);
-            int last = 0;
-            for (int i = 0; i < areas.Count; i++)
-            {
-                FitToScreen(pages[i]);
-                if (areas[i] is not { } area) continue;
-                UpdateDungeons(area, pages[i].Object);
-                if (m_mainlineCtrl.IsAreaActivate(area.GetString("id"), false)) last = i;
-            }
-            pages.Layout(isDepthRecursive: true);
-            m_centerXlist?.SetListener((_, count, index) => ShowPage(areas[index]!, count, index));
-            if (m_lastActivateIdx < 0 || m_lastActivateIdx > last) m_lastActivateIdx = last;
-            m_centerXlist?.Recenter(m_lastActivateIdx);
-            xLabel("stars")!.SetInt(m_mainlineCtrl.GetAllDungeonCurStarNum());
+            FitToScreen(pages[i]);
+            if (areas[i] is not { } area) continue;
+            UpdateDungeons(area, pages[i].Object);
+            if (m_mainlineCtrl.IsAreaActivate(area.GetString("id"), false)) last = i;
         }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        pages.Layout(isDepthRecursive: true);
+        m_centerXlist?.SetListener((_, count, index) => ShowPage(areas[index]!, count, index));
+        if (m_lastActivateIdx < 0 || m_lastActivateIdx > last) m_lastActivateIdx = last;
+        m_centerXlist?.Recenter(m_lastActivateIdx);
+        xLabel("stars")!.SetInt(m_mainlineCtrl.GetAllDungeonCurStarNum());
     }
 
     private static void FitToScreen(Widget page)

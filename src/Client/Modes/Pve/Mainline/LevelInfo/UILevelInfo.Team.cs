@@ -49,21 +49,14 @@ public sealed partial class UILevelInfo
 
     private void UpdateMyTeam()
     {
-        try
-        {
-            List<JsonTree> heroes = m_mainlineCtrl.GetOwnTeamHeros();
-            XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
-            row.reverseShow = false;
-            row.hero_list = heroes;
-            m_ownPower = HeroController.GetTeamCombatPower(heroes);
-            ShowPowers();
-            if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-                change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        List<JsonTree> heroes = m_mainlineCtrl.GetOwnTeamHeros();
+        XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
+        row.reverseShow = false;
+        row.hero_list = heroes;
+        m_ownPower = HeroController.GetTeamCombatPower(heroes);
+        ShowPowers();
+        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
+            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
     }
 
     private void ChangeTeam()

@@ -63,21 +63,14 @@ public sealed partial class UILevelInfo : XUI
     [Message]
     public void UpdateUI()
     {
-        try
-        {
-            xLabel("Title/lbl")!.Text = MainlineController.GetLevelName(LevelID);
-            xLabel("Title/name")!.SetTextKey(m_level.GetString("name"));
-            xWidget<XStarLevel>("level_stars")!.SetStarLevel(m_level.GetInt("star_level"));
-            UpdateLevelInfo();
-            UpdateSweepsInfo();
-            UpdateMyTeam();
-            UpdataDropItem();
-            ShowHint();
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        xLabel("Title/lbl")!.Text = MainlineController.GetLevelName(LevelID);
+        xLabel("Title/name")!.SetTextKey(m_level.GetString("name"));
+        xWidget<XStarLevel>("level_stars")!.SetStarLevel(m_level.GetInt("star_level"));
+        UpdateLevelInfo();
+        UpdateSweepsInfo();
+        UpdateMyTeam();
+        UpdataDropItem();
+        ShowHint();
     }
 
     [Message]

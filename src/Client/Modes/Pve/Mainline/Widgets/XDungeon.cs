@@ -20,17 +20,10 @@ public sealed class XDungeon : XUIBehaviour
 
     public void SetDungeon(JsonTree dungeon)
     {
-        try
-        {
-            Clear();
-            SetLock(false);
-            Icon.SetTextureBySpriteName(dungeon.GetString("icon"));
-            xLabel("Name")!.SetTextKey(dungeon.GetString("name"));
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
+        Clear();
+        SetLock(false);
+        Icon.SetTextureBySpriteName(dungeon.GetString("icon"));
+        xLabel("Name")!.SetTextKey(dungeon.GetString("name"));
     }
 
     public void Clear()

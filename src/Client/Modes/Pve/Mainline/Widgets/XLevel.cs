@@ -18,18 +18,6 @@ public sealed class XLevel : XUIBehaviour
         else GlobalManager.LogException(new KeyNotFoundException("there is no level " + levelID));
     }
 
-    public void SetStage(JsonTree level, bool isShowGuideBtn)
-    {
-        try
-        {
-            Draw(level, isShowGuideBtn);
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-        }
-    }
-
     public void SetListener(JsonTree userdata, UIEventCallback cb) => Button.SetListener(() => cb(userdata));
 
     public void SetEnable(bool b) => Button.IsInteractable = b;
@@ -52,7 +40,7 @@ public sealed class XLevel : XUIBehaviour
         Object.GetComponent<SpriteWidget>()?.SetSpriteName(Ground);
     }
 
-    private void Draw(JsonTree level, bool isShowGuideBtn)
+    public void SetStage(JsonTree level, bool isShowGuideBtn)
     {
         bool isBoss = MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss;
         xWidget<XStarLevel>("StarLevel")!.SetStarLevel(level.GetInt("star_level"));

@@ -1,4 +1,4 @@
-namespace Dravo.Engine.Sound.Reading;
+namespace Dravo.Engine.Sound;
 
 /// <summary>Random numbers that are the same on every machine and in every run, and fast enough for noise.</summary>
 public sealed class SteadyRandom

@@ -1,4 +1,4 @@
-namespace Dravo.Engine.Sound.Reading;
+namespace Dravo.Engine.Sound;
 
 /// <summary>Pitches are counted in semitones like piano keys: A4 is 69 and sounds at 440 Hz.</summary>
 public static class Pitch
@@ -13,7 +13,7 @@ public static class Pitch
         int step = name.Length < 2 ? -1 : Letters.IndexOf(name[0]);
         if (step < 0 || name[0] == ' ' || !int.TryParse(name.AsSpan(name.Length - 1), out int octave))
         {
-            throw new InvalidDataException($"'{name}' is no pitch; write it like \"F#4\".");
+            throw new UnknownNameException("pitch", name);
         }
         return (octave + 1) * 12 + step + ReadSigns(name[1..^1]);
     }

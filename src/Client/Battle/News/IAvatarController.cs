@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>The view of one fighter, as the battle speaks to it.</summary>
+/// <summary>The view of one fighter, as the news of the battle reach it. Fighters that nobody watches have none.</summary>
 public interface IAvatarController
 {
     /// <summary>Shows an effect on the fighter and returns its uid, "" when there is none.</summary>
@@ -33,30 +33,6 @@ public interface IAvatarController
     bool SetVisible(bool on);
     void ShowCombatBloodBar(float show_time);
     void HiddenCombatBloodBar();
-    string Scale(float scale, float speed, string uid);
-    void CancelScale(string uid);
-}
-
-/// <summary>The view of a fighter that nobody watches.</summary>
-public sealed class SilentAvatar : XBattleSmartBehaviour, IAvatarController
-{
-    public string AddFX(SceneObject? sender, string fx_id, string belong_skill_id) => "";
-    public string AddFX(SceneObject? sender, string? boneName, string fx_id, string belong_skill_id, float keep_time) => "";
-    public FxEffect? GetFx(string uid) => null;
-    public void RemoveFX(string uid) { }
-    public void RemoveAllFX() { }
-    public void FlowTextByID(string flow_id, string text, float delay) { }
-    public void FlowNumberByID(string flow_id, char sign, int number) { }
-    public void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay) { }
-    public void FlowObjectEffectText(string name, string color, float delay) { }
-    public void ShowBeHitFlash() { }
-    public void SetOverlay(bool on) { }
-    public void FadeOut(float time) { }
-    public bool SetVisible(bool on) => on;
-    public void ShowCombatBloodBar(float show_time) { }
-    public void HiddenCombatBloodBar() { }
-    public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
-    public void CancelScale(string uid) => Object.GetComponent<ModifierController>()?.CancelScaleModifier(uid);
 }
 
 public static partial class SceneObjectComponentEx

@@ -1,8 +1,5 @@
 namespace Dravo.Client;
 
-/// <summary>What the battle's text log may write about.</summary>
-public enum BattleNews { Die, Renegade, Reborn, BattleOver }
-
 /// <summary>
 /// Everything that the battle tells screens, camera and speakers. The battle never waits for any of it but the close-up at
 /// the end, and never reads anything back that could change a fight.
@@ -27,7 +24,10 @@ public interface IBattleView
     void PlayMusic(string name);
     void PlaySound(string name);
     void FlowTip(Vector3 pos, string text, float times, string template);
-    void Tell(BattleNews news, SceneObject? who, SceneObject? by);
+    void Died(SceneObject? who, SceneObject? killer);
+    void Reborn(SceneObject who);
+    void ChangedSides(SceneObject who);
+    void Decided(SceneObject? winner);
     void ShowError(string text, Action? onClosed);
 }
 
@@ -45,7 +45,7 @@ public class SilentBattleView : IBattleView
 {
     public virtual bool PrefersSide45 => false;
 
-    public virtual void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<SilentAvatar>();
+    public virtual void AddAvatar(SceneObject fighter) { }
 
     public virtual void BattleEntered(BattleState battle) { }
     public virtual void BattleStarted(BattleState battle, JsonTree ps) { }
@@ -58,7 +58,10 @@ public class SilentBattleView : IBattleView
     public virtual void PlayMusic(string name) { }
     public virtual void PlaySound(string name) { }
     public virtual void FlowTip(Vector3 pos, string text, float times, string template) { }
-    public virtual void Tell(BattleNews news, SceneObject? who, SceneObject? by) { }
+    public virtual void Died(SceneObject? who, SceneObject? killer) { }
+    public virtual void Reborn(SceneObject who) { }
+    public virtual void ChangedSides(SceneObject who) { }
+    public virtual void Decided(SceneObject? winner) { }
 
     public virtual void ShowError(string text, Action? onClosed)
     {

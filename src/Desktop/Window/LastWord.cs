@@ -1,0 +1,55 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>What the player has to know when the game can't start: on the console, and where nobody reads one, in a window of the system.</summary>
+internal static partial class LastWord
+{
+    private const string Title = "Dravo";
+    private const uint ErrorIcon = 0x10;
+
+    public static void Say(string text)
+    {
+        Console.Error.WriteLine(text);
+        if (!Console.IsErrorRedirected) return;
+        if (OperatingSystem.IsWindows())
+        {
+            _ = MessageBox(0, text, Title, ErrorIcon);
+            return;
+        }
+        foreach (string[] command in OperatingSystem.IsMacOS() ? MacCommands(text) : LinuxCommands(text))
+        {
+            if (TryStart(command)) return;
+        }
+    }
+
+    private static string[][] MacCommands(string text) =>
+        [["osascript", "-e", "on run argv", "-e", $"display alert \"{Title}\" message (item 1 of argv) as critical", "-e", "end run", text]];
+
+    /// <summary>Each desktop brings one of them.</summary>
+    private static string[][] LinuxCommands(string text) =>
+    [
+        ["zenity", "--error", "--no-markup", "--title", Title, "--text", text],
+        ["kdialog", "--title", Title, "--error", text],
+        ["notify-send", Title, text],
+        ["xmessage", "-center", text],
+    ];
+
+    private static bool TryStart(string[] command)
+    {
+        try
+        {
+            using Process? shown = Process.Start(command[0], command[1..]);
+            return shown is not null;
+        }
+        catch (Win32Exception)
+        {
+            return false; // there is no such program
+        }
+    }
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
+}

@@ -1,0 +1,37 @@
+using Dravo.Engine.Shots;
+using Dravo.Engine.Style;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>
+/// The shield of the castle's banners, for window and task bar. The files in the folder Icon are made from
+/// <c>./shots program-icon DIR</c> by ImageMagick's convert (-define icon:auto-resize=256,64,48,32,16) and by png2icns.
+/// </summary>
+internal static class ProgramIcon
+{
+    private const int BlueWithOneStar = 10;
+    private const float CrestSize = 48;
+
+    [Shot("program-icon")]
+    public static SKBitmap Take() => Paint(256);
+
+    public static unsafe void ShowOnWindow()
+    {
+        using SKBitmap picture = Paint(64);
+        Raylib.SetWindowIcon(new Image { Data = (void*)picture.GetPixels(), Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
+    private static SKBitmap Paint(int size)
+    {
+        SKBitmap picture = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using SKCanvas canvas = new SKCanvas(picture);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(size / (CrestSize + 4));
+        canvas.Translate(2, 1);
+        using Pen pen = new Pen(canvas);
+        Emblems.PaintCrest(pen, new Box(0, 0, CrestSize, CrestSize), BlueWithOneStar);
+        return picture;
+    }
+}

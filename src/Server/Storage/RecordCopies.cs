@@ -1,0 +1,68 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>Copies of the file with all records: the last state of each of the last days, made every hour while the server runs.</summary>
+internal sealed class RecordCopies : IDisposable
+{
+    private const int DaysKept = 3;
+
+    private static readonly TimeSpan s_pause = TimeSpan.FromHours(1);
+
+    private readonly string _file;
+    private readonly Database _database;
+    private readonly ServerLog _log;
+    private readonly CancellationTokenSource _ending = new();
+    private readonly Task _making;
+
+    public RecordCopies(string file, Database database, ServerLog log)
+    {
+        (_file, _database, _log) = (file, database, log);
+        _making = Task.Run(MakeHourly);
+    }
+
+    /// <summary>The copies of a file, the newest first.</summary>
+    public static IEnumerable<string> Of(string file) =>
+        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").OrderDescending(StringComparer.Ordinal) : [];
+
+    public void Dispose()
+    {
+        _ending.Cancel();
+        _making.Wait();
+        _ending.Dispose();
+    }
+
+    private static string FolderOf(string file) => Path.Combine(Path.GetDirectoryName(file)!, "copies");
+
+    private async Task MakeHourly()
+    {
+        try
+        {
+            if (ServerClock.MachineNow - Of(_file).Select(File.GetLastWriteTimeUtc).FirstOrDefault() > s_pause) await Make();
+            using PeriodicTimer hours = new PeriodicTimer(s_pause);
+            while (await hours.WaitForNextTickAsync(_ending.Token)) await Make();
+        }
+        catch (OperationCanceledException)
+        {
+        }
+    }
+
+    private async Task Make()
+    {
+        try
+        {
+            var folder = Directory.CreateDirectory(FolderOf(_file)).FullName;
+            var draft = Path.Combine(folder, "draft");
+            File.Delete(draft);
+            await _database.CopyTo(draft, _ending.Token);
+            File.Move(draft, Path.Combine(folder, ServerClock.MachineNow.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) + ".db"), overwrite: true);
+            foreach (var old in Of(_file).Skip(DaysKept)) File.Delete(old);
+        }
+        // The copies of other days stay. A damaged file is noticed by whoever runs the server, and mended at its next start.
+        catch (Exception failure) when (failure is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            _log.Error("copy of the records", failure);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using Dravo.Server;
+using Microsoft.Data.Sqlite;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>Whatever happens to the file with all records, the game starts, players find what they had, and read what happened.</summary>
+public sealed class DamagedWorldTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
+
+    private string Records => Path.Combine(_folder, "records.db");
+
+    private string Copies => Path.Combine(_folder, "copies");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Neighbours = 0 });
+
+    public static TheoryData<string> Damages => [.. s_damages.Keys];
+
+    private static readonly Dictionary<string, Action<string>> s_damages = new()
+    {
+        ["noise"] = file => File.WriteAllBytes(file, Noise((int)new FileInfo(file).Length)),
+        ["half a file"] = file => Change(file, stream => stream.SetLength(stream.Length / 2)),
+        ["empty"] = file => Change(file, stream => stream.SetLength(0)),
+        ["gone"] = File.Delete,
+        ["a page overwritten"] = file => Change(file, stream =>
+        {
+            stream.Position = 3 * 4096;
+            stream.Write(Noise(4096));
+        }),
+        ["a table gone"] = file =>
+        {
+            using SqliteConnection connection = new SqliteConnection($"Data Source={file};Pooling=false");
+            connection.Open();
+            using SqliteCommand drop = connection.CreateCommand();
+            drop.CommandText = "DROP TABLE journal";
+            drop.ExecuteNonQuery();
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public async Task A_damaged_world_goes_on_from_its_copy_and_says_so(string damage)
+    {
+        var player = await Play();
+        s_damages[damage](Records);
+        using GameServer server = Start();
+        Assert.Contains("It goes on from the copy of", server.News);
+        await AssertIsThere(server, player);
+        using HttpClient http = new HttpClient();
+        Assert.Contains(server.News, await http.GetStringAsync($"{server.Url}/update/notice.txt"));
+    }
+
+    /// <summary>After a power cut the file may be there without the log beside it.</summary>
+    [Fact]
+    public async Task A_world_without_its_log_says_that_the_last_moments_are_lost()
+    {
+        var player = await Play();
+        var withoutLog = Path.Combine(_folder, "without-log");
+        using (Start()) File.Copy(Records, withoutLog);
+        File.Move(withoutLog, Records, overwrite: true);
+        using GameServer server = Start();
+        Assert.Contains("last moments are lost", server.News);
+        await AssertIsThere(server, player);
+    }
+
+    [Fact]
+    public void Without_a_copy_a_new_world_begins_and_the_damaged_file_is_kept()
+    {
+        File.WriteAllBytes(Records, Noise(10_000));
+        using (GameServer server = Start()) Assert.Contains("A new world begins", server.News);
+        Assert.Contains(Directory.GetFiles(_folder), file => new FileInfo(file).Length == 10_000);
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+    }
+
+    /// <summary>A world with a player in it, of which there is a copy.</summary>
+    private async Task<(string UserId, string Token, string Uid)> Play()
+    {
+        (string, string, string) player;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            player = (client.UserId, client.Token, client.Uid);
+        }
+        if (Directory.Exists(Copies)) Directory.Delete(Copies, recursive: true);
+        using GameServer copying = Start();
+        for (var i = 0; i < 2000 && !(Directory.Exists(Copies) && Directory.GetFiles(Copies, "*.db").Length > 0); i++) await Task.Delay(5);
+        return player;
+    }
+
+    private static async Task AssertIsThere(GameServer server, (string UserId, string Token, string Uid) player)
+    {
+        using ServerClient client = new ServerClient(server) { UserId = player.UserId, Token = player.Token, Uid = player.Uid };
+        await client.Enter();
+        Assert.Equal("Rowan", client.Record.GetString("actor_data.name", client.Record.GetString("name")));
+    }
+
+    private static void Change(string file, Action<FileStream> change)
+    {
+        using FileStream stream = File.Open(file, FileMode.Open);
+        change(stream);
+    }
+
+    private static byte[] Noise(int length) => [.. Enumerable.Range(1, length).Select(i => (byte)(i * 7919 >> 5))];
+}
