@@ -38,8 +38,8 @@ public sealed partial class UIHeroList
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
 
-    private float ShareOfInvitations(JsonTree hero) =>
-        (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));
+    private float ShareOfInvitations(ObjectRow hero) =>
+        (float)m_itemCtrl.GetItemCount(hero.FragmentId) / Math.Max(1, hero.ActivateItemCount);
 
     private void UpdateHeroList()
     {
