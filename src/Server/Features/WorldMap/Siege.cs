@@ -105,15 +105,17 @@ internal static class Siege
 
     private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
+        var sugar = 0;
         if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
-            boss.Hit(party.Leader.Uid, damage, call.Now);
-            foreach (PlayerWriter owner in party.Owners) GuildBosses.Pay(owner);
+            var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
+            foreach (PlayerWriter owner in party.Owners)
+                if (GuildBosses.EndRally(owner, counted) is var share && owner == party.Leader) sugar = share;
             GuildBosses.HandOut(call, boss);
-            reply["union_score"] = call.Tables.Misc.UnionBossScore;
+            reply["union_score"] = sugar;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", Trees.Of(("union_score", call.Tables.Misc.UnionBossScore))));
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null));
     }
 
     private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
@@ -156,7 +158,7 @@ internal static class Siege
     {
         if (call.World.Dice.Below(ChanceOfGuest) > 0) return null;
         List<string> guards = Castles.Defenders(call.World, owner).GetSubJsonTree("formation.0.heroes")!.Keys.Select(PlayerCard.OwnUid)
-            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row<ObjectRow>(owner.Text($"hero.{hero}.id"))?.FragmentId.Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
+            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row("object", owner.Text($"hero.{hero}.id"))?.GetString("fragment_id").Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
         if (guards.Count == 0 || guards[call.World.Dice.Below(guards.Count)] is var guest && !PotatoTower.Capture(call, host, owner, guest)) return null;
         return host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
     }
