@@ -39,12 +39,12 @@ public sealed class TaskController : XActorBehaviour
         Object.GetEventController()!.SetEventListener("fb_invite_ok", this, static _ => CountOutside(TaskOfInviting), once: false);
     }
 
-    public static bool IsActorQualified(JsonTree task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
+    public static bool IsActorQualified(QuestRow task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
 
-    public static bool IsRightWeekDay(JsonTree task_cfg) =>
-        QuestLimits.IsRightWeekDay(task_cfg.GetIntList("open_week_day"), GlobalManager.serverLocalTime, ConfigManager.misc.TaskResetTime);
+    public static bool IsRightWeekDay(QuestRow task_cfg) =>
+        QuestLimits.IsRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime, ConfigManager.misc.TaskResetTime);
 
-    public static bool IsRightTime(JsonTree task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
+    public static bool IsRightTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
 
     /// <summary>A quest with fixed hours is listed an hour before.</summary>
     public static bool IsRightShowTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime, early: 1);
@@ -52,7 +52,7 @@ public sealed class TaskController : XActorBehaviour
     /// <summary>The row of the step at which a task is.</summary>
     public static QuestRow? StepOf(JsonTree task) => ConfigManager.tables.Row<QuestRow>(task.GetString("cur_task"));
 
-    public static bool IsDone(JsonTree task, JsonTree step) => task.GetInt("value") >= step.GetInt("target_value");
+    public static bool IsDone(JsonTree task, QuestRow step) => task.GetInt("value") >= step.TargetValue;
 
     public JsonTree? GetTask(string task_type)
     {
@@ -64,10 +64,10 @@ public sealed class TaskController : XActorBehaviour
     public bool IsAvailTimesEnough(JsonTree task) =>
         (ConfigManager.tables.Row<QuestTypeRow>(task.GetString("type"))?.MaxAvailTimes ?? 0) == 0 || task.GetInt("avail_times") > 0;
 
-    public bool IsTaskOpen(string task_type) => IsOpenToday(task_type, out _, out JsonTree step) && IsRightTime(step);
+    public bool IsTaskOpen(string task_type) => IsOpenToday(task_type, out _, out QuestRow step) && IsRightTime(step);
 
     public bool IsCanTakeReward(string task_type) =>
-        IsOpenToday(task_type, out JsonTree task, out JsonTree step) && IsRightTime(step) && IsAvailTimesEnough(task) && IsDone(task, step);
+        IsOpenToday(task_type, out JsonTree task, out QuestRow step) && IsRightTime(step) && IsAvailTimesEnough(task) && IsDone(task, step);
 
     public bool IsCanTakeRewardToday(string task_type) => IsOpenToday(task_type, out JsonTree task, out _) && IsAvailTimesEnough(task);
 
@@ -176,10 +176,10 @@ public sealed class TaskController : XActorBehaviour
         yield return Player.StartRoutine(Player.ExecuteActionAsync(action));
     }
 
-    private bool IsOpenToday(string task_type, out JsonTree task, out JsonTree step)
+    private bool IsOpenToday(string task_type, out JsonTree task, out QuestRow step)
     {
         task = GetTask(task_type) ?? JsonTree.Empty;
-        step = StepOf(task) ?? JsonTree.Empty;
+        step = StepOf(task) ?? new();
         return task.Count > 0 && step.Count > 0 && IsActorQualified(step) && task.GetString("status") != "over" && IsRightWeekDay(step);
     }
 
