@@ -12,7 +12,7 @@ public sealed partial class BabelController
     {
         string error = Formations.IsValidFormation(Mode, Is3v3Level(levelID) ? TeamsOfLargeFloor : 1);
         if (error != "ok") UIMgr.instance.ShowMessage(error);
-        else Server.Ask("babel/enter", JsonTree.Create("level_id", levelID), reply => m_climb.Start(levelID, reply.GetString("report_uid")));
+        else Server.Ask("babel/enter", JsonTree.Create("level_id", levelID), reply => m_climb.Start(levelID, reply));
     }
 
     /// <summary>All heroes are whole at the start of each battle.</summary>
@@ -21,7 +21,7 @@ public sealed partial class BabelController
         private int m_level_id;
         private int m_battle_use_time;
         private string m_report_uid = "";
-        private BabelRow m_row = new();
+        private JsonTree m_row = JsonTree.Empty;
 
         protected override string StateName => GlobalManager.SN_BABEL;
 
@@ -29,25 +29,25 @@ public sealed partial class BabelController
 
         private bool IsLarge => Is3v3Level(m_level_id);
 
-        public void Start(int floor, string report)
+        public void Start(int floor, JsonTree begun)
         {
-            (m_level_id, m_report_uid, m_battle_use_time) = (floor, report, 0);
-            m_row = GetLevel(Key(floor)) ?? new();
-            Start(new JsonTree(), new JsonTree());
+            (m_level_id, m_report_uid, m_battle_use_time) = (floor, begun.GetString("report_uid"), 0);
+            m_row = GetLevel(Key(floor)) ?? JsonTree.Empty;
+            Start(new JsonTree(), new JsonTree(), begun);
         }
 
         protected override JsonTree ReadyA() => BattleHelper.InitMainPlayerPkDataByFormation(Mode, BattleIndex);
 
         protected override JsonTree ReadyB() =>
-            BattleHelper.InitLevelPkData(m_row.Tree.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.Level);
+            BattleHelper.InitLevelPkData(m_row.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.GetInt("level"));
 
         protected override void Describe(JsonTree ps)
         {
             ps.Remove("hero_state");
             ps.SetBool("can_exit_battle", true);
             ps.SetInt("max_battle_time", 300);
-            ps.SetString("scene_name", m_row.Map);
-            ps.SetBool("need_record", m_row.Level > RecordedAboveLevel);
+            ps.SetString("scene_name", m_row.GetString("map", "jingjichang"));
+            ps.SetBool("need_record", m_row.GetInt("level") > RecordedAboveLevel);
             ps.SetString("combat_name", string.Format(Localization.Get("s_babel_level"), m_level_id));
         }
 
@@ -55,8 +55,8 @@ public sealed partial class BabelController
         {
             float time = payload.GetFloat("use_time");
             m_battle_use_time += (int)MathF.Round(time);
-            Server.Ask("babel/oneBattleOver", JsonTree.Create("use_time", time, "level_id", m_level_id, "result", battle.result,
-                "report_uid", m_report_uid, "report", battle.record), reply => goOn(reply));
+            Server.Ask("babel/oneBattleOver", BattleHelper.Report(JsonTree.Create("use_time", time, "level_id", m_level_id, "result", battle.result,
+                "report_uid", m_report_uid, "report", battle.record)), reply => goOn(reply));
         }
 
         protected override void Advance()
