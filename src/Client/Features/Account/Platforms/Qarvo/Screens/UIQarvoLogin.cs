@@ -46,14 +46,5 @@ public sealed class UIQarvoLogin : UIQarvo
         password.SelectAll();
     }
 
-    private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", LogInAsGuest, null);
-
-    /// <summary>A device has one guest; only the first time makes one.</summary>
-    private static void LogInAsGuest()
-    {
-        string username = QarvoCredentials.guest_username;
-        string password = QarvoCredentials.guest_password;
-        if (username.Length > 0 && password.Length > 0) QarvoLoginMgr.instance.RequestLogin(username, password, "guest");
-        else QarvoLoginMgr.instance.RequestRegister("", "", "guest");
-    }
+    private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", QarvoLoginMgr.instance.EnterAsGuest, null);
 }
