@@ -20,9 +20,6 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
-    /// <summary>The world bosses as last told.</summary>
-    public JsonTree WorldBossData => m_world_boss_data;
-
     public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;
