@@ -17,15 +17,6 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
 
     public Sprite Find(string name) => atlas.Find(name);
 
-    public Sprite? TryFind(string name) => atlas.TryFind(name);
-
-    /// <summary>Finds one sprite for each value of an enum: "tag.Red", "tag.Green" …</summary>
-    public Sprite[] FindAll<T>(string prefix)
-        where T : struct, Enum
-    {
-        return Array.ConvertAll(Enum.GetNames<T>(), name => Find($"{prefix}.{name}"));
-    }
-
     /// <summary>The whole sprite at its own size.</summary>
     public void Draw(Sprite sprite, float x, float y, Tint? tint = null)
     {
@@ -35,6 +26,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     /// <summary>The whole sprite, scaled to a box. Its margin lies outside.</summary>
     public void Draw(Sprite sprite, Box box, Tint? tint = null)
     {
+        sprite = atlas.SharpFor(sprite, box.Width);
         float x = sprite.Margin * box.Width / sprite.Width;
         float y = sprite.Margin * box.Height / sprite.Height;
         Box target = new Box(Snap(box.X) - x, Snap(box.Y) - y, box.Width + x * 2, box.Height + y * 2);
@@ -46,6 +38,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     {
         if (fill.IsRadial)
         {
+            sprite = atlas.SharpFor(sprite, box.Width);
             DrawWedge(SourceOf(sprite, sprite.Margin, sprite.Margin, sprite.Width + sprite.Margin, sprite.Height + sprite.Margin), box, fill, tint);
             return;
         }

@@ -14,13 +14,15 @@ internal sealed class VillageDay
     private readonly Lazy<IReadOnlyList<int>> _atHome;
     private readonly Dictionary<string, IReadOnlyList<Standing>> _boards = [];
 
-    public VillageDay(GameWorld world, string nation, int day, double roadDay)
+    /// <param name="before">The day before; what hasn't changed since is taken over.</param>
+    public VillageDay(GameWorld world, string nation, int day, double roadDay, VillageDay? before)
     {
         (_world, _nation, Day, RoadDay) = (world, nation, day, roadDay);
         _neighbours = new Neighbour?[world.Village.Size];
         _villagers = new Villager?[world.Village.Size];
         _atHome = new Lazy<IReadOnlyList<int>>(AtHome);
         NameList names = world.Village.Names(nation);
+        if (before?.RoadDay == roadDay) TakeOver(before);
         _givingWay = world.Roles.People.Where(role => role.Nation == nation).Select(role => names.Find(role.Name)).OfType<int>().ToHashSet();
     }
 
@@ -77,6 +79,34 @@ internal sealed class VillageDay
         _world.Records.Forget(Neighbours.Neighbour.UidOf(_nation, number));
     }
 
+    /// <summary>Reckons everybody's heroes on a thread that leaves the processor to others, so that no player waits for it.</summary>
+    public void PrepareAside()
+    {
+        List<Neighbour> missing;
+        lock (_world.Gate) missing = Missing();
+        foreach (Neighbour neighbour in missing)
+        {
+            if (_villagers[neighbour.Number] is not null) continue;
+            Villager villager = Reckon(neighbour, _world.Village.Maker.Heroes(neighbour));
+            lock (_world.Gate)
+                if (_neighbours[neighbour.Number] == neighbour) _villagers[neighbour.Number] ??= villager;
+        }
+    }
+
+    /// <summary>Nobody has walked on, but everybody has been seen again.</summary>
+    private void TakeOver(VillageDay before)
+    {
+        foreach (Villager villager in before._villagers.OfType<Villager>())
+        {
+            Neighbour neighbour = villager.Neighbour;
+            (_neighbours[neighbour.Number], _villagers[neighbour.Number]) = (neighbour, villager);
+            villager.Role.LoginTime = LastSeen(neighbour);
+        }
+    }
+
+    /// <summary>Those whose heroes nobody has asked for yet, and in whom nobody has changed anything.</summary>
+    private List<Neighbour> Missing() => Walkers.Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
+
     private string NameOf(int number) => _world.Village.Names(_nation)[number] + (_givingWay.Contains(number) ? "_2" : "");
 
     private Villager Reckon(int number)
@@ -93,11 +123,9 @@ internal sealed class VillageDay
     /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
     private void ReckonAll()
     {
-        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
         NeighbourMaker maker = _world.Village.Maker;
-        List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
-        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
-        foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
+        Parallel.ForEach(Missing(), neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
+        foreach (var number in _atHome.Value) _ = Villager(number);
     }
 
     private IEnumerable<Standing> Scores(string board) => board switch

@@ -28,7 +28,7 @@ public sealed class BattleFaultTests : IDisposable
         using PlayingClient player = new PlayingClient();
         using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "mainline/leave" };
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
-        int coins = ConfigManager.GetConfig("levels", "1101")!.GetInt("money");
+        int coins = ConfigManager.tables.Row<LevelsRow>("1101")!.Money;
         foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
         {
             (int wins, int money) = (Wins, Record.GetInt("money"));
@@ -81,7 +81,7 @@ public sealed class BattleFaultTests : IDisposable
     [Fact]
     public void Who_logs_in_elsewhere_during_a_battle_hears_why_it_ends_and_can_come_back()
     {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
         string role = FaultRoadTests.MakeAccount(server.Url);
         using GameDriver game = new GameDriver(server);
         game.LogIn("rowan", "porridge");

@@ -1,6 +1,5 @@
 using Dravo.Desktop;
-using Dravo.Server;
-using Dravo.Server.Players;
+using Dravo.Server.Contests;
 
 namespace Dravo.Tests.Battle;
 
@@ -17,9 +16,11 @@ public sealed class RefereeTests
 
     /// <summary>Presses, pauses, speeds and frame rates by chance: both end in the same step, with the same health and rage of everybody.</summary>
     [Fact]
-    public async Task The_server_finds_what_the_player_saw()
+    public void The_server_finds_what_the_player_saw()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete, FightProgram.CommandLine);
+        Verdict? verdict = null;
+        playing.Server.World.Referee.Judged += one => verdict = one;
         playing.Command("activateAllMainline");
         string[] levels = [.. ConfigManager.GetConfig("levels")!.Keys];
         for (int fight = 0; fight < Fights; fight++)
@@ -27,14 +28,13 @@ public sealed class RefereeTests
             // One landscape in a row is one that comes from the cache.
             string level = levels[Below(levels.Length / 10) + fight / 2 * 24 % levels.Length];
             playing.Command("setMainlineAllCondition");
-            playing.Command("setHeroLevel", "level", Math.Max(1, ConfigManager.GetConfig("levels", level)!.GetInt("level") * (3 + Below(8)) / 10));
+            playing.Command("setHeroLevel", "level", Math.Max(1, ConfigManager.tables.Row<LevelsRow>(level)!.Level * (3 + Below(8)) / 10));
             LineUp(playing.Game);
-            JsonTree team = TeamAsTheServerKnowsIt(playing);
             (string seen, uint seed, List<string> orders) = Play(playing.Game, level);
-            JsonTree parameters = Trees.Of(("level_id", level), ("need_record", false), ("orders", orders));
-            JsonTree again = (await playing.Server.World.Fights.Fight(team, new JsonTree(), parameters, seed))!;
-            string found = Outcome(again.GetString("winner") == "a" ? "success" : "fail", again.GetInt("steps"), again.GetSubJsonTree("hero_state")!);
+            playing.Game.Until(() => verdict is not null, what: "the verdict");
+            string found = Outcome(verdict!.Result, verdict.Steps, verdict.States);
             Assert.True(seen == found, $"level {level}, seed {seed}, orders {string.Join(", ", orders)}\nseen:  {seen}\nfound: {found}");
+            verdict = null;
             playing.Game.Root.GotoState(GlobalManager.SN_CITY, true, null);
             playing.Game.WaitForState(GlobalManager.SN_CITY);
             UIMgr.instance.ResetAllUI();
@@ -45,9 +45,9 @@ public sealed class RefereeTests
     {
         float frame = 1f / s_rates[Below(s_rates.Length)];
         World.Current.Device.Store.SetFloat("battle_time_scale", Below(2) == 0 ? 1 : 2.5f);
-        JsonTree row = ConfigManager.GetConfig("levels", level)!;
+        LevelsRow row = ConfigManager.tables.Row<LevelsRow>(level)!;
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
-            "area_id", row.GetString("area_id"), "dungeon_id", row.GetString("dungeon_id"), "level_id", level));
+            "area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", level));
         game.Until(static () => GlobalManager.instance.currentBattleState is { name: "mainline", battleState: BATTLE_STATE.START }, what: "the fight");
         BattleState battle = GlobalManager.instance.currentBattleState!;
         while (battle.battleState == BATTLE_STATE.START)
@@ -100,21 +100,6 @@ public sealed class RefereeTests
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
         game.Until(() => isSaved, what: "the team");
-    }
-
-    /// <summary>Under the player's own uids, since his orders name them.</summary>
-    private static JsonTree TeamAsTheServerKnowsIt(PlayingClient playing)
-    {
-        JsonTree card;
-        lock (playing.Server.World.Gate) card = PlayerCard.Of(playing.Server.World, playing.Record.GetString("uid"), "mainline").Clone();
-        JsonTree heroes = new JsonTree();
-        foreach (JsonTree hero in card.GetSubJsonTreeList("formation.0.heroes"))
-        {
-            hero["uid"] = PlayerCard.OwnUid(hero.GetString("uid"));
-            heroes[hero.GetString("uid")] = hero;
-        }
-        card.SetSubJsonTree("formation.0.heroes", heroes);
-        return card;
     }
 
     private int Below(int n) => Math.Min((int)(_chance.value * n), n - 1);

@@ -17,7 +17,7 @@ internal static class Campaign
     /// <summary>Stars won in an area, and all there are.</summary>
     public static (int Won, int All) AreaStars(PlayerWriter player, string area)
     {
-        List<string> levels = player.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(player, dungeon)).ToList();
+        List<string> levels = player.Tables.Row<MainlineAreaRow>(area)!.DungeonIds.SelectMany(dungeon => LevelsOf(player, dungeon)).ToList();
         return (levels.Sum(id => CampaignLevel.Find(player, id)?.Stars ?? 0), levels.Count * 3);
     }
 
@@ -28,7 +28,7 @@ internal static class Campaign
         if (stars > 0) player.Call?.SetScore(StarBoard, player.Uid, stars);
     }
 
-    private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
+    private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row<DungeonsRow>(dungeon)?.LevelIds ?? [];
 }
 
 /// <summary>A level of the campaign as one player has it.</summary>
@@ -38,7 +38,7 @@ internal sealed class CampaignLevel
 
     private readonly PlayerWriter _player;
 
-    private CampaignLevel(PlayerWriter player, string id, JsonTree row) => (_player, Id, Row) = (player, id, row);
+    private CampaignLevel(PlayerWriter player, string id, LevelsRow row) => (_player, Id, Row) = (player, id, row);
 
     public string Id { get; }
     public JsonTree Row { get; }
@@ -55,5 +55,5 @@ internal sealed class CampaignLevel
     public int TriesLeft => Row.GetInt("free_times", 0) - _player.Int($"{Path}.cur_times");
 
     public static CampaignLevel? Find(PlayerWriter player, string id) =>
-        player.Tables.Row("levels", id) is { } row ? new CampaignLevel(player, id, row) : null;
+        player.Tables.Row<LevelsRow>(id) is { } row ? new CampaignLevel(player, id, row) : null;
 }

@@ -11,7 +11,6 @@ internal sealed class March : Module
     public const string Mode = "blood";
 
     private const string Root = "blood_battle";
-    private const string Run = "private.march_run";
     private const string Feature = "BloodBattleUI";
     private const int Normal = 1;
     private const int WithoutSnacks = 2;
@@ -23,7 +22,7 @@ internal sealed class March : Module
     public override void StartDay(PlayerWriter player)
     {
         // What was bought and not used stays.
-        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc("blood_battle_max_reset_times")));
+        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc.BloodBattleMaxResetTimes));
     }
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -38,7 +37,7 @@ internal sealed class March : Module
         foreach (var (number, hero) in player.Keys("hero").Take(Formations.LargestTeam).Index())
         {
             var health = player.Int($"hero.{hero}.n_cp.max_hp");
-            player.Set($"{Root}.hero_state.{hero}", MarchStates.Of(health * (number + 4) / 10, health, 500, 1000));
+            player.Set($"{Root}.hero_state.{hero}", HeroState.Of(health * (number + 4) / 10, health, 500, 1000));
         }
     }
 
@@ -49,39 +48,49 @@ internal sealed class March : Module
         MarchOpponents.Match(call.Player, CurrentLevel(call.Player));
     }
 
-    [Endpoint("blood_battle/enter")]
+    [Endpoint("blood_battle/enter", BeginsFight = true)]
     private void Enter(PlayerCall call)
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
         RequireOpenLevel(player);
         RequestBody team = call.Body.GetTree("team");
-        Refusal.When(team.Keys.Exists(hero => MarchStates.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
+        Refusal.When(team.Keys.Exists(hero => HeroState.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
         Formations.SaveTeam(player, Mode, 0, team);
-        MarchOpponents.Match(player, CurrentLevel(player));
-        player.Set(Run, CurrentLevel(player));
+        var level = CurrentLevel(player);
+        MarchOpponents.Match(player, level);
+        JsonTree own = new JsonTree();
+        foreach (var hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
+        JsonTree other = player.Tree($"{Root}.levels.{level}.match")!.CopyTrees();
+        other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
+        JsonTree row = player.Tables.Row<BloodBattleRow>(level)!;
+        call.Open(Mode, Key(level), PlayerCard.Own(World, player.Uid, own), other,
+            ("scene_name", row.GetString("map")), ("max_battle_time", row.GetInt("max_battle_time")), ("can_freeze", true));
     }
 
-    [Endpoint("blood_battle/leave")]
+    [Endpoint("blood_battle/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        if (!player.Has(Run))
+        if (!player.IsInContest(Mode))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        var level = player.Int(Run);
-        player.Remove(Run);
-        RequestBody own = call.Body.GetTree("hero_state"), others = call.Body.GetTree("b_hero_state");
-        foreach (var hero in Formations.Team(player, Mode)) Remember(player, $"{Root}.hero_state.{hero}", own.GetTree(hero));
-        if (call.Body.GetString("result") == "success")
-        {
-            call.Reply["rewards"] = Win(player, level);
-            return;
-        }
-        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
-            Remember(player, $"{Root}.levels.{level}.opponent_state.{hero}", others.GetTree(hero));
+        var level = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
+        Verdict verdict = call.EndBattle();
+        player.Close();
+        RememberOwn(player, verdict);
+        if (verdict.HasWon) call.Reply["rewards"] = Win(player, level);
+        else RememberOthers(player, level, verdict);
+    }
+
+    /// <summary>His heroes are as hurt as they are. Whoever was beaten without him stands there again.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode != Mode || verdict is null) return;
+        RememberOwn(call.Player, verdict);
+        if (!verdict.HasWon) RememberOthers(call.Player, int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture), verdict);
     }
 
     /// <summary>Marches as far as the player has ever come, without a fight.</summary>
@@ -90,7 +99,7 @@ internal sealed class March : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
-        Refusal.When(player.Int("vip_level") < player.Tables.Misc("blood_battle_sweep_vip_level"), "s_blood_battle_sweeps_need_vip_level");
+        Refusal.When(player.Int("vip_level") < player.Tables.Misc.BloodBattleSweepVipLevel, "s_blood_battle_sweeps_need_vip_level");
         RequireOpenLevel(player);
         var (from, to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
         Refusal.When(to < from, "s_blood_battle_sweep_own_way");
@@ -110,7 +119,7 @@ internal sealed class March : Module
         if (mode == WithoutSnacks) player.RequireFeature("bloodbattle_nightmare");
         Refusal.When(player.Int($"{Root}.reset_times") < 1, "s_blood_battle_reset_time_use_up");
         player.Add($"{Root}.reset_times", -1);
-        player.Remove(Run);
+        if (player.IsInContest(Mode)) player.Close();
         player.Set($"{Root}.mode", mode);
         player.Set($"{Root}.levels", new JsonTree());
         player.Set($"{Root}.hero_state", new JsonTree());
@@ -131,15 +140,15 @@ internal sealed class March : Module
 
     private static JsonTree Win(PlayerWriter player, int level)
     {
-        JsonTree row = player.Tables.Row("blood_battle", level)!;
+        BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
         Pass(player, level);
         player.Did("blood_battle.win", of: Key(level));
-        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Table("formula").GetFloat("blood_battle_nightmare_money_add_percent") : 0;
-        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.GetInt("battle_base_score", 0));
+        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Formula.BloodBattleNightmareMoneyAddPercent : 0;
+        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.BattleBaseScore);
         player.Add("money", (int)(money * (1 + factor)));
         player.Add("b_score", (int)(score * (1 + factor)));
         JsonTree drops = new JsonTree();
-        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need("item_group", "march_keepsakes").GetStringList("items")) is { } drop)
+        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
         {
             var count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
             player.GiveItem(drop.Id, count);
@@ -153,35 +162,35 @@ internal sealed class March : Module
         player.Set($"{Root}.levels.{level}.activate", true);
         player.Set($"{Root}.levels.{level}.pass", true);
         player.Set($"{Root}.top_level", Math.Max(level, player.Int($"{Root}.top_level")));
-        if (player.Tables.Row("blood_battle", level + 1) is null) player.Set($"{Root}.all_level_pass", true);
+        if (player.Tables.Row<BloodBattleRow>(level + 1) is null) player.Set($"{Root}.all_level_pass", true);
         else player.Set($"{Root}.current_challenge_level", level + 1);
     }
 
-    private static void Remember(PlayerWriter player, string path, RequestBody state) =>
-        player.Set(path, MarchStates.Of(state.GetInt("hp"), state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
+    private static void RememberOwn(PlayerWriter player, Verdict verdict)
+    {
+        var isHungry = verdict.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
+        foreach (var hero in Formations.Team(player, Mode))
+        {
+            if (verdict.States.GetSubJsonTree(hero) is not { } state) continue;
+            var hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;
+            player.Set($"{Root}.hero_state.{hero}", HeroState.Of(state.GetInt("hp") - hunger, state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
+        }
+    }
+
+    private static void RememberOthers(PlayerWriter player, int level, Verdict verdict)
+    {
+        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
+            if (verdict.States.GetSubJsonTree(hero) is { } state) player.Set($"{Root}.levels.{level}.opponent_state.{hero}", state);
+    }
 
     private static void RequireOpenLevel(PlayerWriter player)
     {
         var level = CurrentLevel(player);
         Refusal.When(player.Bool($"{Root}.levels.{level}.pass"), "s_reset_blood_battle_first");
-        Refusal.When(player.Int("level") < player.Tables.Row("blood_battle", level)!.GetInt("activate_level", 0), "s_blood_battle_level_not_activate");
+        Refusal.When(player.Int("level") < player.Tables.Row<BloodBattleRow>(level)!.ActivateLevel, "s_blood_battle_level_not_activate");
     }
 
     private static int CurrentLevel(PlayerWriter player) => player.Int($"{Root}.current_challenge_level", 1);
 
     private static string Key(int level) => level.ToString(CultureInfo.InvariantCulture);
-}
-
-/// <summary>How a hero comes out of a battle of the march and goes into the next one.</summary>
-internal static class MarchStates
-{
-    public static JsonTree Of(int health, int mostHealth, int rage, int mostRage)
-    {
-        (mostHealth, mostRage) = (Math.Max(1, mostHealth), Math.Max(1, mostRage));
-        (health, rage) = (Math.Clamp(health, 0, mostHealth), Math.Clamp(rage, 0, mostRage));
-        return Trees.Of(("hp", health), ("max_hp", mostHealth), ("hp_percent", (float)health / mostHealth),
-            ("rage", rage), ("max_rage", mostRage), ("rage_percent", (float)rage / mostRage), ("S", health == 0 ? "D" : health == mostHealth ? "I" : "H"));
-    }
-
-    public static bool IsDead(JsonTree? state) => state?.GetString("S") == "D";
 }

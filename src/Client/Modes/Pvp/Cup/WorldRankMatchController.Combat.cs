@@ -45,7 +45,7 @@ public sealed partial class WorldRankMatchController
             JsonTree opponent = reply.GetSubJsonTree("opponent") ?? new JsonTree();
             m_opponent = opponent.GetString("uid");
             m_report = reply.GetString("report_uid");
-            Start(cup.GetAPlayer(), opponent);
+            Start(cup.GetAPlayer(), opponent, reply);
         }
 
         protected virtual string NameOf(string battle) => battle;
@@ -55,14 +55,14 @@ public sealed partial class WorldRankMatchController
         protected override void Describe(JsonTree ps)
         {
             m_name = NameOf(string.Format(LocalizationMgr.Get("s_battle_n"), BattleIndex + 1));
-            ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("arena_max_battle_time"));
+            ps.SetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime);
             ps.SetString("scene_name", "jingjichang");
             ps.SetString("bgm_name", "bgm_arena");
             ps.SetString("combat_name", m_name);
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask(EndPath, JsonTree.Create(
-            "report_uid", m_report, "result", battle.result, "opponent_uid", m_opponent, "playback_seq", battle.record, "all_over", IsOver), reply => goOn(reply));
+        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask(EndPath, BattleHelper.Report(JsonTree.Create(
+            "report_uid", m_report, "result", battle.result, "opponent_uid", m_opponent, "playback_seq", battle.record, "all_over", IsOver)), reply => goOn(reply));
     }
 
     private sealed class ScoreSeries : CupSeries
