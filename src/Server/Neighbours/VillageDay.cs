@@ -79,20 +79,6 @@ internal sealed class VillageDay
         _world.Records.Forget(Neighbours.Neighbour.UidOf(_nation, number));
     }
 
-    /// <summary>Reckons everybody's heroes on a thread that leaves the processor to others, so that no player waits for it.</summary>
-    public void PrepareAside()
-    {
-        List<Neighbour> missing;
-        lock (_world.Gate) missing = Missing();
-        foreach (Neighbour neighbour in missing)
-        {
-            if (_villagers[neighbour.Number] is not null) continue;
-            Villager villager = Reckon(neighbour, _world.Village.Maker.Heroes(neighbour));
-            lock (_world.Gate)
-                if (_neighbours[neighbour.Number] == neighbour) _villagers[neighbour.Number] ??= villager;
-        }
-    }
-
     /// <summary>Nobody has walked on, but everybody has been seen again.</summary>
     private void TakeOver(VillageDay before)
     {
@@ -103,9 +89,6 @@ internal sealed class VillageDay
             villager.Role.LoginTime = LastSeen(neighbour);
         }
     }
-
-    /// <summary>Those whose heroes nobody has asked for yet, and in whom nobody has changed anything.</summary>
-    private List<Neighbour> Missing() => Walkers.Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
 
     private string NameOf(int number) => _world.Village.Names(_nation)[number] + (_givingWay.Contains(number) ? "_2" : "");
 
@@ -123,9 +106,11 @@ internal sealed class VillageDay
     /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
     private void ReckonAll()
     {
+        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
         NeighbourMaker maker = _world.Village.Maker;
-        Parallel.ForEach(Missing(), neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
-        foreach (var number in _atHome.Value) _ = Villager(number);
+        List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
+        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
+        foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
     }
 
     private IEnumerable<Standing> Scores(string board) => board switch
