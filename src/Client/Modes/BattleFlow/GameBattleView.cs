@@ -49,6 +49,12 @@ public sealed class GameBattleView : IBattleView
         camera.Object.CheckAddComponent<CameraController>().GotoState(state, ps);
     }
 
+    public bool ShowsFx => true;
+
+    public void ShowFx(JsonTree ps) => FxBuilder.instance.CreateFxEffect(ps, false);
+
+    public void Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
+
     public void LoseFocus() => UIBattlePause.Show();
 
     public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
@@ -72,6 +78,6 @@ public sealed class GameBattleView : IBattleView
     private static void EndFlights()
     {
         foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects().ToArray())
-            if (FxHelper.IsFlyFx(fx.fx_type) || FxHelper.IsFlyColliderFx(fx.fx_type)) FxBuilder.DestroyFxEffect(fx);
+            if (fx is FlightFxEffect) FxBuilder.DestroyFxEffect(fx);
     }
 }
