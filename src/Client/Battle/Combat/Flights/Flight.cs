@@ -11,10 +11,7 @@ public abstract class Flight : XPauseable
     protected const string HitPoint = "Attach_HitPoint";
     protected const float UsualSpeed = 8;
 
-    private readonly XEvent m_event = new();
-
-    /// <summary>The place that the event tells, in one box for all of them.</summary>
-    private readonly object m_place = Vector3.Zero;
+    private static readonly Stack<Report> s_reports = new();
 
     private CsCallbackFunc? m_onHit;
     private CsCallbackFunc? m_onOver;
@@ -97,7 +94,6 @@ public abstract class Flight : XPauseable
     internal virtual void Release()
     {
         (m_onHit, m_onOver, m_userdata, Sender) = (null, null, null, null);
-        m_event.ps.ClearValues();
     }
 
     protected abstract void SetOut(JsonTree ps);
@@ -137,15 +133,30 @@ public abstract class Flight : XPauseable
         Guard.Run(this, static flight => flight.End());
     }
 
-    /// <summary>The event is the flight's own: it holds for the time of the call.</summary>
     private void Tell(CsCallbackFunc? listener, string name, SceneObject? target)
     {
         if (listener is null) return;
-        m_event.eventName = name;
-        m_event.ps.SetObject("userdata", m_userdata);
-        m_event.ps.SetObject("target", target);
-        Unsafe.Unbox<Vector3>(m_place) = Position;
-        m_event.ps.SetObject("pos", m_place);
-        listener(m_event);
+        if (!s_reports.TryPop(out Report? report)) report = new Report();
+        listener(report.Write(name, m_userdata, target, Position));
+        report.Event.ps.ClearValues();
+        s_reports.Push(report);
+    }
+
+    /// <summary>An event that is used again. It holds for the time of the call, in which others may be told.</summary>
+    private sealed class Report
+    {
+        private readonly object m_place = Vector3.Zero;
+
+        public XEvent Event { get; } = new();
+
+        public XEvent Write(string name, object? userdata, SceneObject? target, Vector3 place)
+        {
+            Event.eventName = name;
+            Event.ps.SetObject("userdata", userdata);
+            Event.ps.SetObject("target", target);
+            Unsafe.Unbox<Vector3>(m_place) = place;
+            Event.ps.SetObject("pos", m_place);
+            return Event;
+        }
     }
 }
