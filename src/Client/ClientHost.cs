@@ -47,7 +47,8 @@ public sealed class ClientHost : IDisposable
         lock (s_lock)
         {
             if (s_hasAssets) return;
-            MarkedTypes.CheckNames(typeof(ClientHost).Assembly);
+            Floors.Add(typeof(ClientHost).Assembly);
+            MarkedTypes.CheckNames(Floors.All);
             Roads.CheckNames();
             s_hasAssets = true;
             Assets.Provide<TextAsset>(BuiltInTexts.Load);

@@ -13,6 +13,9 @@ internal static class Managers
         GlobalManager.GoHome = static () => CityMgr.instance.EnterCity();
         GlobalManager.LeaveGame = static () => UserPlatformMgr.instance.StartExitGame();
         ErrorReport.Describe = ReportContext.Fill;
+        ResourceManager.SignIn = UserPlatformMgr.instance;
+        XViewBox.ItemSetter = static (box, item) => box.SetItem(item);
+        XViewBox.HeroSetter = static (box, hero) => box.SetHero(hero);
         WaitForLoadLevel.RootMade = BattleLevel.PrepareRoot;
         WaitForLoadLevel.WantedByBattle = BattleLevel.AddWanted;
         BattleView.Usual = GameBattleView.instance;

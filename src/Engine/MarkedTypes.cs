@@ -35,25 +35,25 @@ public static class MarkedTypes
     }
 
     /// <summary>Stops the start when two classes claim one name, before anybody looks for either.</summary>
-    public static void CheckNames(Assembly assembly)
+    public static void CheckNames(params IEnumerable<Assembly> assemblies)
     {
         Dictionary<(Type, string), Type> owners = new Dictionary<(Type, string), Type>();
-        foreach ((Type type, NameMarkAttribute mark) in In<NameMarkAttribute>(assembly))
+        foreach ((Type type, NameMarkAttribute mark) in assemblies.SelectMany(In<NameMarkAttribute>))
             if (!owners.TryAdd((mark.GetType(), mark.Name), type))
                 throw new InvalidOperationException($"{type.Name} and {owners[(mark.GetType(), mark.Name)].Name} both stand for {mark.Name}");
     }
 
     /// <summary>The classes by the names that they stand for. Two of one name stop the start.</summary>
-    public static FrozenDictionary<string, Type> ByName<TMark>(Assembly assembly) where TMark : NameMarkAttribute
+    public static FrozenDictionary<string, Type> ByName<TMark>(params IEnumerable<Assembly> assemblies) where TMark : NameMarkAttribute
     {
         Dictionary<string, Type> found = new Dictionary<string, Type>();
-        foreach ((Type type, TMark mark) in In<TMark>(assembly))
+        foreach ((Type type, TMark mark) in assemblies.SelectMany(In<TMark>))
             if (!found.TryAdd(mark.Name, type)) throw new InvalidOperationException($"{type.Name} and {found[mark.Name].Name} both stand for {mark.Name}");
         return found.ToFrozenDictionary();
     }
 
     /// <summary>The same, ready to be made: each class has a constructor of these parameters.</summary>
-    public static FrozenDictionary<string, ConstructorInvoker> MakersByName<TMark>(Assembly assembly, params Type[] parameters) where TMark : NameMarkAttribute =>
-        ByName<TMark>(assembly).ToFrozenDictionary(static named => named.Key, named => ConstructorInvoker.Create(
+    public static FrozenDictionary<string, ConstructorInvoker> MakersByName<TMark>(IEnumerable<Assembly> assemblies, params Type[] parameters) where TMark : NameMarkAttribute =>
+        ByName<TMark>(assemblies).ToFrozenDictionary(static named => named.Key, named => ConstructorInvoker.Create(
             named.Value.GetConstructor(parameters) ?? throw new InvalidOperationException($"{named.Value.Name} has no constructor of {string.Join(", ", parameters.Select(static t => t.Name))}")));
 }

@@ -30,9 +30,9 @@ public sealed class DebugManager : XSmartBehaviour
 
     public static MsgStat socket_send { get; } = new();
 
-    public static MsgStat http_rcv { get; } = new();
+    public static MsgStat http_rcv => HttpController.received;
 
-    public static MsgStat http_send { get; } = new();
+    public static MsgStat http_send => HttpController.sent;
 
     protected override void OnCreated() => lastInterval = World.Current.Clock.RealTime;
 

@@ -12,7 +12,7 @@ namespace Dravo.Desktop.Shots;
 /// <summary>Takes the pictures that were asked for, each under its name. The name of a screen opens it with its sample.</summary>
 public sealed class ShotTaker : IDisposable
 {
-    private readonly SortedDictionary<string, MethodInfo> _shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(GlobalManager).Assembly);
+    private readonly SortedDictionary<string, MethodInfo> _shots = ShotBook.Collect(typeof(ShotTaker).Assembly, typeof(ClientHost).Assembly);
     private readonly HashSet<string> _seen = [];
     private readonly ShotOrder _order;
     private readonly GameWindow _window;
@@ -29,7 +29,8 @@ public sealed class ShotTaker : IDisposable
     /// <returns>The exit code: 0 if every picture came out without a fault.</returns>
     public static int Run(ShotOrder order)
     {
-        UiTemplates.Add(typeof(GlobalManager).Assembly);
+        ClientHost.Prepare();
+        Screens.AddTemplates();
         LocalizationMgr.HasLongTexts = order.HasLongTexts;
         using ShotTaker taker = new ShotTaker(order);
         return taker.TakeAll();

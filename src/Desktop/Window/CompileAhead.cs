@@ -24,7 +24,7 @@ public static class CompileAhead
 
     public static void Run()
     {
-        foreach (Type type in typeof(UIMgr).Assembly.GetTypes().Concat(typeof(Widget).Assembly.GetTypes()))
+        foreach (Type type in Floors.All.Append(typeof(Widget).Assembly).SelectMany(static floor => floor.GetTypes()))
         {
             if (type.ContainsGenericParameters) continue;
             foreach (MethodInfo method in type.GetMethods(Own))

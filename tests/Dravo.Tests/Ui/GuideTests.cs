@@ -12,7 +12,7 @@ public sealed partial class GuideTests
     {
         using GameDriver game = new GameDriver();
         game.Step(2);
-        string guide = File.ReadAllText(Path.Combine(UiTemplates.SourceFolder!, "Ui", "README.md"));
+        string guide = File.ReadAllText(Path.Combine(UiTemplates.SourceFolder!, "Ground", "Ui", "README.md"));
         SceneObject screen = UiTemplates.CreateFromText(Block("xml", guide), "Guide", UIMgr.uiRoot);
         MatchCollection names = Name().Matches(Block("csharp", guide));
         Assert.NotEmpty(names);

@@ -7,6 +7,8 @@ internal sealed class UiStage : IDisposable
 {
     private readonly CoreWorld _world = new();
 
+    static UiStage() => ClientHost.Prepare();
+
     public UiStage() => Desktop = DesktopScene.Create();
 
     public SceneObject Desktop { get; }

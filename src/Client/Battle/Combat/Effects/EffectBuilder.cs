@@ -10,7 +10,7 @@ namespace Dravo.Client;
 public static partial class EffectBuilder
 {
     private static readonly FrozenDictionary<string, ConstructorInvoker> s_createFuncs =
-        MarkedTypes.MakersByName<EffectTypeAttribute>(typeof(EffectBuilder).Assembly, typeof(JsonTree));
+        MarkedTypes.MakersByName<EffectTypeAttribute>([typeof(EffectBuilder).Assembly], typeof(JsonTree));
 
     /// <summary>Makes the effect that the parameters describe; none when there is no bearer or no such type.</summary>
     public static XEffect? CreateEffect(JsonTree ps)

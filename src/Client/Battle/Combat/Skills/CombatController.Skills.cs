@@ -9,7 +9,7 @@ public enum SKILL_ATTRIBUTE { PHYSICAL = 1, MAGICAL = 2 }
 public sealed partial class CombatController
 {
     private static readonly FrozenDictionary<string, ConstructorInvoker> s_createFuncs =
-        MarkedTypes.MakersByName<SkillKindAttribute>(typeof(SkillObject).Assembly, typeof(CombatController), typeof(string));
+        MarkedTypes.MakersByName<SkillKindAttribute>([typeof(SkillObject).Assembly], typeof(CombatController), typeof(string));
 
     private readonly Dictionary<string, SkillObject> m_skillObjects = [];
     private readonly List<string> m_usableSkillIDList = [];

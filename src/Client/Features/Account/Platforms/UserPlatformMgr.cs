@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Which platform the player signs in through and which one takes payments: the server's settings decide.</summary>
-public sealed partial class UserPlatformMgr
+public sealed partial class UserPlatformMgr : ISignIn
 {
     private ILoginAdapter? m_loginAdapter;
     private IPayAdapter? m_payAdapter;
@@ -82,6 +82,11 @@ public sealed partial class UserPlatformMgr
         List<string> testers = ResourceManager.serverConfig.GetStringList("test_uids");
         return testers.Contains(user_id.Length > 0 ? user_id : user.GetString("userID")) || testers.Contains(user.GetString("user_name"));
     }
+
+    void ISignIn.ChooseRegion(List<JsonTree> regions, Action<JsonTree> chosen) =>
+        UIRegionSelect.Show(regions, () => chosen(UIRegionSelect.selected!));
+
+    IEnumerator ISignIn.ChoosePlatform() => UISelectLoginPlatform.ShowLoginPlatformAsync();
 
     private static IEnumerator Run(IEnumerator? steps)
     {

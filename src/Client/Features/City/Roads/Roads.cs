@@ -72,7 +72,7 @@ public static class Roads
     private static FrozenDictionary<string, (RoadAttribute Road, MethodInfo Method)> Collect()
     {
         Dictionary<string, (RoadAttribute Road, MethodInfo Method)> found = new Dictionary<string, (RoadAttribute Road, MethodInfo Method)>();
-        foreach (MethodInfo method in typeof(Roads).Assembly.GetTypes().SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
+        foreach (MethodInfo method in Floors.All.SelectMany(static floor => floor.GetTypes()).SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
         {
             foreach (RoadAttribute road in method.GetCustomAttributes<RoadAttribute>())
             {

@@ -25,10 +25,12 @@ public sealed class XEquipViewBox : XViewBox
     public void UpdataOnEquip()
     {
         JsonTree worn = EquipController.GetEquip(m_hero, m_slot);
+        if (worn.Count > 0)
+        {
+            showTip = false;
+            this.SetItem(worn);
+        }
         isEmpty = worn.Count == 0;
-        if (isEmpty) return;
-        showTip = false;
-        SetItem(worn);
     }
 
     public void UpdataListener()
@@ -48,12 +50,6 @@ public sealed class XEquipViewBox : XViewBox
         if (Object.Find("Img/cnImg") is not { } image) return;
         image.SetActive(true);
         image.GetComponent<SpriteWidget>()!.SetSpriteName(spriteName);
-    }
-
-    public override void SetItem(JsonTree item)
-    {
-        base.SetItem(item);
-        isEmpty = false;
     }
 
     public override void Clear()

@@ -1,0 +1,173 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Heroes, monsters, skills and what else has a face.</summary>
+public static class HeroBoxes
+{
+    extension(XViewBox box)
+    {
+        public void SetHero(JsonTree hero)
+        {
+            box.Clear();
+            box.SetMaskTexture("hero");
+            box.SetIcon(hero.GetString("icon"));
+            box.SetBg("hero_quality_white_1");
+            box.ContainsHero = true;
+            box.SetBorder(hero.GetInt("quality") != 0 ? MemoryController.GetQualitySN(hero) : hero.GetInt("quality_level_show", 1));
+            int level = hero.GetInt("level");
+            if (level != 0 && box.showLevel) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
+            box.SetTip(() => UITip.ShowHeroTip(hero, level));
+            box.SetStar(HeroController.GetHeroStar(hero));
+            if (HeroController.GetTalentSpriteName(hero) is { Length: > 0 } talent) box.SetLtImg(talent);
+            if (HeroController.GetElementSpriteName(hero) is { Length: > 0 } element) box.SetRtImg(element);
+        }
+
+        public void SetHeroIcon(string heroID)
+        {
+            box.Clear();
+            if (ConfigManager.GetConfig("object", heroID) is not { } row) return;
+            box.SetMaskTexture("hero");
+            box.SetIcon(row.GetString("icon"));
+            box.SetBorder(1);
+        }
+
+        public void SetUnknownHero()
+        {
+            box.Clear();
+            box.SetIcon("Tip_Icon_New_Hero");
+            box.SetBg("hero_quality_white_1");
+            box.SetBorder(1);
+        }
+
+        public void SetHeroCircle(JsonTree hero)
+        {
+            box.Clear();
+            box.SetMaskTexture("hero_circle");
+            box.SetIcon(hero.GetString("icon"));
+            box.SetBg("hero_circle_vb_bg");
+            int monster = hero.GetInt("monster_quality");
+            if (hero.GetInt("quality") != 0) box.SetBorder(XViewBox.GetHeroQualityCircleBorder(MemoryController.GetQualitySN(hero)));
+            else if (monster > 0) box.SetBorder(XViewBox.GetMonsterQualityCircleBorder(monster));
+            int level = hero.GetInt("level");
+            if (level != 0) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
+            box.SetTip(() => UITip.ShowHeroTip(hero, level));
+        }
+
+        public void SetMonster(JsonTree monster, int level)
+        {
+            box.Clear();
+            box.SetIcon(monster.GetString("icon"));
+            box.ContainsHero = true;
+            box.SetBorder(monster.GetInt("quality") != 0 ? MemoryController.GetQualitySN(monster) : 1);
+            if (monster.GetString("monster_type") == "boss") box.SetBottomText("BOSS");
+            int shown = level == 0 ? monster.GetInt("level", 1) : level;
+            box.SetTip(() => UITip.ShowHeroTip(monster, shown));
+        }
+
+        public void SetSkill(JsonTree skill)
+        {
+            box.SetSkillDisplay(skill, false);
+            box.SetMaskTexture("finding");
+            box.SetTip(() => UITip.ShowSkillTip(skill, false));
+        }
+
+        public void SetSkillIcon(string skillID)
+        {
+            box.Clear();
+            if (ConfigManager.GetConfig("skill", skillID) is not { } row) return;
+            box.SetIcon(row.GetString("icon"));
+            box.SetBorder(XViewBox.GetSkillQualityBoder(1));
+        }
+
+        public void SetSkillDisplay(JsonTree skill, bool isAratifactSkill)
+        {
+            box.Clear();
+            box.SetIcon(skill.GetString("icon"));
+            box.SetBorder(XViewBox.GetSkillQualityBoder(SkillController.GetSkillQuality(skill.GetInt("level"))));
+        }
+
+        public void SetArtifactSkill(JsonTree skill)
+        {
+            box.Clear();
+            box.SetIcon(skill.GetString("icon"));
+            box.SetMaskTexture("finding");
+            box.SetBorder(XViewBox.GetSkillQualityBoder(skill.GetBool("usable") ? SkillController.GetSkillQuality(skill.GetInt("level")) + 1 : 1));
+            box.SetTip(() => UITip.ShowSkillTip(skill, true));
+        }
+
+        public void SetTownSkill(JsonTree skill)
+        {
+            box.Clear();
+            box.SetIcon(skill.GetString("icon"));
+            box.SetBg("skill_vb_bg");
+            box.SetMaskTexture("finding");
+            int level = GlobalManager.main_actor?.GetComponent<TownController>()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+            box.SetBorder(level < 1 ? "skill_quality_gray" : XViewBox.GetSkillQualityBoder(level));
+            box.SetTip(() => UITip.ShowCollegeSkillTip(skill));
+        }
+
+        public void SetSkin(JsonTree skin)
+        {
+            box.Clear();
+            box.SetIcon(skin.GetString("icon"));
+            int stage = skin.GetInt("stage");
+            box.SetBorder(XViewBox.GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.GetInt("quality") ?? 0));
+            box.SetMaskTexture("hero");
+            box.SetTip(static () => { });
+        }
+
+        public void SetMount(JsonTree mount)
+        {
+            box.Clear();
+            box.SetIcon(mount.GetString("icon"));
+            box.SetMaskTexture("item");
+            if (mount.GetInt("class") != 0 && box.showLevel) box.SetRbText(mount.GetString("class"));
+        }
+
+        public void SetSoulEquip(JsonTree sEquip, bool showEnchantLevel, int customStarLevel)
+        {
+            box.Clear();
+            box.SetIcon(sEquip.GetString("icon"));
+            box.SetMaskTexture("sequip");
+            if (showEnchantLevel) box.SetSoulEquipEnchantLevel(sEquip.GetInt("enchant_level"));
+            box.SetBg("sequip_bg");
+            int stars = customStarLevel == -1 ? sEquip.GetInt("star_level") : customStarLevel;
+            box.SetSoulEquipStarLevel(stars);
+            box.SetTip(() => UITip.ShowSoulEquipTip(sEquip, stars));
+        }
+
+        public void SetNation(JsonTree nation)
+        {
+            box.Clear();
+            box.SetIcon(nation.GetString("icon"));
+            box.SetMaskTexture("sequip");
+            box.SetBorder(XViewBox.GetSoulEquipQualityBorder(5));
+        }
+
+        public void SetMine(JsonTree mine)
+        {
+            box.Clear();
+            box.SetIcon(mine.GetString("icon"));
+        }
+
+        public void SetActor(JsonTree actor) => box.SetActor(actor.GetString("arena.nobility"), actor.GetString("level"));
+
+        public void SetActor(SceneObject actor)
+        {
+            if (actor.GetPropController() is { } properties) box.SetActor(properties.GetString("arena.nobility"), properties.GetString("level"));
+        }
+
+        public void SetMainActor(SceneObject actor)
+        {
+            if (actor.GetPropController() is { } properties) box.SetActor(properties.GetString("arena.nobility"), "");
+        }
+
+        private void SetActor(string nobility, string level)
+        {
+            box.Clear();
+            box.SetIcon(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
+            if (level.Length > 0) box.SetRbText("Lv." + level);
+        }
+    }
+}

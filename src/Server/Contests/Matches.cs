@@ -1,0 +1,89 @@
+namespace Dravo.Server.Contests;
+
+/// <summary>
+/// Matches that nobody plays. The teams fight aside while the rules go on; the result then comes back as work for the method marked
+/// [Due(kind)]: the tree that was given, with "match" in it: {"winner" ("a" or "b"), "battles" (their records)}. Only to be used while
+/// holding the world's lock. A restart ends what runs: whoever needs a match for certain begins it again, and it goes as before.
+/// </summary>
+internal sealed class Matches(GameWorld world)
+{
+    /// <summary>Teams that only heal each other would never end.</summary>
+    private const int MostBattles = 9;
+
+    private readonly HashSet<string> _running = [];
+    private bool _isEnded;
+
+    public bool IsRunning(string name) => _running.Contains(name);
+
+    /// <param name="name">Names the match; one that runs already is not begun again.</param>
+    /// <param name="a">A player's card with all his teams, as <see cref="PlayerCard"/> makes it.</param>
+    /// <param name="isTeamByTeam">Each team fights once against the one of its number. Otherwise a team stays until all of it is beaten.</param>
+    public void Begin(string name, JsonTree a, JsonTree b, bool isTeamByTeam, string kind, JsonTree what)
+    {
+        if (!_running.Add(name)) return;
+        var seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
+        Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc("arena_max_battle_time", 180));
+        _ = Task.Run(() => Play(name, series, kind, what));
+    }
+
+    public void End()
+    {
+        lock (world.Gate) _isEnded = true;
+    }
+
+    private async Task Play(string name, Series series, string kind, JsonTree what)
+    {
+        JsonTree outcome = what.CopyTrees();
+        try
+        {
+            outcome["match"] = await series.Fight(MostBattles);
+        }
+        catch (Exception failure)
+        {
+            world.Log.Error($"match {name}", failure);
+            outcome["match"] = series.DecideByPower();
+        }
+        lock (world.Gate)
+        {
+            _running.Remove(name);
+            if (_isEnded) return;
+            try
+            {
+                world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));
+            }
+            catch (Exception failure)
+            {
+                world.Log.Error($"match {name}: {kind}", failure);
+            }
+        }
+    }
+
+    private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest)
+    {
+        private readonly List<object?> _battles = [];
+        private readonly Lineup _lineup = new(a, b, isTeamByTeam);
+        private int _aWins, _bWins;
+
+        public async Task<JsonTree> Fight(int most)
+        {
+            var last = "";
+            while (_battles.Count < most && _lineup.HasNext)
+            {
+                JsonTree parameters = Trees.Of(("scene_name", "jingjichang"), ("bgm_name", "bgm_arena"), ("max_battle_time", longest), ("battle_index", _battles.Count),
+                    ("hero_state", _lineup.States.CopyTrees()), ("a_team", _lineup.TeamOfA), ("b_team", _lineup.TeamOfB));
+                if (await fights.Fight(a, b, parameters, seed + (uint)_battles.Count) is not { } battle) return DecideByPower();
+                last = battle.GetString("winner");
+                if (last == "a") _aWins++;
+                else _bWins++;
+                _battles.Add(battle.GetSubJsonTree("record"));
+                _lineup.Take(battle.GetSubJsonTree("hero_state")!);
+            }
+            // Whoever only draws level with the other side has not beaten it.
+            return Result(isTeamByTeam ? _aWins > _bWins : last == "a");
+        }
+
+        public JsonTree DecideByPower() => Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));
+
+        private JsonTree Result(bool hasAWon) => Trees.Of(("winner", hasAWon ? "a" : "b"), ("battles", _battles));
+    }
+}
