@@ -9,7 +9,7 @@ public interface IBattleView
     /// <summary>The player wants the 45-degree view in place of the views from the side.</summary>
     bool PrefersSide45 { get; }
 
-    /// <summary>Gives a fighter the component that shows its bars, texts and effects.</summary>
+    /// <summary>Gives a fighter the components that show its bars, texts and effects.</summary>
     void AddAvatar(SceneObject fighter);
 
     void BattleEntered(BattleState battle);

@@ -9,7 +9,12 @@ public sealed class GameBattleView : IBattleView
 
     public bool PrefersSide45 => SettingMgr.side_45;
 
-    public void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<AvatarController>();
+    public void AddAvatar(SceneObject fighter)
+    {
+        fighter.CheckAddComponent<PreloadController>();
+        fighter.CheckAddComponent<AvatarController>();
+        fighter.CheckAddComponent<ItemBoxController>();
+    }
 
     public void BattleEntered(BattleState battle)
     {

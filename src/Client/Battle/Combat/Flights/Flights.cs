@@ -40,8 +40,8 @@ public sealed class Flights
     public Flight? Drop(JsonTree ps)
     {
         Vector3 above = (ps.GetObject("src_pos") as Vector3? ?? default) + Vector3.UnitY * ps.GetFloat("height");
-        Vector3 down = Vector3.Transform(-Vector3.UnitY, Quaternion.CreateFromAxisAngle(Vector3.UnitX, ps.GetFloat("angle") * MathF.PI / 180));
-        if (GlobalManager.RaycastTerrain(new Ray(above, down), out RayHit ground) is null)
+        (float sin, float cos) = Steady.SinCos(ps.GetFloat("angle") * MathF.PI / 180);
+        if (GlobalManager.RaycastTerrain(new Ray(above, new Vector3(0, -cos, -sin)), out RayHit ground) is null)
         {
             string scene = GlobalManager.instance.currentScene.GetString("scene_name", "unknown");
             Log.Info($"fall fx can not RaycastTerrain:scene name {scene} unit_pos:{above}");
