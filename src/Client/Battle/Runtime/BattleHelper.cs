@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Builds what a mode hands to a battle: each side's record with its team. Nothing given is changed.</summary>
-public static partial class BattleHelper
+public static class BattleHelper
 {
     /// <summary>A side of monsters; the strongest lends it its name and picture.</summary>
     public static JsonTree InitLevelPkData(string spawn_id, int monsterLevel)
@@ -131,7 +131,7 @@ public static partial class BattleHelper
     /// <summary>A share of nothing is 0, so that no record carries a value without end.</summary>
     internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
 
-    private static void SetTitle(JsonTree side, string title) =>
+    internal static void SetTitle(JsonTree side, string title) =>
         side.SetString("title_name", Localization.Get(ConfigManager.GetConfig("title", title)?.GetString("name") ?? ""));
 
     private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
