@@ -4,7 +4,7 @@ using Dravo.Server;
 
 namespace Dravo.Bench.Server;
 
-internal sealed class LoadPlayer(GameServer server, int number)
+internal sealed class LoadPlayer(GameServer server, string name)
 {
     private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Url) };
     private readonly WireKey _key = KeyOf(server);
@@ -12,11 +12,16 @@ internal sealed class LoadPlayer(GameServer server, int number)
     private string _session = "";
     private int _messages;
 
-    public static async Task<LoadPlayer> Enter(GameServer server, int number)
+    public string Uid { get; private set; } = "";
+
+    public static Task<LoadPlayer> Enter(GameServer server, int number) => Enter(server, $"Player {number}");
+
+    public static async Task<LoadPlayer> Enter(GameServer server, string name)
     {
-        LoadPlayer player = new LoadPlayer(server, number);
+        LoadPlayer player = new LoadPlayer(server, name);
         JsonTree account = await player.Ask("qarvoUserMgr/register", ("login_mode", "guest"));
-        JsonTree role = await player.Ask("userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", $"Player {number}"), ("master_hero", "139"));
+        JsonTree role = await player.Ask("userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", name), ("master_hero", "139"));
+        player.Uid = role.GetString("actor_uid");
         player._entry = [("token", account.GetString("token")), ("select_uid", role.GetString("actor_uid"))];
         await player.Return();
         return player;
@@ -26,7 +31,17 @@ internal sealed class LoadPlayer(GameServer server, int number)
     public async Task Return() => _session = (await Ask("userMgr/enterWorld", _entry)).GetString("session_id");
 
     /// <summary>Gives him everything; the server must take him for a tester.</summary>
-    public Task Complete() => Ask("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+    public Task Complete() => Grow("complete");
+
+    public Task Grow(string stage) => Ask("test/execCmd", ("name", "growSample"), ("stage", stage));
+
+    /// <summary>Sends a request, whether or not the server grants it, and returns how long the answer took.</summary>
+    public async Task<double> Try(string path, params (string Key, object Value)[] body)
+    {
+        var start = Stopwatch.GetTimestamp();
+        await Send(path, body);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
     /// <summary>Asks until the time is over, each time one pace after the last, and returns how long each answer took.</summary>
     public async Task<List<double>> Play(TimeSpan length, TimeSpan pace)
@@ -48,14 +63,20 @@ internal sealed class LoadPlayer(GameServer server, int number)
 
     private async Task<JsonTree> Ask(string path, params (string Key, object Value)[] body)
     {
+        JsonTree reply = await Send(path, body);
+        return reply.GetString("errorCode") == "ok" ? reply.GetSubJsonTree("body")! : throw new InvalidOperationException($"{path}: {reply}");
+    }
+
+    private async Task<JsonTree> Send(string path, (string Key, object Value)[] body)
+    {
         JsonTree request = new JsonTree();
         foreach (var (key, value) in body) request[key] = value;
         request["session_id"] = _session;
-        request["msg_uid"] = $"{number}-{_messages++}";
+        request["msg_uid"] = $"{name}-{_messages++}";
         using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
         using HttpResponseMessage response = await _http.PostAsync(path, form);
         WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out JsonTree? reply);
-        return reply.GetString("errorCode") == "ok" ? reply.GetSubJsonTree("body")! : throw new InvalidOperationException($"{path}: {reply}");
+        return reply;
     }
 
     private static WireKey KeyOf(GameServer server)

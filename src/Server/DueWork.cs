@@ -98,7 +98,8 @@ internal sealed class DueWork : IDisposable
             _world.Transactions.RunDue(call =>
             {
                 Cancel(call, number);
-                _world.Endpoints.Due[kind](call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
+                // An earlier version may have entered what this one does in another way.
+                _world.Endpoints.Due.GetValueOrDefault(kind)?.Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
             });
         }
         catch (Exception failure)

@@ -22,6 +22,7 @@ public sealed class GameProgram : IDisposable
     private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
+    private readonly Curtain _curtain;
     private readonly World _world;
     private readonly ClientHost _client;
     private readonly InputFeed _input;
@@ -34,7 +35,6 @@ public sealed class GameProgram : IDisposable
     private volatile bool _isToldToEnd;
     private Task<SceneModel>? _firstScene;
     private IEnumerator? _preparing;
-    private bool _isCurtained = true;
     private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
@@ -54,7 +54,7 @@ public sealed class GameProgram : IDisposable
         Task<Engine.Drawing.Texture?> curtain = Curtain.Read();
         Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(options.Width, options.Height)));
         _window = new GameWindow(options.Width, options.Height);
-        Curtain.Show(curtain.GetAwaiter().GetResult());
+        _curtain = new Curtain(curtain.GetAwaiter().GetResult());
         if (options.IsFullScreen)
         {
             GameWindow.ToggleFullScreen();
@@ -110,6 +110,7 @@ public sealed class GameProgram : IDisposable
         _fade.Dispose();
         _interface.Dispose();
         _scene.Dispose();
+        _curtain.Dispose();
         _window.Dispose();
         _server.Dispose();
         _log.Dispose();
@@ -176,11 +177,8 @@ public sealed class GameProgram : IDisposable
 
     private void Draw()
     {
-        // The curtain stays until there is something to see; a black picture in between would flash.
-        if (_isCurtained && _world.Clock.UnscaledTime < 5 && !UIMgr.instance.IsUIActive("UpdateUI")) return;
-        _isCurtained = false;
         Raylib.BeginDrawing();
-        _scene.Draw();
+        if (!_scene.Draw()) _curtain.Draw();
         if (UiRoot.Current is { } root)
         {
             _interface.Draw(root);

@@ -20,30 +20,31 @@ public sealed class KeptLight : IDisposable
     private static readonly TimeSpan s_step = TimeSpan.FromMilliseconds(25);
 
     private readonly Canvas _ground = new(GroundPoints, GroundPoints);
-    private readonly Canvas _sky;
+    private Canvas? _sky;
 
     private readonly Landscape _landscape;
     private readonly MeshPainter _meshes;
     private readonly WorldShaders _shaders;
 
-    public KeptLight(Landscape landscape, MeshPainter meshes, WorldShaders shaders, int width, int height)
+    public KeptLight(Landscape landscape, MeshPainter meshes, WorldShaders shaders) => (_landscape, _meshes, _shaders) = (landscape, meshes, shaders);
+
+    /// <summary>For pictures of this size, which the light doesn't depend on.</summary>
+    public void DrawSky(SkyPainter sky, int width, int height)
     {
-        (_landscape, _meshes, _shaders) = (landscape, meshes, shaders);
+        _sky?.Dispose();
         _sky = new Canvas(width, height);
+        _sky.Open();
+        Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
+        sky.Draw(_landscape.Description.Sky, 0, width, height);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableColorBlend();
+        Canvas.Close();
     }
 
     /// <summary>In steps of some 30 ms. Between them others may draw.</summary>
     /// <param name="light">Sets light, shadows and everything else of the scene in the shaders.</param>
-    public IEnumerator Compute(SkyPainter sky, Action light)
+    public IEnumerator Compute(Action light)
     {
-        _sky.Open();
-        Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
-        sky.Draw(_landscape.Description.Sky, 0, _sky.Width, _sky.Height);
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.EnableColorBlend();
-        Canvas.Close();
-        yield return null;
-
         ShaderProgram ground = _shaders.FindGround(_landscape.Description.Ground);
         SetLight();
         Draw(_ground, _landscape.Model.Ground, ground, Vector2.Zero);
@@ -102,11 +103,11 @@ public sealed class KeptLight : IDisposable
 
     /// <summary>Call while the target is open for drawing.</summary>
     public void CopySkyTo(Canvas target) =>
-        Framebuffers.Scale(_sky.Framebuffer, target.Framebuffer, (_sky.Width, _sky.Height), (target.Width, target.Height), Framebuffers.Colour);
+        Framebuffers.Scale(_sky!.Framebuffer, target.Framebuffer, (_sky.Width, _sky.Height), (target.Width, target.Height), Framebuffers.Colour);
 
     public void Dispose()
     {
         _ground.Dispose();
-        _sky.Dispose();
+        _sky?.Dispose();
     }
 }

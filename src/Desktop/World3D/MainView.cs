@@ -43,6 +43,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly DetailLevel _detail = keepsScenery ? DetailLevel.Least : DetailLevel.Full;
     private readonly DetailLevel _shadowDetail = keepsScenery ? DetailLevel.Least : DetailLevel.Low;
     private Landscape? _landscape;
+    private IEnumerator? _lighting;
     private ViewFrustum _frustum;
     private Camera3D _keptCamera;
     private int _rest;
@@ -101,19 +102,43 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Landscape landscape = _landscape!;
         // Light on edges depends on where one looks from.
         Vector3 eye = model.Description.Objects.FirstOrDefault(static o => o.Name == "camera_pos")?.At ?? default;
-        IEnumerator light = KeepLight(landscape, Handedness.Flip(eye));
-        while (_landscape == landscape && landscape.Light is null && light.MoveNext()) yield return null;
+        _lighting = KeepLight(landscape, Handedness.Flip(eye));
+        while (_landscape == landscape && landscape.Light is null && _lighting.MoveNext()) yield return null;
+    }
+
+    /// <summary>In a window of another size only the pictures are new: a landscape stays lit.</summary>
+    public void TakeOver(MainView last)
+    {
+        if (last._landscape is not { } landscape) return;
+        last._landscape = null;
+        if (keepsScenery && landscape.Light is null)
+        {
+            Forget(landscape); // half of it may be lit
+            return;
+        }
+        landscape.Light?.DrawSky(_sky, _canvas.Width, _canvas.Height);
+        Place(landscape);
     }
 
     private void Show(SceneModel model)
     {
         if (_landscape?.Model == model) return;
-        if (_landscape is not null) meshes.Forget(_landscape.Meshes);
-        _landscape?.Dispose();
-        (_landscape, _isNew) = (new Landscape(model), true);
-        PlaceSun(model.Description);
+        if (_landscape is not null) Forget(_landscape);
+        Place(new Landscape(model));
+    }
+
+    private void Forget(Landscape landscape)
+    {
+        meshes.Forget(landscape.Meshes);
+        landscape.Dispose();
+    }
+
+    private void Place(Landscape landscape)
+    {
+        (_landscape, _lighting, _isNew) = (landscape, null, true);
+        PlaceSun(landscape.Description);
         _stillShadows.Open();
-        foreach (MeshData mesh in model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
+        foreach (MeshData mesh in landscape.Model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
         ShadowMap.Close();
     }
 
@@ -159,8 +184,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         if (_landscape!.Light is null)
         {
-            IEnumerator light = KeepLight(_landscape, camera.Position);
-            while (light.MoveNext()) { }
+            _lighting ??= KeepLight(_landscape, camera.Position);
+            while (_lighting.MoveNext()) { }
         }
         (_keptCamera, _rest) = (camera, isMoving ? 0 : _rest + 1);
         if (_rest == Rest) _kept.Paint(large => DrawKeptLight(large, camera));
@@ -177,8 +202,10 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private IEnumerator KeepLight(Landscape landscape, Vector3 eye)
     {
-        KeptLight light = new KeptLight(landscape, meshes, shaders, _canvas.Width, _canvas.Height);
-        IEnumerator steps = light.Compute(_sky, Light);
+        KeptLight light = new KeptLight(landscape, meshes, shaders);
+        light.DrawSky(_sky, _canvas.Width, _canvas.Height);
+        yield return null;
+        IEnumerator steps = light.Compute(Light);
         while (steps.MoveNext()) yield return null;
         landscape.Light = light;
         shaders.SetLandscape(landscape);

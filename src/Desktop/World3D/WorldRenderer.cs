@@ -43,7 +43,8 @@ public sealed class WorldRenderer : IDisposable
     public IEnumerator Prepare(Engine.Scenes.SceneModel model) => FindMain().Prepare(model);
 
     /// <summary>Call once a frame; the window is open for drawing afterwards and holds the world.</summary>
-    public void Draw()
+    /// <returns>Whether there is a landscape to see.</returns>
+    public bool Draw()
     {
         _meshes.DrawCalls = _meshes.Triangles = _sprites.DrawCalls = 0;
         _world.Visuals.Advance(_world.Clock.DeltaTime);
@@ -53,8 +54,13 @@ public sealed class WorldRenderer : IDisposable
             if (camera.Target is not null) _pictures.Draw(camera, _world.Visuals);
             else if (camera.Object.Tag == "MainCamera") main = camera;
         }
-        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery) FindMain().Draw(main, scenery, _world);
-        else Raylib.ClearBackground(Color.Black);
+        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery)
+        {
+            FindMain().Draw(main, scenery, _world);
+            return true;
+        }
+        Raylib.ClearBackground(Color.Black);
+        return false;
     }
 
     public void Dispose()
@@ -70,8 +76,12 @@ public sealed class WorldRenderer : IDisposable
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (_main is not null && _main.Width == width && _main.Height == height) return _main;
-        _main?.Dispose();
-        return _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
+        MainView? last = _main;
+        _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
+        if (last is null) return _main;
+        _main.TakeOver(last);
+        last.Dispose();
+        return _main;
     }
 
     /// <summary>The graphics library's camera for one of ours.</summary>

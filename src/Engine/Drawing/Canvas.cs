@@ -35,6 +35,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     /// <summary>The whole sprite, scaled to a box. Its margin lies outside.</summary>
     public void Draw(Sprite sprite, Box box, Tint? tint = null)
     {
+        sprite = atlas.SharpFor(sprite, box.Width);
         float x = sprite.Margin * box.Width / sprite.Width;
         float y = sprite.Margin * box.Height / sprite.Height;
         Box target = new Box(Snap(box.X) - x, Snap(box.Y) - y, box.Width + x * 2, box.Height + y * 2);
@@ -46,6 +47,7 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
     {
         if (fill.IsRadial)
         {
+            sprite = atlas.SharpFor(sprite, box.Width);
             DrawWedge(SourceOf(sprite, sprite.Margin, sprite.Margin, sprite.Width + sprite.Margin, sprite.Height + sprite.Margin), box, fill, tint);
             return;
         }

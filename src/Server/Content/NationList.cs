@@ -5,6 +5,8 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 {
     public IReadOnlyList<JsonTree> All => records;
 
+    public IReadOnlyList<string> Ids { get; } = records.ConvertAll(static record => record.GetString("nation_id"));
+
     /// <summary>Place in the list; -1 for an unknown nation.</summary>
     public int IndexOf(string nation) => records.FindIndex(record => record.GetString("nation_id") == nation);
 

@@ -3,25 +3,19 @@ namespace Dravo.Server.Neighbours;
 /// <summary>Finds other players for somebody: people and neighbours alike, never himself.</summary>
 internal static class Company
 {
-    // People whose teams are looked at, so that a search takes no longer on a crowded server.
+    // People who are looked at above and below somebody, so that a search takes no longer on a crowded server.
     private const int MostPeople = 50;
     private const int LevelsApart = 10;
 
     /// <summary>For each wanted power somebody whose best team comes near it; nobody twice. Fewer when the nation has no more.</summary>
     public static List<Role> WithPower(GameWorld world, Role asker, IEnumerable<int> wanted, Func<Role, bool>? may = null)
     {
-        List<(Role Role, int Power)> free = world.Village.In(asker.Nation).All.Select(villager => (Role: villager.Role, Power: villager.TeamPower))
-            .Concat(People(world, asker).OrderBy(role => Distance(role.Power, asker.Power)).Take(MostPeople)
-                .Select(role => (Role: role, Power: PlayerCard.TeamPower(world.Records.Get(role.Uid).Tree, "arena"))))
-            .Where(one => one.Role.Uid != asker.Uid && may?.Invoke(one.Role) != false).ToList();
+        List<Role> near = world.Village.In(asker.Nation).All.Select(static villager => villager.Role)
+            .Concat(world.Roles.Powers.Around(asker.Uid, MostPeople).Select(one => world.Roles.Find(one.Uid)!).Where(role => role.Nation == asker.Nation && role != asker)).ToList();
         List<Role> found = [];
+        // Whether somebody may be met can take long to find out, so only the nearest ones are asked.
         foreach (var power in wanted)
-        {
-            if (free.Count == 0) break;
-            (Role Role, int Power) nearest = free.MinBy(one => Distance(one.Power, power));
-            free.Remove(nearest);
-            found.Add(nearest.Role);
-        }
+            if (near.OrderBy(role => Distance(role.TeamPower, power)).Where(role => !found.Contains(role) && may?.Invoke(role) != false).FirstOrDefault() is { } nearest) found.Add(nearest);
         return found;
     }
 

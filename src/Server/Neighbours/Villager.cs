@@ -7,7 +7,6 @@ internal sealed class Villager
     {
         Neighbour = neighbour;
         Heroes = heroes.ConvertAll(hero => (hero.GetString("id"), hero.GetInt("t_cp")));
-        TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum();
         Role = new Role
         {
             Uid = neighbour.Uid,
@@ -19,6 +18,11 @@ internal sealed class Villager
             HeadId = face,
             Level = neighbour.Level,
             Power = Heroes.Sum(hero => hero.Power),
+            TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum(),
+            Heroes = heroes.Count,
+            Nobility = neighbour.Place.Whole("nobility"),
+            // His Host wears it.
+            Title = heroes.Select(hero => hero.GetString($"{Belongings.Path}.title")).FirstOrDefault(title => title.Length > 0, ""),
         };
     }
 
@@ -29,5 +33,5 @@ internal sealed class Villager
     public IReadOnlyList<(string Id, int Power)> Heroes { get; }
 
     /// <summary>Power of his six best heroes.</summary>
-    public int TeamPower { get; }
+    public int TeamPower => Role.TeamPower;
 }

@@ -71,6 +71,7 @@ internal static class OwnedHeroes
         else player.Remove($"{path}.next_cp");
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
         player.Set("t_cp", player.Keys("hero").Sum(other => player.Int($"hero.{other}.t_cp")));
+        Ranking.Follow(player, uid);
     }
 
     /// <summary>A hero's stars: those he was awakened to, else those he came with.</summary>

@@ -17,6 +17,13 @@ internal sealed class Role
     public required string HeadId { get; set; }
     public int Level { get; set; } = 1;
     public int Power { get; set; }
+
+    /// <summary>Power of the team that defends him in an arena.</summary>
+    public int TeamPower { get; set; }
+
+    public int Heroes { get; set; }
+    public int Nobility { get; set; }
+    public string Title { get; set; } = "";
     public required DateTime LoginTime { get; set; }
 
     /// <summary>Its player has given it up; it is kept for a while.</summary>
@@ -28,10 +35,11 @@ internal sealed class Role
     /// <summary>Takes over what a record says of the role; true when something was new.</summary>
     public bool Follow(PlayerWriter player)
     {
-        var (name, head, level, power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
-        var nation = player.Text("nation_id", Nation);
-        if (name == Name && head == HeadId && level == Level && power == Power && nation == Nation) return false;
-        (Name, HeadId, Level, Power, Nation) = (name, head, level, power, nation);
-        return true;
+        var before = (Name, HeadId, Level, Power, Nation, TeamPower, Heroes, Nobility, Title);
+        (Name, HeadId, Level, Power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
+        Nation = player.Text("nation_id", Nation);
+        TeamPower = PlayerCard.TeamPower(player.Record.Tree, "arena");
+        (Heroes, Nobility, Title) = (player.Tree("hero")?.Count ?? 0, player.Int("arena.nobility"), player.Text("title.activated"));
+        return before != (Name, HeadId, Level, Power, Nation, TeamPower, Heroes, Nobility, Title);
     }
 }

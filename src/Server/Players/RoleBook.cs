@@ -21,6 +21,7 @@ internal sealed class RoleBook
         _database = database;
         ILookup<bool, Role> all = database.Run(Load).GetAwaiter().GetResult().ToLookup(static role => role.IsReleased);
         _byUid = all[false].ToDictionary(static role => role.Uid);
+        foreach (Role role in _byUid.Values) Rank(role);
         _released = all[true].ToDictionary(static role => role.Uid);
         _nextId = _byUid.Values.Concat(_released.Values).Select(static role => role.Id).DefaultIfEmpty(FirstId - 1).Max() + 1;
     }
@@ -31,9 +32,16 @@ internal sealed class RoleBook
     /// <summary>The roles of people.</summary>
     public IEnumerable<Role> People => _byUid.Values;
 
+    /// <summary>People by level and by power. Of two equals the older role stands first.</summary>
+    public ScoreList Levels { get; } = new();
+
+    public ScoreList Powers { get; } = new();
+
     /// <summary>Everybody of a nation.</summary>
     public IEnumerable<Role> In(string nation) =>
         _byUid.Values.Where(role => role.Nation == nation).Concat(Village.In(nation).All.Select(villager => villager.Role));
+
+    public Role? FindPerson(string uid) => _byUid.GetValueOrDefault(uid);
 
     public Role? Find(string uid) => _byUid.GetValueOrDefault(uid) ?? Village.Find(uid);
 
@@ -55,26 +63,27 @@ internal sealed class RoleBook
         // Neighbours follow from the day.
         if (role.IsNeighbour) return static _ => { };
         _byUid[role.Uid] = role;
+        Rank(role);
         Village.GiveWay(role);
         object[] values =
         [
             role.Uid, role.Id, role.Account, role.Nation, role.Name, role.HeadId, role.Level, role.Power, role.MadeBy,
-            ServerClock.Text(role.LoginTime),
+            ServerClock.Text(role.LoginTime), role.TeamPower, role.Heroes, role.Nobility, role.Title,
         ];
         return db => db.Execute(
             """
-            INSERT OR REPLACE INTO roles (uid, id, account, nation, name, head_id, level, power, made_by, login_time)
-            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10)
+            INSERT OR REPLACE INTO roles (uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title)
+            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13, ?14)
             """, values);
     }
 
     /// <summary>Takes back a new role that could not be stored.</summary>
-    public void Forget(Role role) => _byUid.Remove(role.Uid);
+    public void Forget(Role role) => Leave(role);
 
     /// <summary>A player gives up a role. It can be given back until it is deleted.</summary>
     public Action<Statements> Release(Role role, DateTime now)
     {
-        _byUid.Remove(role.Uid);
+        Leave(role);
         _released[role.Uid] = role;
         role.IsReleased = true;
         role.LoginTime = now;
@@ -94,6 +103,7 @@ internal sealed class RoleBook
     {
         _released.Remove(role.Uid);
         _byUid[role.Uid] = role;
+        Rank(role);
         role.IsReleased = false;
         return _database.Run(db => db.Execute("UPDATE roles SET account = ?2 WHERE uid = ?1", role.Uid, role.Account));
     }
@@ -101,7 +111,7 @@ internal sealed class RoleBook
     /// <summary>Removes a role together with its record and sessions.</summary>
     public Action<Statements> Delete(Role role)
     {
-        _byUid.Remove(role.Uid);
+        Leave(role);
         _released.Remove(role.Uid);
         return db =>
         {
@@ -113,8 +123,22 @@ internal sealed class RoleBook
         };
     }
 
+    private void Rank(Role role)
+    {
+        DateTime made = new DateTime(role.Id, DateTimeKind.Utc);
+        Levels.Put(new Score(role.Uid, role.Level, made));
+        Powers.Put(new Score(role.Uid, role.Power, made));
+    }
+
+    private void Leave(Role role)
+    {
+        _byUid.Remove(role.Uid);
+        Levels.Remove(role.Uid);
+        Powers.Remove(role.Uid);
+    }
+
     private static List<Role> Load(Statements db) => db.Rows(
-        "SELECT uid, id, account, nation, name, head_id, level, power, made_by, login_time FROM roles",
+        "SELECT uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title FROM roles",
         row => new Role
         {
             Uid = row.GetString(0),
@@ -128,5 +152,9 @@ internal sealed class RoleBook
             Power = row.GetInt32(7),
             MadeBy = row.GetString(8),
             LoginTime = ServerClock.Parse(row.GetString(9), DateTime.UnixEpoch),
+            TeamPower = row.GetInt32(10),
+            Heroes = row.GetInt32(11),
+            Nobility = row.GetInt32(12),
+            Title = row.GetString(13),
         });
 }

@@ -51,6 +51,12 @@ internal static class Schema
         """
         CREATE TABLE devices (id TEXT PRIMARY KEY, digest TEXT NOT NULL) WITHOUT ROWID;
         """,
+        """
+        ALTER TABLE roles ADD COLUMN team_power INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN heroes INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN nobility INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE roles ADD COLUMN title TEXT NOT NULL DEFAULT '';
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

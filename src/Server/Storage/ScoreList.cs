@@ -25,6 +25,9 @@ internal sealed class ScoreList
 
     public int Count => _byUid.Count;
 
+    /// <summary>Everybody, the best first.</summary>
+    public IEnumerable<Score> All => _blocks.SelectMany(static block => block);
+
     public Score? Find(string uid) => _byUid.TryGetValue(uid, out Score score) ? score : null;
 
     /// <summary>The rank, from 0; -1 for who is not in the list.</summary>

@@ -37,7 +37,7 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "G"), ("count", 10 * price));
         JsonTree ten = await client.Do("/activity/doActLottery", ("activity_id", "tent_3"), ("type", "1"), ("times", 10));
         Assert.Equal((10, 100, money - price), (ten.GetSubJsonTreeList("drops").Count, ten.GetInt("add_exp"), client.Record.GetInt("money")));
-        tent = await Info(client, "tent_3");
+        tent = ten.GetSubJsonTree("activity")!;
         Assert.Equal((0, 14, 140, eaten + 140), (tent.GetInt("free_times_1"), tent.GetInt("lottery_times_1"), tent.GetInt("score"), tent.GetInt("entity.exp")));
         _server.Clock.StandsAt = _server.Clock.StandsAt!.Value.AddDays(1);
         Assert.Equal(3, (await Info(client, "tent_3")).GetInt("free_times_1"));

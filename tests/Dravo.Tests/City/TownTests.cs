@@ -97,6 +97,32 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task Broth_heals_what_it_was_paid_for_and_nobody_who_is_away()
+    {
+        using ServerClient player = await Owner("Rowan");
+        await player.Do("test/execCmd", ("name", "activateAllHeros"));
+        List<string> heroes = player.Record.GetSubJsonTree("hero")!.GetKeys();
+        (string scratched, string marching) = (heroes[0], heroes[1]);
+        await Change(player, record =>
+        {
+            record.SetHealth(scratched, 0.999f);
+            record.SetHealth(marching, 0.5f);
+        });
+        await player.Do("altar/startHeal", ("produceCount", 0), ("hero_uids", new List<string> { scratched, marching }));
+        await Change(player, record =>
+        {
+            record.SetHealth(scratched, 0.05f);
+            record.SetAbsence(marching, "start_out");
+        });
+        Assert.Equal([scratched], player.Record.GetSubJsonTree("altar.heal_hero_list")!.GetKeys());
+        Now = player.Record.GetTime("altar.heal_finish_time");
+        await player.Do("altar/finishHeal");
+        JsonTree states = await player.Do("castle/getAllHeroState");
+        Assert.InRange(states.GetFloat($"{scratched}.hp_percent"), 0.05f, 0.1f);
+        Assert.Equal(0.5f, states.GetFloat($"{marching}.hp_percent"), 2);
+    }
+
+    [Fact]
     public async Task Lessons_and_drills_make_heroes_stronger_and_lessons_can_be_forgotten()
     {
         using ServerClient player = await Owner("Rowan");

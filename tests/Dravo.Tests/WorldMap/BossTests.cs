@@ -53,6 +53,38 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_boss_times_used_up", await player.Try("monster/attackWorldBossStart", ("boss_uid", uid), ("team", Team(player))));
     }
 
+    /// <summary>Rallies and direct fights share the tries of a day, and whoever leaves a boss unharmed gets nothing.</summary>
+    [Fact]
+    public async Task A_guild_boss_pays_for_blows_and_only_so_often_a_day()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        using ServerClient player = await Grown("Rowan");
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await player.Do("guild/createGuild", ("name", "Three Tries"), ("logo", "guild_logo_1"));
+        string boss = (await player.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetString("uid");
+        int sugar = player.Record.GetInt("union_score");
+
+        Assert.Equal(0, await Rally(player, boss, damage: 0));
+        int earned = await Rally(player, boss, damage: 500);
+        await player.Do("monster/attackUnionBossStart", ("boss_uid", boss), ("team", Team(player)));
+        Assert.Equal(0, (await player.Do("monster/attackUnionBossOver", ("boss_uid", boss), ("hp_dmg", 0), ("hero_state", new JsonTree()))).GetInt("union_score"));
+        Assert.Equal((true, sugar + earned), (earned > 0, player.Record.GetInt("union_score")));
+
+        Assert.Equal("s_boss_times_used_up", await player.Try("monster/attackUnionBossStart", ("boss_uid", boss), ("team", Team(player))));
+        Assert.Equal("s_boss_times_used_up", await player.Try("castle/createJijie", ("target_uid", boss), ("time_type", 0), ("teams", Trees.Of(("0", Team(player))))));
+    }
+
+    private async Task<int> Rally(ServerClient player, string boss, int damage)
+    {
+        string rally = (await player.Do("castle/createJijie", ("target_uid", boss), ("time_type", 0), ("teams", Trees.Of(("0", Team(player)))))).GetString("relation_uid");
+        for (int leg = 0; leg < 2; leg++)
+            _server.Clock.StandsAt = (await player.Do("castle/refreshMyRelation", ("relation_uid", rally))).GetTime("relation.arrive_time").AddSeconds(1);
+        string report = (await player.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid");
+        JsonTree end = await player.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", report), ("result", "fail"), ("hp_dmg", damage), ("all_over", true), ("hero_state", new JsonTree()));
+        _server.Clock.StandsAt += TimeSpan.FromMinutes(30);
+        return end.GetInt("union_score");
+    }
+
     private static JsonTree Team(ServerClient player) => Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()));
 
     private static async Task Fight(ServerClient player, string boss, int damage, string fallen = "")

@@ -19,6 +19,9 @@ public sealed class Sprite(SpriteRecipe recipe)
     /// <summary>Corners keep their shape when the sprite gets larger.</summary>
     public bool IsStretchable => recipe.BorderX > 0;
 
+    /// <summary>The same picture with twice as many pixels each way; none while nobody has shown it so large.</summary>
+    internal Sprite? Larger { get; set; }
+
     /// <summary>Where its pixels are; none while nobody has drawn it.</summary>
     internal SpritePlace? Place { get; set; }
 }

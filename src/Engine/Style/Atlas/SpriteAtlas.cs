@@ -14,6 +14,9 @@ public sealed class SpriteAtlas : IDisposable
 
     private const int PageAtScaleOne = 2048;
 
+    /// <summary>From here on one sees that a picture was blown up.</summary>
+    private const float MostStretch = 1.2f;
+
     /// <summary>For a single picture that needs more than one.</summary>
     private const int MostPages = 3;
 
@@ -76,6 +79,18 @@ public sealed class SpriteAtlas : IDisposable
     }
 
     public Sprite? TryFind(string name) => _sprites.GetValueOrDefault(name);
+
+    /// <summary>A picture that is shown much larger than it was painted is painted once more, in the larger size.</summary>
+    internal Sprite SharpFor(Sprite sprite, float width)
+    {
+        if (width <= sprite.Width * MostStretch || sprite.IsStretchable) return sprite;
+        if (sprite.Larger is null)
+        {
+            sprite.Larger = Add(sprite.Recipe.Doubled());
+            sprite.Larger.Larger = sprite.Larger; // large enough for anything
+        }
+        return sprite.Larger;
+    }
 
     /// <summary>Throws all pixels away. Sprites come back when they are drawn again.</summary>
     public void Reset(float scale)

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Dravo.Engine.Style;
 
 /// <summary>How one sprite is painted. Sizes are design pixels.</summary>
@@ -15,6 +17,9 @@ public sealed record SpriteRecipe(string Name, float Width, float Height, Action
 
     /// <summary>The middle is empty or always covered, so it is not drawn: large windows cost less.</summary>
     public bool IsHollow { get; init; }
+
+    internal SpriteRecipe Doubled() => new($"{Name}.x2", Width * 2, Height * 2, (pen, _) =>
+        pen.Within(SKMatrix.CreateScale(2, 2), () => Paint(pen, new Box(0, 0, Width, Height)))) { Margin = Margin * 2 };
 }
 
 /// <summary>Collects what shall be baked together.</summary>

@@ -40,7 +40,7 @@ internal sealed partial class Activities
         call.Reply["rank"] = Places(asked, call.Role.Nation).Take(CultureRows).Select(object? (one) =>
         {
             JsonTree row = RowOf(asked, one);
-            row["nobility"] = World.Records.Get(one.Uid).Tree.GetInt("arena.nobility", 0);
+            row["nobility"] = World.Roles.Find(one.Uid)?.Nobility ?? 0;
             return row;
         }).ToList();
     }

@@ -37,7 +37,9 @@ internal sealed partial class Activities
         call.Player.Did("festival.draw", times);
         call.Reply["drops"] = drops;
         call.Reply["add_exp"] = culture;
-        call.Reply["entity"] = Describe(round, call.Role.Nation);
+        JsonTree shown = Show(call.Player, round);
+        call.Reply["entity"] = shown["entity"];
+        call.Reply["activity"] = shown;
     }
 
     [Endpoint("activity/getActLotteryRewardPond")]

@@ -21,12 +21,9 @@ internal static class Campaign
         return (levels.Sum(id => CampaignLevel.Find(player, id)?.Stars ?? 0), levels.Count * 3);
     }
 
-    /// <summary>All stars that a record has won.</summary>
-    public static int Stars(JsonTree record) => (
-        from area in record.GetSubJsonTreeList("mainline.areas")
-        from dungeon in area.GetSubJsonTreeList("dungeons")
-        from level in dungeon.GetSubJsonTreeList("levels")
-        select level.GetInt("star_level")).Sum();
+    /// <summary>Enters all stars that a player has won into the ranking.</summary>
+    public static void RankStars(PlayerWriter player) =>
+        player.Call?.SetScore(StarBoard, player.Uid, PlayedLevels(player).Sum(level => player.Int($"{level}.star_level")));
 
     private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
 }

@@ -10,6 +10,7 @@ internal sealed class Mainline : Module
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("mainline.areas", new JsonTree());
+        Campaign.RankStars(player);
         GiveUp(player);
     }
 
@@ -33,6 +34,7 @@ internal sealed class Mainline : Module
             player.Set($"{path}.star_level", stage.HasAll || number < won.Count - 2 ? 3 : 2);
             player.Set($"{path}.pass_count", 1);
         }
+        Campaign.RankStars(player);
     }
 
     [Endpoint("mainline/enter")]
@@ -147,6 +149,7 @@ internal sealed class Mainline : Module
         player.Set($"{level.Path}.pass", true);
         player.Set($"{level.Path}.star_level", Math.Max(stars, level.Stars));
         player.Add($"{level.Path}.pass_count", 1);
+        Campaign.RankStars(player);
         CountTries(player, level, 1);
         player.Did("mainline.win", of: level.Id);
 

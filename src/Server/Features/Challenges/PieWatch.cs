@@ -18,6 +18,7 @@ internal sealed class PieWatch : Module
     /// <summary>A watch that was torn off, say by a power cut, has brought nothing and costs no try.</summary>
     public override void Prepare(PlayerWriter player)
     {
+        if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
         if (!player.Has(Run)) return;
         player.Remove(Run);
         player.Add("endless.times", 1);
@@ -109,24 +110,24 @@ internal sealed class PieWatch : Module
     /// <summary>The best of this week.</summary>
     [Endpoint("endless/getWaveRankList")]
     private void SendWeek(PlayerCall call) =>
-        SendRanking(call, WatchOfNeighbours.Week, record => record.GetInt("endless.week", 0) == World.Clock.Week ? record.GetInt("endless.week_max", 0) : 0);
+        SendRanking(call, WatchOfNeighbours.Week);
 
     [Endpoint("endless/getWaveRankHistoryList")]
-    private void SendBest(PlayerCall call) => SendRanking(call, WatchOfNeighbours.Ever, static record => record.GetInt("endless.wave_max", 0));
+    private void SendBest(PlayerCall call) => SendRanking(call, WatchOfNeighbours.Ever);
 
-    private void SendRanking(PlayerCall call, string board, Func<JsonTree, int> waveOf)
+    private void SendRanking(PlayerCall call, string board) =>
+        call.Reply["rank"] = new Ranking(World, board, [call.Role.Nation]).All.Take(RankRows).Select(object? (one) => Row(one.Uid, one.Score)).ToList();
+
+    /// <summary>The week's ranking begins again.</summary>
+    public override void StartWeek(WorldCall call)
     {
-        var nation = call.Role.Nation;
-        call.Reply["rank"] = World.Roles.People.Where(role => role.Nation == nation)
-            .Select(role => (role.Uid, Wave: waveOf(World.Records.Get(role.Uid).Tree))).Where(one => one.Wave > 0)
-            .Concat(World.Village.In(nation).Board(board).Select(one => (one.Uid, Wave: one.Score)))
-            .OrderByDescending(one => one.Wave).Take(RankRows).Select(object? (one) => Row(one.Uid, one.Wave)).ToList();
+        foreach (Storage.Score one in World.Scores[WatchOfNeighbours.Week].All.ToList()) call.SetScore(WatchOfNeighbours.Week, one.Uid, null);
     }
 
     private JsonTree Row(string uid, int wave)
     {
         Role role = World.Roles.Find(uid)!;
-        return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", World.Records.Get(uid).Tree.GetInt("arena.nobility", 0)));
+        return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility));
     }
 
     private void Remember(PlayerWriter player, int wave)
@@ -137,6 +138,8 @@ internal sealed class PieWatch : Module
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
+        player.Call!.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
+        player.Call.SetScore(WatchOfNeighbours.Week, player.Uid, player.Int("endless.week_max"));
     }
 
     /// <summary>Every wave carries crumbs; those that a boss leads bring something for the kitchen as well.</summary>

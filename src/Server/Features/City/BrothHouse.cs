@@ -5,6 +5,9 @@ internal sealed class BrothHouse : Module
 {
     private const string Patients = "altar.heal_hero_list";
 
+    /// <summary>Of a patient: the health that his broth was paid for.</summary>
+    private const string Paid = "paid";
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         foreach (var (number, hero) in player.Keys("hero").Take(4).Index()) player.SetHealth(hero, 0.2f * (number + 1));
@@ -26,7 +29,7 @@ internal sealed class BrothHouse : Module
         player.Pay("wood", wood);
         player.Pay("water", water);
         player.Pay("crystal", crystal);
-        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero)));
+        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero), (Paid, HomeHeroes.MissingParts(player, hero))));
         player.Set("altar.produce_hp", broth);
         player.Set("altar.heal_start_time", player.Now);
         player.Set("altar.heal_finish_time", player.Now.AddSeconds(TownPrices.BrothSeconds(call.Tables, player.Int("altar.level"), broth)));
@@ -45,12 +48,18 @@ internal sealed class BrothHouse : Module
     {
         Refusal.When(SecondsLeft(call.Player) > 0, "s_heal_is_running");
         List<string> healed = call.Player.Keys(Patients);
-        foreach (var hero in healed)
-        {
-            if (call.Player.Has($"hero.{hero}")) call.Player.SetHealth(hero, 1);
-            call.Player.Remove($"{Patients}.{hero}");
-        }
+        foreach (var hero in healed) Discharge(call.Player, hero);
         if (healed.Count > 0) call.Player.Did("town.heal", healed.Count);
+    }
+
+    /// <summary>A patient goes, and has had his broth as far as it is ready. Whatever has hurt him since is another matter.</summary>
+    public static void Discharge(PlayerWriter player, string hero)
+    {
+        if (!player.Has($"{Patients}.{hero}")) return;
+        DateTime start = player.Time("altar.heal_start_time", player.Now), end = player.Time("altar.heal_finish_time", player.Now);
+        var ready = end > player.Now ? (player.Now - start) / (end - start) : 1;
+        HomeHeroes.Recover(player, hero, (long)(player.Int($"{Patients}.{hero}.{Paid}", TownTime.FullHealth) * Math.Clamp(ready, 0, 1)));
+        player.Remove($"{Patients}.{hero}");
     }
 
     private static int SecondsLeft(PlayerWriter player) =>

@@ -23,6 +23,7 @@ internal static class HomeHeroes
     public static void SetAbsence(this PlayerWriter player, string hero, string? absence)
     {
         player.RequireHero(hero);
+        if (absence is not null) BrothHouse.Discharge(player, hero);
         foreach (var known in s_absences)
         {
             if (known == absence) player.Set($"{Root}.{hero}.{known}", true);
@@ -33,7 +34,10 @@ internal static class HomeHeroes
 
     public static bool IsHome(PlayerWriter player, string hero) => s_absences.All(absence => !player.Bool($"{Root}.{hero}.{absence}"));
 
-    public static bool IsHurt(PlayerWriter player, string hero) => player.Int($"{Root}.{hero}.missing") > 0;
+    public static bool IsHurt(PlayerWriter player, string hero) => MissingParts(player, hero) > 0;
+
+    /// <summary>Health that a hero lacks, in parts of <see cref="TownTime.FullHealth"/>.</summary>
+    public static int MissingParts(PlayerWriter player, string hero) => player.Int($"{Root}.{hero}.missing");
 
     /// <summary>Health that a hero lacks, in his own points.</summary>
     public static int Missing(PlayerWriter player, string hero)
@@ -62,7 +66,7 @@ internal static class HomeHeroes
     public static void Recover(PlayerWriter player, string hero, long parts)
     {
         if (parts > 0 && IsHurt(player, hero) && IsHome(player, hero))
-            SetMissing(player, hero, (int)Math.Max(0, player.Int($"{Root}.{hero}.missing") - parts));
+            SetMissing(player, hero, (int)Math.Max(0, MissingParts(player, hero) - parts));
     }
 
     private static void SetMissing(PlayerWriter player, string hero, int missing)

@@ -83,9 +83,8 @@ internal sealed class Formations : Module
         var saved = call.Player.Keys("formation").Count;
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc("edit_team_max_count", 10)), "s_edit_team_count");
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
-        Refusal.When(name.Trim().Length == 0, "s_team_name_can_not_empty");
-        Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
         name = TypedText.CheckName(World, name, "s_team_name_can_not_empty");
+        Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetTree("team")))));
     }
 

@@ -17,11 +17,8 @@ internal sealed class GuildMatches : Module
     private void SendRooms(PlayerCall call)
     {
         GuildSeason season = Season(call);
-        List<JsonTree> rooms = [.. Enumerable.Range(0, season.RoomCount).Select(season.Room)];
         // The list only shows who meets whom. Teams come with a single room; those of all would be a long letter.
-        foreach (JsonTree room in rooms)
-            foreach (var side in new[] { "a", "b" }) room.Remove($"{side}.formation");
-        call.Reply["rooms"] = rooms;
+        call.Reply["rooms"] = Enumerable.Range(0, season.RoomCount).Select(object? (no) => season.Heading(no)).ToList();
     }
 
     [Endpoint("guild_match/getRoomDetail")]

@@ -75,11 +75,10 @@ internal sealed class GuildSeason
 
     public void End(int no, string report) => _record.Set($"rooms.{UidOf(no)}.report", report);
 
-    public JsonTree Room(int no)
-    {
-        var (a, b) = Pair(no);
-        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", Party(a)), ("b", Party(b)), ("report_uid", ReportOf(no)));
-    }
+    public JsonTree Room(int no) => Room(no, Party);
+
+    /// <summary>The same without anybody's teams.</summary>
+    public JsonTree Heading(int no) => Room(no, gid => Describe(gid, Guild.Find(_call.World, gid)));
 
     public void Place(string gid, string uid, JsonTree teams) => _record.Set($"teams.{gid}.{uid}", teams);
 
@@ -89,8 +88,19 @@ internal sealed class GuildSeason
         Guild? guild = Guild.Find(_call.World, gid);
         JsonTree formation = new JsonTree();
         foreach (JsonTree team in PlacedBy(guild).Concat(Others(guild)).Take(TeamsOfParty)) formation[formation.Count.ToString(CultureInfo.InvariantCulture)] = team;
-        return Trees.Of(("gid", gid), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""), ("formation", formation));
+        JsonTree party = Describe(gid, guild);
+        party["formation"] = formation;
+        return party;
     }
+
+    private JsonTree Room(int no, Func<string, JsonTree> describe)
+    {
+        var (a, b) = Pair(no);
+        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)));
+    }
+
+    private static JsonTree Describe(string gid, Guild? guild) =>
+        Trees.Of(("gid", gid), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
 
     // Where one is left over, a guild of neighbours takes a rest.
     private List<Guild> Entrants()

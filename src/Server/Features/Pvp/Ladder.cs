@@ -9,6 +9,7 @@ internal sealed class Ladder : Module
     private const string Contest = "twm";
     private const int ShownRows = 50;
     private const int StillAboveSample = 5;
+    private const string PaidEvening = $"{PlayerWriter.Hidden}.ladder.evening";
 
     /// <summary>What a face in a row of heroes shows.</summary>
     private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake"];
@@ -23,6 +24,18 @@ internal sealed class Ladder : Module
     }
 
     public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
+
+    /// <summary>
+    /// Every evening a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.
+    /// </summary>
+    public override void PassTime(PlayerWriter player)
+    {
+        if (RankOf(player) is var place && place == LadderPlaces.None) return;
+        var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc("ladder_honor_hour", 21)).Ticks / TimeSpan.TicksPerDay);
+        var evenings = evening - player.Int(PaidEvening, evening);
+        if (evenings > 0) player.SendMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+        if (evenings >= 0) player.Set(PaidEvening, evening);
+    }
 
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
     public override void GrowSample(PlayerCall call, SampleStage stage)
@@ -89,7 +102,7 @@ internal sealed class Ladder : Module
     [Endpoint("twm/getRankList")]
     private void SendRanking(PlayerCall call) => call.Reply["rank"] = LadderPlaces.Of(call, call.Role.Nation).From(0, ShownRows).Select(object? (one) =>
         Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("level", one.Role.Level), ("head_id", one.Role.HeadId),
-            ("nobility", World.Records.Get(one.Role.Uid).Tree.GetInt("arena.nobility", 0)))).ToList();
+            ("nobility", one.Role.Nobility))).ToList();
 
     [Endpoint("twm/clearChallengeCD")]
     private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");
@@ -164,21 +177,6 @@ internal sealed class Ladder : Module
         if (hasWon) player.Set("twm.match.opponents.0", Opponent(call, LadderPlaces.Of(call, player.Role.Nation), World.Roles.Find(avenger)!));
     }
 
-    /// <summary>Every evening the places are worth honour.</summary>
-    [Due("ladder.honor")]
-    private void PayHonor(WorldCall call, JsonTree what)
-    {
-        var nation = what.GetString("nation");
-        LadderPlaces places = LadderPlaces.Of(call, nation);
-        foreach (Role role in World.Roles.People.Where(role => role.Nation == nation && places.Find(role.Uid) != LadderPlaces.None).ToList())
-        {
-            var place = places.Find(role.Uid);
-            PlayerWriter player = call.Other(role.Uid);
-            player.SendMail("ladder_honor", ("honor", HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
-        }
-        PlanHonor(call, nation);
-    }
-
     private void Place(WorldCall call, PlayerWriter player)
     {
         var nation = player.Role.Nation;
@@ -186,7 +184,6 @@ internal sealed class Ladder : Module
         Tell(player, places.Join(player.Uid));
         if (Formations.Team(player, Mode).Count == 0) LineUp(player);
         if (player.Keys("twm.match.opponents").Count == 0) FindOpponents(call, player);
-        if (places.IsFirst("pays")) PlanHonor(call, nation);
     }
 
     // Whoever has never lined up a team defends himself with his best.
@@ -250,13 +247,6 @@ internal sealed class Ladder : Module
         PlayerWriter holder = (PlayerWriter)call.Writers[0];
         if (World.Roles.Find(loser) is not { IsNeighbour: true } || !LadderPlaces.Of(call, holder.Role.Nation).IsFirst($"revenge.{holder.Uid}")) return;
         World.Due.Add(call, call.Now.AddMinutes(World.Dice.Between(120, 540)), "ladder.revenge", Trees.Of(("avenger", loser), ("holder", holder.Uid)));
-    }
-
-    private void PlanHonor(WorldCall call, string nation)
-    {
-        DateTime today = World.Clock.LocalNow.Date.AddHours(World.Tables.Misc("ladder_honor_hour", 21));
-        DateTime next = today > World.Clock.LocalNow ? today : today.AddDays(1);
-        World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "ladder.honor", Trees.Of(("nation", nation)));
     }
 
     private static int RankOf(PlayerWriter player) => player.Int("twm.rank", LadderPlaces.None);

@@ -120,8 +120,7 @@ internal sealed class NobleArena : Module
     private void SendRanking(PlayerCall call) => call.Reply["rank"] = NobleWeek.Of(World, call.Role.Nation, World.Clock.Week).Take(ShownRows).Select(object? (one) =>
     {
         Role role = World.Roles.Find(one.Uid)!;
-        var seat = World.Records.Get(one.Uid).Tree.GetInt("arena.nobility", 0);
-        return Trees.Of(("uid", role.Uid), ("name", role.Name), ("nobility", seat), ("head_id", role.HeadId), ("stars_weekly", one.Score), ("arena_level", seat));
+        return Trees.Of(("uid", role.Uid), ("name", role.Name), ("nobility", role.Nobility), ("head_id", role.HeadId), ("stars_weekly", one.Score), ("arena_level", role.Nobility));
     }).ToList();
 
     /// <summary>When a week is over its places are worth a letter.</summary>

@@ -1,31 +1,68 @@
 using Dravo.Server.Neighbours;
+using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
 
-/// <summary>Who stands where on a board, people and neighbours together.</summary>
-internal static class Ranking
+/// <summary>Who stands where on a board, people and neighbours together. Everything in it is kept in order, so nobody's record is read for it.</summary>
+internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<string> nations)
 {
+    /// <summary>Places on the boards of heroes; clients show far fewer.</summary>
+    private const int BestOwners = 100;
+
+    public int Count => People.Count() + nations.Sum(nation => world.Village.In(nation).Board(board).Count);
+
     /// <summary>The best first. Of two equals the person stands before the neighbour.</summary>
-    public static List<Standing> Of(GameWorld world, string board, IEnumerable<string> nations)
+    public IEnumerable<Standing> All => nations.Select(nation => (IEnumerable<Standing>)world.Village.In(nation).Board(board)).Aggregate(People, Merge);
+
+    private IEnumerable<Standing> People => Boards.HeroOf(board) is null
+        ? Among(ScoresOfAll)
+        : nations.Select(nation => Among(world.Scores[ListOfHero(board, nation)])).Aggregate(Merge);
+
+    private ScoreList ScoresOfAll => board switch
     {
-        List<Standing> all = [];
-        foreach (var nation in nations)
+        Boards.Level => world.Roles.Levels,
+        Boards.Power => world.Roles.Powers,
+        _ => world.Scores[board],
+    };
+
+    /// <summary>A hero has another power now. Only the best owners of each nation are kept.</summary>
+    public static void Follow(PlayerWriter player, string hero)
+    {
+        if (player.Call is not { } call || player.Role is not { IsNeighbour: false } role) return;
+        var list = ListOfHero(Boards.OfHero(player.Text($"hero.{hero}.id")), role.Nation);
+        ScoreList best = call.World.Scores[list];
+        var power = player.Int($"hero.{hero}.t_cp");
+        if (best.Find(role.Uid) is null && best.Count >= BestOwners)
         {
-            all.AddRange(world.Roles.People.Where(role => role.Nation == nation)
-                .Select(role => new Standing(role.Uid, ScoreOf(world, role, board))).Where(one => one.Score > 0));
-            all.AddRange(world.Village.In(nation).Board(board));
+            Score last = best.Range(best.Count - 1, 1)[0];
+            if (last.Points >= power) return;
+            call.SetScore(list, last.Uid, null);
         }
-        return all.OrderByDescending(one => one.Score).ThenBy(one => world.Village.TryRead(one.Uid, out _, out _)).ToList();
+        call.SetScore(list, role.Uid, power);
     }
 
-    private static int ScoreOf(GameWorld world, Role role, string board) => board switch
+    private static string ListOfHero(string board, string nation) => $"{board}:{nation}";
+
+    private IEnumerable<Standing> Among(ScoreList scores) =>
+        scores.All.Where(one => one.Points > 0 && world.Roles.FindPerson(one.Uid) is { } role && nations.Contains(role.Nation))
+            .Select(static one => new Standing(one.Uid, (int)Math.Min(int.MaxValue, one.Points)));
+
+    private static IEnumerable<Standing> Merge(IEnumerable<Standing> first, IEnumerable<Standing> second)
     {
-        Boards.Level => role.Level,
-        Boards.Power => role.Power,
-        Boards.TeamPower => PlayerCard.TeamPower(world.Records.Get(role.Uid).Tree, "arena"),
-        Campaign.StarBoard => Campaign.Stars(world.Records.Get(role.Uid).Tree),
-        _ when Boards.HeroOf(board) is { } id => world.Records.Get(role.Uid).Tree.GetSubJsonTreeList("hero")
-            .Find(hero => hero.GetString("id") == id)?.GetInt("t_cp") ?? 0,
-        _ => (int)Math.Min(int.MaxValue, world.Scores[board].Find(role.Uid)?.Points ?? 0),
-    };
+        using IEnumerator<Standing> a = first.GetEnumerator(), b = second.GetEnumerator();
+        var (hasA, hasB) = (a.MoveNext(), b.MoveNext());
+        while (hasA || hasB)
+        {
+            if (hasA && (!hasB || a.Current.Score >= b.Current.Score))
+            {
+                yield return a.Current;
+                hasA = a.MoveNext();
+            }
+            else
+            {
+                yield return b.Current;
+                hasB = b.MoveNext();
+            }
+        }
+    }
 }

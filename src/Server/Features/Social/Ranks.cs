@@ -17,12 +17,18 @@ internal sealed class Ranks : Module
         ["wz_stars"] = Campaign.StarBoard,
     };
 
+    // A world from before these boards were kept fills them as its players come.
+    public override void Prepare(PlayerWriter player)
+    {
+        foreach (var hero in player.Keys("hero")) Ranking.Follow(player, hero);
+    }
+
     [Endpoint("rank/getRankList")]
     private void Send(PlayerCall call)
     {
         var category = call.Body.GetString("category");
         Refusal.Unless(category is "nation" or "world", "s_error_input");
-        IEnumerable<string> nations = category == "nation" ? [call.Role.Nation] : World.Nations.All.Select(nation => nation.GetString("nation_id"));
+        IReadOnlyList<string> nations = category == "nation" ? [call.Role.Nation] : World.Nations.Ids;
         var type = call.Body.GetString("rank_type");
         if (type == OfHero)
         {
@@ -30,28 +36,28 @@ internal sealed class Ranks : Module
             return;
         }
         Refusal.Unless(s_boards.TryGetValue(type, out var board), "s_error_input");
-        List<Standing> all = Ranking.Of(World, board!, nations);
+        Ranking ranking = new Ranking(World, board!, nations);
+        var count = ranking.Count;
         var rows = Math.Max(1, call.Tables.Misc("rank_paging", 10));
-        var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows));
-        call.Reply["count"] = all.Count;
-        call.Reply["rank"] = all.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
+        var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (count + rows - 1) / rows));
+        call.Reply["count"] = count;
+        call.Reply["rank"] = ranking.All.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
     }
 
     private JsonTree Row(Standing one, string board)
     {
         Role role = World.Roles.Find(one.Uid)!;
-        JsonTree record = World.Records.Get(one.Uid).Tree;
         JsonTree row = Trees.Of(("uid", role.Uid), ("name", role.Name), ("head_id", role.HeadId), ("level", role.Level), ("cp", role.Power),
-            ("title_id", record.GetString("title.activated")), ("hero_count", record.GetSubJsonTree("hero")?.Count ?? 0));
+            ("title_id", role.Title), ("hero_count", role.Heroes));
         if (board == Campaign.StarBoard) row["stars"] = one.Score;
         return row;
     }
 
-    private List<object?> BestHeroes(IEnumerable<string> nations, string id)
+    private List<object?> BestHeroes(IReadOnlyList<string> nations, string id)
     {
         Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") is "hero" or "master", "s_error_input");
         List<object?> rows = [];
-        foreach (Standing one in Ranking.Of(World, Boards.OfHero(id), nations).Take(HeroRows))
+        foreach (Standing one in new Ranking(World, Boards.OfHero(id), nations).All.Take(HeroRows))
         {
             Role role = World.Roles.Find(one.Uid)!;
             JsonTree record = World.Records.Get(one.Uid).Tree;

@@ -90,6 +90,7 @@ internal sealed class TesterConsole : Module
             call.Player.Set($"{path}.star_level", 3);
             call.Player.SetMissing($"{path}.pass_count", 1);
         }
+        Campaign.RankStars(call.Player);
     }
 
     // For a run through the whole campaign: only the order of the levels still counts.

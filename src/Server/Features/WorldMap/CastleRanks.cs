@@ -11,7 +11,7 @@ internal sealed class CastleRanks : Module
     private void List(PlayerCall call)
     {
         call.Player.RequireFeature(WorldMap.Feature);
-        call.Reply["rank"] = Ranking.Of(World, Siege.LootBoard, World.Nations.All.Select(static nation => nation.GetString("nation_id")))
+        call.Reply["rank"] = new Ranking(World, Siege.LootBoard, World.Nations.Ids).All
             .Take(Shown).Select(object? (one) => Describe(World.Roles.Find(one.Uid)!, one.Score)).ToList();
     }
 

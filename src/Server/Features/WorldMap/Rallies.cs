@@ -28,7 +28,7 @@ internal sealed class Rallies : Module
         Refusal.Unless(Marches.To(player, target) is null, "s_march_on_its_way");
         MarchTarget place = TargetOf(call, target);
         JsonTree teams = TeamsOf(call);
-        CountMine(player, place.Type);
+        UseTry(player, place.Type);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
         Tell(call, guild, player, march, wait);
@@ -48,7 +48,7 @@ internal sealed class Rallies : Module
         Refusal.When(player.Keys(Marches.Root).Exists(march => player.Text($"{Marches.Root}.{march}.rally") == rally), "s_march_on_its_way");
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
-        CountMine(player, (CASTLE_TYPE)leader.Int($"{Marches.Root}.{rally}.t_castle_type"));
+        UseTry(player, (CASTLE_TYPE)leader.Int($"{Marches.Root}.{rally}.t_castle_type"));
         var march = Marches.Join(player, leader, rally, teams);
         player.Did("world_map.rally");
         call.Reply["relation_uid"] = march;
@@ -200,8 +200,9 @@ internal sealed class Rallies : Module
         return all;
     }
 
-    private static void CountMine(PlayerWriter player, CASTLE_TYPE target)
+    private static void UseTry(PlayerWriter player, CASTLE_TYPE target)
     {
+        if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player);
         if (target == CASTLE_TYPE.UNION_MINE) player.UseToday($"{PlayerWriter.Hidden}.mines", player.Tables.Misc("union_mine_times"), "s_mine_times_used_up");
     }
 

@@ -105,15 +105,17 @@ internal static class Siege
 
     private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
+        var sugar = 0;
         if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
-            boss.Hit(party.Leader.Uid, damage, call.Now);
-            foreach (PlayerWriter owner in party.Owners) GuildBosses.Pay(owner);
+            var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
+            foreach (PlayerWriter owner in party.Owners)
+                if (GuildBosses.EndRally(owner, counted) is var share && owner == party.Leader) sugar = share;
             GuildBosses.HandOut(call, boss);
-            reply["union_score"] = call.Tables.Misc("union_boss_score");
+            reply["union_score"] = sugar;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", Trees.Of(("union_score", call.Tables.Misc("union_boss_score")))));
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null));
     }
 
     private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)

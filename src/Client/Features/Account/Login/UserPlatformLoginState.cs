@@ -36,6 +36,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
         CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
+        Log.Info("the login is open");
         KeyValueStore store = World.Current.Device.Store;
         if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))
         {

@@ -17,10 +17,11 @@ public sealed partial class ActivityController
             GlobalManager.instance.eventService.FireEvent("update_act_entity", JsonTree.Create("scale", reply.GetFloat("entity.scale")));
         });
 
-    /// <summary>One draw or ten. The counts are fetched before the things are shown, since the draw has changed them.</summary>
+    /// <summary>One draw or ten. The answer has the festival as it is now, with the new counts.</summary>
     public void StarCulture(string activityId, int cultureType, bool consecTen, int needPrice) =>
-        DoActLottery(activityId, $"{cultureType}", consecTen ? 10 : 1, reply => SyncActivity(activityId, record =>
+        DoActLottery(activityId, $"{cultureType}", consecTen ? 10 : 1, reply =>
         {
+            JsonTree record = Keep(reply.GetSubJsonTree("activity")!);
             (string free, string drawn) = ($"free_times_{cultureType}", $"lottery_times_{cultureType}");
             StdCallbackFunc again = () => StarCulture(activityId, cultureType, consecTen, needPrice);
             JsonTree told = JsonTree.Create("culture_type", cultureType, "consec_ten", consecTen, "getExp", reply.GetInt("add_exp"),
@@ -32,7 +33,7 @@ public sealed partial class ActivityController
                 UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateRightBottomCulture",
                     JsonTree.Create("cultureType", cultureType, free, record.GetInt(free), drawn, record.GetInt(drawn)));
             });
-        }));
+        });
 
     /// <summary>The festival's guest, as long as he is in town; a click leads to him.</summary>
     public void UpdateActModel(SceneObject panel)

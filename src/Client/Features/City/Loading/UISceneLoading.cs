@@ -31,6 +31,10 @@ public sealed class UISceneLoading : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        // On the way to the login the castle of the start stays as it is.
+        bool isAtDoor = GlobalManager.instance.currentState?.name == GlobalManager.SN_PLATFORM_LOGIN;
+        xSubObject("title")!.SetActive(isAtDoor);
+        xSubObject("journey")!.SetActive(!isAtDoor);
         m_slider?.SetTargetValue(0);
         m_lastRefreshTiptime = World.Current.Clock.Time;
         UpdateTip();

@@ -20,13 +20,13 @@ internal sealed class BossFights : Module
         JsonTree team = Formations.CheckTeam(player, call.Body.GetTree("team"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         foreach (var hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
-        player.UseToday($"{PlayerWriter.Hidden}.boss.{mode}", limit, "s_boss_times_used_up");
+        player.UseToday(Tries(mode), limit, "s_boss_times_used_up");
         player.Open(mode, boss.Visit.Uid);
         call.Reply["monster"] = boss.Side();
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
-    /// <returns>The damage that counts.</returns>
+    /// <returns>The damage that counts. Nobody is paid for none.</returns>
     public static int? End(PlayerCall call, Boss? boss)
     {
         PlayerWriter player = call.Player;
@@ -54,6 +54,9 @@ internal sealed class BossFights : Module
     /// <summary>Neighbours whose levels lie in a band.</summary>
     public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>
         world.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid);
+
+    /// <summary>Counts the fights of a day against bosses of a kind.</summary>
+    public static string Tries(string mode) => $"{PlayerWriter.Hidden}.boss.{mode}";
 
     private static string Heroes(string mode) => $"mode_form.{mode}.0.heroes";
 }

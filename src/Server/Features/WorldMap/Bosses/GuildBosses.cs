@@ -26,12 +26,12 @@ internal sealed class GuildBosses : Module
     {
         PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
-        if (BossFights.End(call, boss) is null) return;
-        var coins = Pay(player);
+        if (BossFights.End(call, boss) is not { } damage) return;
+        var (coins, sugar) = damage > 0 ? Pay(player) : default;
         call.Reply["money"] = coins;
         call.Reply["get_money"] = coins;
         call.Reply["total_money"] = player.AddToday(Earned, coins);
-        call.Reply["union_score"] = call.Tables.Misc("union_boss_score");
+        call.Reply["union_score"] = sugar;
         call.Reply["rank"] = boss!.PlaceOf(player.Uid);
         HandOut(call, boss);
     }
@@ -44,14 +44,29 @@ internal sealed class GuildBosses : Module
         return boss.Visit.Number == number ? boss : null;
     }
 
-    /// <summary>What each fight brings; returns the coins.</summary>
-    public static int Pay(PlayerWriter player)
+    /// <summary>A rally is one of the day's fights for everybody who goes along.</summary>
+    public static void RequireTry(PlayerWriter player) =>
+        Refusal.Unless(HasTry(player), "s_boss_times_used_up");
+
+    /// <summary>Counts and pays the fight of a rally for one of those who were there; returns the sugar.</summary>
+    public static int EndRally(PlayerWriter player, int damage)
     {
-        var coins = BossFights.CoinsOf(player);
-        player.Add("money", coins);
-        player.Add("union_score", player.Tables.Misc("union_boss_score"));
-        return coins;
+        // He may have fought elsewhere on the way.
+        if (!HasTry(player)) return 0;
+        if (!player.Role.IsNeighbour) player.AddToday(BossFights.Tries(BossVisit.OfGuild));
+        return damage > 0 ? Pay(player).Sugar : 0;
     }
+
+    /// <summary>What each fight brings.</summary>
+    private static (int Coins, int Sugar) Pay(PlayerWriter player)
+    {
+        var (coins, sugar) = (BossFights.CoinsOf(player), player.Tables.Misc("union_boss_score"));
+        player.Add("money", coins);
+        player.Add("union_score", sugar);
+        return (coins, sugar);
+    }
+
+    private static bool HasTry(PlayerWriter player) => player.Int(BossFights.Tries(BossVisit.OfGuild)) < player.Tables.Misc("union_boss_times");
 
     /// <summary>Everybody who has hit him gets something once he gives up.</summary>
     public static void HandOut(WorldCall call, Boss boss)

@@ -67,11 +67,11 @@ internal sealed class WorldBosses : Module
         Boss? boss = FindSent(call);
         if (BossFights.End(call, boss) is not { } damage) return;
         if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var trophies = call.Tables.Misc("world_boss_trophies");
+        var (trophies, coins) = damage > 0 ? (call.Tables.Misc("world_boss_trophies"), BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
-        player.Add("money", BossFights.CoinsOf(player));
+        player.Add("money", coins);
         call.Reply["w_boss_score"] = trophies;
-        call.Reply["money"] = BossFights.CoinsOf(player);
+        call.Reply["money"] = coins;
         if (damage > Remarkable && call.Body.GetRecord("report") is { Count: > 0 } record)
             new BattleReport(World, player.Uid, "", call.Body.GetString("result") == "success", [record]).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);

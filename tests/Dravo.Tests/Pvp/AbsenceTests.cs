@@ -1,0 +1,39 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Pvp;
+
+/// <summary>Whoever stays away costs the server nothing and gets what he has earned when he returns.</summary>
+public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], ZoneMinutes = 0 })
+{
+    [Fact]
+    public async Task Honour_of_the_evenings_away_waits_in_one_letter_that_is_written_at_the_return()
+    {
+        using ServerClient here = await OnLadder("Here"), away = await OnLadder("Away");
+        var sequence = Record(away).Sequence;
+        for (var day = 1; day <= 3; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await here.Do("sync/slowSync");
+        }
+        Assert.Equal(sequence, Record(away).Sequence);
+        var honor = here.Record.GetInt("twm.bonus_honor");
+        Assert.Equal([honor, honor, honor], await Letters(here));
+        Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
+    }
+
+    private async Task<ServerClient> OnLadder(string name)
+    {
+        ServerClient client = await ServerClient.InWorld(_server, name);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "30"));
+        await client.Do("twm/assessTw");
+        return client;
+    }
+
+    private Dravo.Server.Storage.Record Record(ServerClient client)
+    {
+        lock (_server.World.Gate) return _server.World.Records.Get(client.Uid);
+    }
+
+    private static async Task<List<int>> Letters(ServerClient client) => (await client.Do("mail/getMails")).GetSubJsonTreeList("mails")
+        .Where(static mail => mail.GetString("id") == "ladder_honor").Select(static mail => mail.GetInt("honor")).ToList();
+}
