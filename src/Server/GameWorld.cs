@@ -21,6 +21,7 @@ internal sealed class GameWorld : IDisposable
         Options = options;
         Clock = new ServerClock(options.ZoneMinutes);
         Dice = new Dice(options.Seed);
+        Seeds = new Dice(options.Seed);
         Content = GameContent.At(options.ContentFolder);
         Configuration = Content.Settings.Clone();
         Configuration.Replace(options.Configuration ?? JsonTree.Empty);
@@ -29,6 +30,7 @@ internal sealed class GameWorld : IDisposable
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
         Scores = new ScoreBook(Database);
+        Contests = new ContestBook(Database);
         Nations = new NationList(Content.Nations, Clock);
         Village = new Village(this);
         Records.Serve(Village);
@@ -43,6 +45,7 @@ internal sealed class GameWorld : IDisposable
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
         Fights = new Fights(options.FightProgram);
         Matches = new Matches(this);
+        Referee = new Referee(this);
         Due = new DueWork(this);
         lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
         if (options.DataFolder is not null) _copies = new RecordCopies(RecordsIn(options.DataFolder), Database, Log);
@@ -83,8 +86,11 @@ internal sealed class GameWorld : IDisposable
     public Fights Fights { get; }
     public Matches Matches { get; }
 
-    /// <summary>By player: the battles of a contest that still goes on.</summary>
-    public Dictionary<string, List<JsonTree>> OpenBattles { get; } = [];
+    public ContestBook Contests { get; }
+    public Referee Referee { get; }
+
+    /// <summary>Where the seeds of battles come from, so that a fight more or less changes nothing that is drawn.</summary>
+    public Dice Seeds { get; }
 
     /// <summary>A setting as text; empty when there is none.</summary>
     public string Setting(string name) => ServerConfiguration.Fill(Configuration.GetString(name), Url);

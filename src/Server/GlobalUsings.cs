@@ -1,4 +1,5 @@
 global using Dravo.Rules;
+global using Dravo.Server.Contests;
 global using Dravo.Server.Endpoints;
 global using Dravo.Server.Features;
 global using Dravo.Server.Players;

@@ -30,6 +30,9 @@ public sealed record ServerOptions
     /// <summary>Made-up players of each nation; null takes the number of the server's settings.</summary>
     public int? Neighbours { get; init; }
 
+    /// <summary>Battles may be over sooner than the clock allows, as in tests, which play an evening in seconds.</summary>
+    public bool IsHurried { get; init; }
+
     /// <summary>
     /// Command line of a program that fights battles, one a line; see <see cref="Fights"/>. The host names it, since the server knows
     /// nothing of battles. Without one, power decides.

@@ -9,8 +9,8 @@ public static class FightWorker
     /// <summary>
     /// Works until no more orders can come. An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
     /// them, and whatever a battle can be told, also "a_team" and "b_team", the numbers of their teams. The result is {"winner" ("a" or
-    /// "b"), "use_time", "hero_state", "steps", "record"}, or {"error"}. To fight again what a player has fought: "orders", as his battle
-    /// noted them, "can_freeze" as his mode has it, and "level_id" for a level of the campaign, which needs no other side.
+    /// "b"), "use_time", "steps", "dead_count" (of side a), "hp_dmg" (to side b), "hero_state", "record"}, or {"error"}. To fight again
+    /// what a player has fought: "orders", as his battle noted them, and "can_freeze" as his mode has it.
     /// </summary>
     public static void Run(TextReader orders, TextWriter results)
     {
@@ -42,26 +42,19 @@ public static class FightWorker
     {
         JsonTree ps = order.GetSubJsonTree("parameters")?.Clone() ?? new JsonTree();
         ps.SetSubJsonTree("a_player", Side(order, "a"));
-        if (order.GetString("parameters.level_id") is { Length: > 0 } level) MeetMonsters(ps, ConfigManager.GetConfig("levels", level)!);
-        else ps.SetSubJsonTree("b_player", Side(order, "b"));
+        ps.SetSubJsonTree("b_player", Side(order, "b"));
         ps["seed"] = order["seed"];
         if (!ps.ContainsKey("need_record")) ps.SetBool("need_record", true);
-        FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze", true));
+        FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze"));
         if (battle.battleState != BATTLE_STATE.END) throw new InvalidDataException("the battle could not begin");
         return JsonTree.Create(
             "winner", battle.Result == "success" ? "a" : "b",
             "use_time", battle.useBattleTimeF,
-            "hero_state", battle.GetHeroState(),
             "steps", battle.tickCount,
+            "dead_count", battle.aPlayerFormation.GetInitHeroDeadCount(),
+            "hp_dmg", battle.Damage,
+            "hero_state", battle.GetHeroState(),
             "record", ps.GetBool("need_record") ? PlaybackRecorder.instance.GetPlaybackData() : null);
-    }
-
-    /// <summary>A level of the campaign names its monsters, place and time itself.</summary>
-    private static void MeetMonsters(JsonTree ps, JsonTree level)
-    {
-        ps.SetSubJsonTree("b_player", BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")));
-        ps.SetString("scene_name", level.GetString("map"));
-        ps.SetInt("max_battle_time", level.GetInt("max_battle_time"));
     }
 
     private static JsonTree Side(JsonTree order, string side)

@@ -66,12 +66,6 @@ public sealed class ConfigManager : Component
 
     public static bool IsLoaded(string name) => s_scripts.ContainsKey(name);
 
-    public static void ReloadConfig(string name)
-    {
-        UnloadConfig(name);
-        __CheckLoad(name);
-    }
-
     public static void UnloadConfig(string name) => s_scripts.Remove(name);
 
     public static void __CheckLoad(string name)

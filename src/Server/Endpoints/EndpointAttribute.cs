@@ -8,4 +8,10 @@ namespace Dravo.Server.Endpoints;
 public sealed class EndpointAttribute(string path) : Attribute
 {
     public string Path { get; } = path;
+
+    /// <summary>A fight begins here. Whatever the player has left open before is over then.</summary>
+    public bool BeginsFight { get; init; }
+
+    /// <summary>A battle has ended: <see cref="PlayerCall.Verdict"/> tells how.</summary>
+    public bool EndsFight { get; init; }
 }

@@ -8,6 +8,7 @@ internal sealed class EndpointTable
 {
     private readonly Dictionary<string, Action<PlayerCall>> _playerEndpoints = [];
     private readonly Dictionary<string, Func<OpenCall, Task>> _openEndpoints = [];
+    private readonly Dictionary<string, EndpointAttribute> _fights = [];
 
     private readonly Dictionary<string, Func<PageCall, Task<string>>> _pages = [];
 
@@ -32,6 +33,9 @@ internal sealed class EndpointTable
 
     public Action<PlayerCall>? FindPlayerEndpoint(string path) => _playerEndpoints.GetValueOrDefault(path);
 
+    /// <summary>What a request has to do with the player's fight; null for most.</summary>
+    public EndpointAttribute? FindFight(string path) => _fights.GetValueOrDefault(path);
+
     public Func<OpenCall, Task>? FindOpenEndpoint(string path) => _openEndpoints.GetValueOrDefault(path);
 
     public Func<PageCall, Task<string>>? FindPage(string path) => _pages.GetValueOrDefault(path);
@@ -53,7 +57,10 @@ internal sealed class EndpointTable
         foreach (MethodInfo method in module.GetType().GetMethods(All))
         {
             foreach (EndpointAttribute endpoint in method.GetCustomAttributes<EndpointAttribute>())
+            {
                 Add(Normalize(endpoint.Path), method, module);
+                if (endpoint.BeginsFight || endpoint.EndsFight) _fights.Add(Normalize(endpoint.Path), endpoint);
+            }
             foreach (PageAttribute page in method.GetCustomAttributes<PageAttribute>())
                 _pages.Add(page.Path, method.CreateDelegate<Func<PageCall, Task<string>>>(module));
             if (method.GetCustomAttribute<DueAttribute>() is { } due)

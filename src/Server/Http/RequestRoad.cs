@@ -30,7 +30,10 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
-            PlayerAnswer answer = await world.Transactions.Run(Asker(body), body, body.MessageKey(path), playerEndpoint);
+            var (asker, key) = (Asker(body), body.MessageKey(path));
+            PlayerAnswer answer = world.Endpoints.FindFight(path) is { } fight
+                ? await Fight(fight, asker, body, key, playerEndpoint)
+                : await world.Transactions.Run(asker, body, key, playerEndpoint);
             return Reply("ok", answer.WithChangeSet());
         }
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
@@ -41,6 +44,19 @@ internal sealed class RequestRoad(GameWorld world)
         }
         world.Log.Once($"nothing answers '{path}' yet");
         return Reply("s_feature_no_open", "{}");
+    }
+
+    /// <summary>The battle is judged beside the rules, which go on meanwhile.</summary>
+    private async Task<PlayerAnswer> Fight(EndpointAttribute fight, string asker, RequestBody body, string key, Action<PlayerCall> endpoint)
+    {
+        Verdict? verdict = await world.Referee.Judge(asker, fight.EndsFight ? body : null, key);
+        return await world.Transactions.Run(asker, body, key, fight.EndsFight ? endpoint : Begin, verdict);
+
+        void Begin(PlayerCall call)
+        {
+            call.Abandon(verdict);
+            endpoint(call);
+        }
     }
 
     private async Task<string> CarryOut(Func<OpenCall, Task> endpoint, RequestBody body)

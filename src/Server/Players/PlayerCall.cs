@@ -12,6 +12,9 @@ internal sealed class PlayerCall : WorldCall
     /// <summary>What the client sent. Nothing in it is to be believed.</summary>
     public RequestBody Body { get; }
 
+    /// <summary>How the battle has ended that this request reports, or that the player has left open; null when there is none.</summary>
+    public Verdict? Verdict { get; init; }
+
     /// <summary>Members of the reply's body; the change set is added by itself.</summary>
     public JsonTree Reply { get; } = new();
 

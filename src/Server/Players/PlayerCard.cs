@@ -17,7 +17,16 @@ internal static class PlayerCard
     /// <summary>The same with one team, heroes by uid, wherever it stands.</summary>
     public static JsonTree OfTeam(GameWorld world, string uid, JsonTree team) => Of(world, uid, _ => [team]);
 
-    private static JsonTree Of(GameWorld world, string uid, Func<JsonTree, List<JsonTree>> choose)
+    /// <summary>A player as he fights himself: his heroes have the uids that he knows.</summary>
+    public static JsonTree Own(GameWorld world, string uid, string mode) => Of(world, uid, record => Teams(record, mode), prefix: "");
+
+    /// <summary>The same with one team, heroes by uid; a hero's "state" comes along.</summary>
+    public static JsonTree Own(GameWorld world, string uid, JsonTree team) => Of(world, uid, _ => [team], prefix: "");
+
+    /// <summary>Power of all teams of a card.</summary>
+    public static int PowerOf(JsonTree card) => card.GetSubJsonTreeList("formation").Sum(static team => team.GetInt("t_cp"));
+
+    private static JsonTree Of(GameWorld world, string uid, Func<JsonTree, List<JsonTree>> choose, string prefix = Other)
     {
         Role role = world.Roles.Find(uid) ?? throw new Refusal("s_can_not_found_user");
         JsonTree record = world.Records.Get(uid).Tree;
@@ -26,9 +35,9 @@ internal static class PlayerCard
         JsonTree states = new JsonTree();
         foreach (JsonTree team in choose(record))
         {
-            JsonTree fighters = LineUp(record, team, states);
+            JsonTree fighters = LineUp(record, team, states, prefix);
             formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =
-                Trees.Of(("heroes", fighters), ("actor_info", Describe(role, record)), ("t_cp", PowerOf(fighters)));
+                Trees.Of(("heroes", fighters), ("actor_info", Describe(role, record)), ("t_cp", Sum(fighters)));
         }
         card["formation"] = formation;
         card["hero_state"] = states;
@@ -68,13 +77,13 @@ internal static class PlayerCard
         return team;
     }
 
-    private static JsonTree LineUp(JsonTree record, JsonTree team, JsonTree states)
+    private static JsonTree LineUp(JsonTree record, JsonTree team, JsonTree states, string prefix)
     {
         JsonTree fighters = new JsonTree();
         foreach (JsonTree hero in Members(record, team))
         {
             JsonTree fighter = BattleHero.Of(hero).CopyTrees();
-            var uid = Other + hero.GetString("uid");
+            var uid = prefix + hero.GetString("uid");
             fighter["uid"] = uid;
             fighters[uid] = fighter;
             if (team.GetSubJsonTree($"{hero.GetString("uid")}.state") is { } state) states[uid] = state.CopyTrees();
@@ -82,5 +91,5 @@ internal static class PlayerCard
         return fighters;
     }
 
-    private static int PowerOf(JsonTree fighters) => fighters.Values.OfType<JsonTree>().Sum(hero => hero.GetInt("t_cp"));
+    private static int Sum(JsonTree fighters) => fighters.Values.OfType<JsonTree>().Sum(hero => hero.GetInt("t_cp"));
 }

@@ -12,7 +12,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// Runs work on a role's record. A message that was carried out before gets its answer again and changes nothing;
     /// an empty message is always carried out.
     /// </summary>
-    public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work)
+    public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work, Verdict? verdict = null)
     {
         PlayerAnswer answer;
         Task stored, told;
@@ -21,7 +21,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         {
             Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
             world.Due.CarryOut();
-            call = new PlayerCall(world, uid, body);
+            call = new PlayerCall(world, uid, body) { Verdict = verdict };
             if (call.Player.Record.FindAnswer(message) is { } earlier)
             {
                 // Other requests may have been answered in between, so the change set carries the present values.

@@ -57,6 +57,9 @@ internal static class Schema
         ALTER TABLE roles ADD COLUMN nobility INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN title TEXT NOT NULL DEFAULT '';
         """,
+        """
+        CREATE TABLE contests (player TEXT PRIMARY KEY, sides TEXT NOT NULL);
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

@@ -81,7 +81,7 @@ public sealed class BattleFaultTests : IDisposable
     [Fact]
     public void Who_logs_in_elsewhere_during_a_battle_hears_why_it_ends_and_can_come_back()
     {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
         string role = FaultRoadTests.MakeAccount(server.Url);
         using GameDriver game = new GameDriver(server);
         game.LogIn("rowan", "porridge");

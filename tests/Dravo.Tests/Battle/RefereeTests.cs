@@ -1,6 +1,5 @@
 using Dravo.Desktop;
-using Dravo.Server;
-using Dravo.Server.Players;
+using Dravo.Server.Contests;
 
 namespace Dravo.Tests.Battle;
 
@@ -17,9 +16,11 @@ public sealed class RefereeTests
 
     /// <summary>Presses, pauses, speeds and frame rates by chance: both end in the same step, with the same health and rage of everybody.</summary>
     [Fact]
-    public async Task The_server_finds_what_the_player_saw()
+    public void The_server_finds_what_the_player_saw()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete, FightProgram.CommandLine);
+        Verdict? verdict = null;
+        playing.Server.World.Referee.Judged += one => verdict = one;
         playing.Command("activateAllMainline");
         string[] levels = [.. ConfigManager.GetConfig("levels")!.Keys];
         for (int fight = 0; fight < Fights; fight++)
@@ -29,12 +30,11 @@ public sealed class RefereeTests
             playing.Command("setMainlineAllCondition");
             playing.Command("setHeroLevel", "level", Math.Max(1, ConfigManager.GetConfig("levels", level)!.GetInt("level") * (3 + Below(8)) / 10));
             LineUp(playing.Game);
-            JsonTree team = TeamAsTheServerKnowsIt(playing);
             (string seen, uint seed, List<string> orders) = Play(playing.Game, level);
-            JsonTree parameters = Trees.Of(("level_id", level), ("need_record", false), ("orders", orders));
-            JsonTree again = (await playing.Server.World.Fights.Fight(team, new JsonTree(), parameters, seed))!;
-            string found = Outcome(again.GetString("winner") == "a" ? "success" : "fail", again.GetInt("steps"), again.GetSubJsonTree("hero_state")!);
+            playing.Game.Until(() => verdict is not null, what: "the verdict");
+            string found = Outcome(verdict!.Result, verdict.Steps, verdict.States);
             Assert.True(seen == found, $"level {level}, seed {seed}, orders {string.Join(", ", orders)}\nseen:  {seen}\nfound: {found}");
+            verdict = null;
             playing.Game.Root.GotoState(GlobalManager.SN_CITY, true, null);
             playing.Game.WaitForState(GlobalManager.SN_CITY);
             UIMgr.instance.ResetAllUI();
@@ -100,21 +100,6 @@ public sealed class RefereeTests
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
         game.Until(() => isSaved, what: "the team");
-    }
-
-    /// <summary>Under the player's own uids, since his orders name them.</summary>
-    private static JsonTree TeamAsTheServerKnowsIt(PlayingClient playing)
-    {
-        JsonTree card;
-        lock (playing.Server.World.Gate) card = PlayerCard.Of(playing.Server.World, playing.Record.GetString("uid"), "mainline").Clone();
-        JsonTree heroes = new JsonTree();
-        foreach (JsonTree hero in card.GetSubJsonTreeList("formation.0.heroes"))
-        {
-            hero["uid"] = PlayerCard.OwnUid(hero.GetString("uid"));
-            heroes[hero.GetString("uid")] = hero;
-        }
-        card.SetSubJsonTree("formation.0.heroes", heroes);
-        return card;
     }
 
     private int Below(int n) => Math.Min((int)(_chance.value * n), n - 1);

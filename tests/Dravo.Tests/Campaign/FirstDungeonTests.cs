@@ -11,7 +11,7 @@ public sealed class FirstDungeonTests : IDisposable
 {
     private const string Dungeon = "mainline.areas.1.dungeons.11.levels.";
 
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
     private readonly GameDriver _game;
     private readonly Dictionary<string, int> _starsSeen = [];
     private int _coinsSeen;

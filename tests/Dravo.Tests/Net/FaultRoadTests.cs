@@ -58,7 +58,7 @@ public sealed class FaultRoadTests : IDisposable
     [Fact]
     public void Who_loses_the_session_hears_why_and_finds_everything_after_the_next_login()
     {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
         string role = MakeAccount(server.Url);
         using GameDriver game = new GameDriver(server);
         (string Message, Action End)[] cases =

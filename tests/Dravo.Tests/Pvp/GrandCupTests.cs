@@ -14,8 +14,11 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
     FightProgram = s_quickFights,
 })
 {
-    /// <summary>Stands in for the program that fights: side A wins each battle at once.</summary>
-    private static readonly string[] s_quickFights = ["perl", "-ne", """$| = 1; print '{"winner":"a","use_time":1,"hero_state":{},"record":{"seq":{"data":"x"}}}', "\n" """];
+    /// <summary>Stands in for the program that fights: side A wins each battle at once, and all the others faint.</summary>
+    private static readonly string[] s_quickFights = ["perl", "-ne", """
+        $| = 1; my $fallen = join ",", map { qq("$_":{"S":"D"}) } /"(o-[^"]+)":/g;
+        print qq({"winner":"a","use_time":1,"hero_state":{$fallen},"record":{"seq":{"data":"x"}}}\n)
+        """];
 
     private static readonly DateTime s_now = DateTime.UtcNow;
 

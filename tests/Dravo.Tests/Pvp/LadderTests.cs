@@ -24,6 +24,7 @@ public sealed class LadderTests
         Assert.Equal(tries - 1, ladder.challenge_times);
 
         // He comes back for his place. To be sure that he gets it, the player defends it alone.
+        JsonTree best = player.Record.GetSubJsonTree("mode_form.arena.0.heroes")!.CopyTrees();
         string weakest = ladder.GetAttackTeamHeros().MinBy(HeroController.GetCombatPower)!.GetString("uid");
         player.Ask("formation/update_mode_formation", JsonTree.Create("mode", "arena", "formation",
             JsonTree.Create("0", JsonTree.Create("heroes", JsonTree.Create(weakest, new JsonTree())))));
@@ -47,6 +48,7 @@ public sealed class LadderTests
         player.Game.Until(() => GlobalManager.instance.currentBattleState is { IsPlayBackState: true, battleState: BATTLE_STATE.END }, seconds: 60, what: "the replay");
 
         Assert.Contains(ladder.GetMatchedActorList(), one => one.GetString("uid") == rival);
+        player.Ask("formation/update_mode_formation", JsonTree.Create("mode", "arena", "formation", JsonTree.Create("0", JsonTree.Create("heroes", best))));
         Win(player, rival);
         Assert.Equal(high, ladder.rank);
     }
@@ -103,7 +105,7 @@ public sealed class LadderTests
     private static void Win(PlayingClient player, string rival)
     {
         BattleState battle = Challenge(player, rival);
-        battle.MarkGameOver(battle.GetAPlayer, battle.GetBPlayer);
+        player.Game.Until(() => battle.battleState == BATTLE_STATE.END, seconds: 200, what: "the end of the battle");
         player.Game.WaitFor("TwmRewardUI");
         if (UIMgr.instance.IsUIActive("TwmRankPromptUI")) UIMgr.instance.CloseUI("TwmRankPromptUI");
         player.Game.Click("TwmRewardUI", "Back");

@@ -6,7 +6,7 @@ namespace Dravo.Tests.Server;
 [Collection("client")]
 public sealed class ClientRoadTests : IDisposable
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10 });
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
     private readonly GameDriver _game = new();
 
     public ClientRoadTests()

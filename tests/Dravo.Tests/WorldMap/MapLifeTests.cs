@@ -141,8 +141,8 @@ public sealed class MapLifeTests : IDisposable
         await Pass(_now.AddMinutes(20));
         await player.Do("castle/attackStart", ("relation_uid", march));
         await player.Enter();
-        Assert.Equal("s_march_ran_away", (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("gone"));
         Assert.Equal(ATTACK_STATE.RETURN_HOME, await StateOf(player, march));
+        Assert.Equal("s_march_not_there", await player.Try("castle/attackStart", ("relation_uid", march)));
     }
 
     [Fact]

@@ -19,6 +19,9 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
 {
     private int m_b_init_hp;
 
+    /// <summary>The health that side B has lost so far.</summary>
+    public int Damage => Math.Max(0, m_b_init_hp - (m_bPlayerFormation?.GetHp() ?? 0));
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
@@ -68,7 +71,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
             "result", winner == m_aPlayer ? "success" : "fail",
             "playback_seq", TakeRecord(),
             "hero_state", GetHeroState(),
-            "hp_dmg", Math.Max(0, m_b_init_hp - hp),
+            "hp_dmg", Damage,
             "b_hp1", m_b_init_hp,
             "b_hp2", hp));
     }

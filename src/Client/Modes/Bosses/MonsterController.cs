@@ -20,9 +20,6 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
-    /// <summary>The world bosses as last told.</summary>
-    public JsonTree WorldBossData => m_world_boss_data;
-
     public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;
@@ -61,6 +58,7 @@ public sealed class MonsterController : Component
                 "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
                 "max_battle_time", ConfigManager.misc.GetInt("boss_battle_time"),
                 "need_record", isWorldBoss,
+                "seed", reply["seed"],
                 "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));
             if (isWorldBoss)
             {
@@ -76,7 +74,7 @@ public sealed class MonsterController : Component
         bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
         BattleState battle = GlobalManager.instance.currentBattleState!;
         string result = payload.GetString("result");
-        JsonTree body = JsonTree.Create(
+        JsonTree body = BattleHelper.Report(JsonTree.Create(
             "result", result,
             "use_time", battle.useBattleTimeF,
             "hero_state", BattleState.GetHeroState(battle.aPlayerFormation!),
@@ -84,11 +82,11 @@ public sealed class MonsterController : Component
             "boss_uid", m_b.GetString("uid"),
             "hp_dmg", payload.GetInt("hp_dmg"),
             "b_hp1", payload.GetInt("b_hp1"),
-            "b_hp2", payload.GetInt("b_hp2"));
+            "b_hp2", payload.GetInt("b_hp2")));
         if (isWorldBoss && payload.GetInt("hp_dmg") > Remarkable) body["report"] = payload.GetSubJsonTree("playback_seq");
         Server.Ask(isWorldBoss ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver", body, reply =>
         {
-            if (result == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
+            if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
             else UILevelCombatFail.ShowCombatLevelFail(mode);
             if (!isWorldBoss) GlobalManager.instance.StartRoutine(UIUnionBossResult.ShowInCity(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, reply));
         });

@@ -31,18 +31,9 @@ public sealed class CastleBattleController : XActorBehaviour
         {
             get
             {
-                string? kind = Target switch
-                {
-                    CASTLE_TYPE.PLAYER => "player",
-                    CASTLE_TYPE.RESOURCE => "resource",
-                    CASTLE_TYPE.CAVE_MONSTER => "monster",
-                    CASTLE_TYPE.UNION_MINE => "union_mine",
-                    CASTLE_TYPE.UNION_BOSS => "union_boss",
-                    _ => null,
-                };
-                if (kind is not null) return ConfigManager.misc.GetString($"castle_battle_{kind}_scene_name");
-                GlobalManager.LogError($"castle map not config:{Target}");
-                return "youansenlin";
+                if (Target is not (CASTLE_TYPE.PLAYER or CASTLE_TYPE.RESOURCE or CASTLE_TYPE.CAVE_MONSTER or CASTLE_TYPE.UNION_MINE or CASTLE_TYPE.UNION_BOSS))
+                    GlobalManager.LogError($"castle map not config:{Target}");
+                return CastleScene.Of(ConfigManager.tables, Target);
             }
         }
 
@@ -59,7 +50,7 @@ public sealed class CastleBattleController : XActorBehaviour
                 m_report_uid = reply.GetString("report_uid");
                 m_isNeedRecord = reply.GetBool("is_need_record");
                 Target = (CASTLE_TYPE)relation.GetInt("t_castle_type");
-                Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree());
+                Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree(), reply);
             });
 
         protected override void Describe(JsonTree ps)
@@ -74,7 +65,7 @@ public sealed class CastleBattleController : XActorBehaviour
             ps.SetString("boss_bar_layout", ConfigManager.misc.GetString("world_boss_bar_layout"));
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask("/castle/endOneBattle", JsonTree.Create(
+        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask("/castle/endOneBattle", BattleHelper.Report(JsonTree.Create(
             "result", battle.result,
             "a_team_idx", ATeamIndex,
             "b_team_idx", BTeamIndex,
@@ -86,7 +77,7 @@ public sealed class CastleBattleController : XActorBehaviour
             "b_hp1", payload.GetInt("b_hp1"),
             "b_hp2", payload.GetInt("b_hp2"),
             "report_uid", m_report_uid,
-            "playback_seq", battle.record), goOn.Invoke);
+            "playback_seq", battle.record)), goOn.Invoke);
 
         protected override void Finish(string result, JsonTree reply)
         {

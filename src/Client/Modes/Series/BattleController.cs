@@ -8,7 +8,11 @@ namespace Dravo.Client;
 /// <param name="sink">Who wants to know the results.</param>
 /// <param name="sceneName">Where all battles are fought.</param>
 /// <param name="report_uid">The report to show at the end; may be empty.</param>
-public sealed record BattleReq(JsonTree a, JsonTree b, string combatName, IBattleSink sink, string sceneName, string report_uid);
+public sealed record BattleReq(JsonTree a, JsonTree b, string combatName, IBattleSink sink, string sceneName, string report_uid)
+{
+    /// <summary>The server's answer to the begin of the series.</summary>
+    public JsonTree Begun { get; init; } = JsonTree.Empty;
+}
 
 /// <summary>
 /// Takes the results of a series. Each callback must be called once, or the series waits for ever; with an "error" in its tree
@@ -47,7 +51,7 @@ public sealed class BattleController : XActorBehaviour
         public void Start(BattleReq req)
         {
             m_req = req;
-            Start(req.a, req.b);
+            Start(req.a, req.b, req.Begun);
         }
 
         protected override void Describe(JsonTree ps)

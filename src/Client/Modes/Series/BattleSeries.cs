@@ -9,6 +9,8 @@ public abstract class BattleSeries
     /// <summary>Counts battles and reports, so that an answer that comes twice or too late moves nothing.</summary>
     private int m_step;
 
+    private uint m_seed;
+
     /// <summary>Both players with their teams, as the server sent them.</summary>
     public JsonTree APlayer { get; private set; } = new();
 
@@ -37,8 +39,10 @@ public abstract class BattleSeries
     protected virtual string StateName => "arena";
 
     /// <summary>Starts from team 0. What the heroes bring along stands in each player's "hero_state".</summary>
-    public void Start(JsonTree a, JsonTree b)
+    /// <param name="begun">The server's answer to its begin, with the seed of the first battle.</param>
+    public void Start(JsonTree a, JsonTree b, JsonTree begun)
     {
+        m_seed = begun.GetUint("seed", 0);
         (APlayer, BPlayer) = (a, b);
         (ATeamIndex, BTeamIndex, BattleIndex, AWins, BWins) = (0, 0, 0, 0, 0);
         JsonTree states = new JsonTree();
@@ -112,6 +116,7 @@ public abstract class BattleSeries
             "hero_state", HeroStateMgr.GetHeroState(),
             "show_b_hp_number", false,
             "need_record", true);
+        if (m_seed > 0) ps["seed"] = m_seed + (uint)BattleIndex;
         Describe(ps);
         XCallbackFunc over = Once(OnBattleOver);
         ps["on_over"] = new XEventHandler(e => over(e.ps));
@@ -124,7 +129,7 @@ public abstract class BattleSeries
         HeroStateMgr.AddHeroState(states);
         string result = payload.GetString("result");
         JsonTree record = payload.GetSubJsonTree("playback_seq") ?? PlaybackRecorder.instance.GetPlaybackData();
-        Report(new BattleResult(result, BattleIndex, record, states), payload, Once(reply => GoOn(result, reply)));
+        Report(new BattleResult(result, BattleIndex, record, states), payload, Once(reply => GoOn(BattleHelper.Verdict(reply, result), reply)));
     }
 
     private void GoOn(string result, JsonTree reply)

@@ -19,8 +19,6 @@ public sealed class EffectTestController : TestControllerBase
             yield return StartRoutine(scenario());
     }
 
-    public void __Test() => StartRoutine(Test());
-
     /// <summary>Levels at which an effect just misses, and just hits.</summary>
     public IEnumerator TestAddEffect()
     {

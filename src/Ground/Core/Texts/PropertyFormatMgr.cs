@@ -1,22 +1,8 @@
 namespace Dravo.Client;
 
 /// <summary>How properties are shown: their numbers, their rates and their order, as the table "property_desc" says.</summary>
-public sealed class PropertyFormatMgr
+public static class PropertyFormatMgr
 {
-    private static readonly string[] s_elements = ["w", "f", "t", "e", "h", "d", "p"];
-
-    /// <summary>The properties of the elements; nobody asks for them yet.</summary>
-    private readonly List<string> m_e_type = [];
-
-    public static PropertyFormatMgr instance { get; } = new();
-
-    public void Start()
-    {
-        m_e_type.Clear();
-        m_e_type.AddRange(s_elements.Select(static e => "atk_" + e));
-        m_e_type.AddRange(s_elements.Select(static e => "def_" + e));
-    }
-
     /// <param name="mode">"int", "float", "percent", "second", or a numeric format.</param>
     public static string FormatPropValue(float value, string mode) => mode switch
     {

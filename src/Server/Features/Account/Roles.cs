@@ -116,7 +116,7 @@ internal sealed class Roles : Module
             work.Write(World.Roles.Release(player.Role, work.Now));
         });
         lock (World.Gate) World.Records.Forget(uid);
-        World.Sessions.Close(uid);
+        await World.Sessions.Close(uid);
         World.Gateway.Close(uid);
     }
 

@@ -24,8 +24,10 @@ internal sealed class WorldEntry : Module
         var session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
+        Verdict? torn = await World.Referee.Judge(uid, null, "");
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
+            player.Abandon(torn);
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);
             foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);

@@ -3,7 +3,7 @@ namespace Dravo.Server.Features;
 /// <summary>The campaign: entering and leaving levels, sweeping them, buying tries back and opening star boxes.</summary>
 internal sealed class Mainline : Module
 {
-    private const string Run = "private.mainline_run";
+    private const string Mode = "mainline";
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
@@ -11,7 +11,6 @@ internal sealed class Mainline : Module
     {
         player.SetMissing("mainline.areas", new JsonTree());
         Campaign.RankStars(player);
-        GiveUp(player);
     }
 
     public override void StartDay(PlayerWriter player)
@@ -37,35 +36,41 @@ internal sealed class Mainline : Module
         Campaign.RankStars(player);
     }
 
-    [Endpoint("mainline/enter")]
+    [Endpoint("mainline/enter", BeginsFight = true)]
     private void Enter(PlayerCall call)
     {
-        GiveUp(call.Player);
         CampaignLevel level = RequireLevel(call);
         Refusal.When(level.IsBoss && level.TriesLeft < 1, "s_mainline_not_enough_times");
-        Refusal.When(Formations.Team(call.Player, "mainline").Count == 0, "s_no_enough_team_hero");
+        Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
         // Taken at once, so that the same stamina can't be spent elsewhere during the fight.
         call.Player.Deposit("stamina", level.Stamina);
-        call.Player.Set(Run, Trees.Of(("level", level.Id), ("stamina", level.Stamina)));
+        call.Open(Mode, level.Id, PlayerCard.Own(World, call.Player.Uid, Mode), MonsterTeam.Spawned(World, level.Id, level.Row.GetInt("level"), level.Row.GetString("spawn_id")),
+            ("scene_name", level.Row.GetString("map")), ("max_battle_time", level.Row.GetInt("max_battle_time")), ("can_freeze", true));
     }
 
-    [Endpoint("mainline/leave")]
+    [Endpoint("mainline/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
-        if (call.Player.Text($"{Run}.level") != call.Body.GetString("level_id") || !call.Player.Has(Run))
+        if (!call.Player.IsIn(Mode, call.Body.GetString("level_id")))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        if (call.Body.GetString("result") != "success")
+        CampaignLevel level = RequireLevel(call);
+        Verdict verdict = call.EndBattle();
+        call.Player.Close();
+        if (!verdict.HasWon)
         {
-            GiveUp(call.Player);
+            GiveUp(call.Player, level);
             return;
         }
-        Spend(call.Player, call.Player.Int($"{Run}.stamina"));
-        CampaignLevel level = RequireLevel(call);
-        var stars = call.Body.GetInt("dead_count") switch { <= 0 => 3, <= 2 => 2, _ => 1 };
-        call.Reply["rewards"] = Win(call.Player, level, stars);
+        Spend(call.Player, level.Stamina);
+        call.Reply["rewards"] = Win(call.Player, level, stars: verdict.Dead switch { 0 => 3, <= 2 => 2, _ => 1 });
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Mode) GiveUp(call.Player, CampaignLevel.Find(call.Player, call.Player.Opponent())!);
     }
 
     [Endpoint("mainline/sweepsLevel")]
@@ -129,17 +134,14 @@ internal sealed class Mainline : Module
     }
 
     // A lost or abandoned fight costs one stamina; the rest comes back.
-    private static void GiveUp(PlayerWriter player)
+    private static void GiveUp(PlayerWriter player, CampaignLevel level)
     {
-        if (!player.Has(Run)) return;
-        var taken = player.Int($"{Run}.stamina");
-        player.Add("stamina", Math.Max(0, taken - 1));
-        Spend(player, Math.Min(1, taken));
+        player.Add("stamina", Math.Max(0, level.Stamina - 1));
+        Spend(player, Math.Min(1, level.Stamina));
     }
 
     private static void Spend(PlayerWriter player, int stamina)
     {
-        player.Remove(Run);
         if (stamina > 0) player.Did(Deeds.Paid, stamina, "stamina");
     }
 
@@ -159,7 +161,7 @@ internal sealed class Mainline : Module
         player.Add("money", level.Money);
         var experience = player.GainFightExperience(level.ActorExperience);
         JsonTree risen = new JsonTree();
-        foreach (var hero in Formations.Team(player, "mainline"))
+        foreach (var hero in Formations.Team(player, Mode))
             if (player.GainHeroExperience(hero, level.HeroExperience)) risen[hero] = true;
         JsonTree rewards = Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
             ("drop_items", drops), ("level_up_heros", risen), ("star_level", stars));

@@ -11,7 +11,6 @@ internal sealed class March : Module
     public const string Mode = "blood";
 
     private const string Root = "blood_battle";
-    private const string Run = "private.march_run";
     private const string Feature = "BloodBattleUI";
     private const int Normal = 1;
     private const int WithoutSnacks = 2;
@@ -38,7 +37,7 @@ internal sealed class March : Module
         foreach (var (number, hero) in player.Keys("hero").Take(Formations.LargestTeam).Index())
         {
             var health = player.Int($"hero.{hero}.n_cp.max_hp");
-            player.Set($"{Root}.hero_state.{hero}", MarchStates.Of(health * (number + 4) / 10, health, 500, 1000));
+            player.Set($"{Root}.hero_state.{hero}", HeroState.Of(health * (number + 4) / 10, health, 500, 1000));
         }
     }
 
@@ -49,39 +48,49 @@ internal sealed class March : Module
         MarchOpponents.Match(call.Player, CurrentLevel(call.Player));
     }
 
-    [Endpoint("blood_battle/enter")]
+    [Endpoint("blood_battle/enter", BeginsFight = true)]
     private void Enter(PlayerCall call)
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
         RequireOpenLevel(player);
         RequestBody team = call.Body.GetTree("team");
-        Refusal.When(team.Keys.Exists(hero => MarchStates.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
+        Refusal.When(team.Keys.Exists(hero => HeroState.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
         Formations.SaveTeam(player, Mode, 0, team);
-        MarchOpponents.Match(player, CurrentLevel(player));
-        player.Set(Run, CurrentLevel(player));
+        var level = CurrentLevel(player);
+        MarchOpponents.Match(player, level);
+        JsonTree own = new JsonTree();
+        foreach (var hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
+        JsonTree other = player.Tree($"{Root}.levels.{level}.match")!.CopyTrees();
+        other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
+        JsonTree row = player.Tables.Row("blood_battle", level)!;
+        call.Open(Mode, Key(level), PlayerCard.Own(World, player.Uid, own), other,
+            ("scene_name", row.GetString("map")), ("max_battle_time", row.GetInt("max_battle_time")), ("can_freeze", true));
     }
 
-    [Endpoint("blood_battle/leave")]
+    [Endpoint("blood_battle/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        if (!player.Has(Run))
+        if (!player.IsInContest(Mode))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        var level = player.Int(Run);
-        player.Remove(Run);
-        RequestBody own = call.Body.GetTree("hero_state"), others = call.Body.GetTree("b_hero_state");
-        foreach (var hero in Formations.Team(player, Mode)) Remember(player, $"{Root}.hero_state.{hero}", own.GetTree(hero));
-        if (call.Body.GetString("result") == "success")
-        {
-            call.Reply["rewards"] = Win(player, level);
-            return;
-        }
-        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
-            Remember(player, $"{Root}.levels.{level}.opponent_state.{hero}", others.GetTree(hero));
+        var level = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
+        Verdict verdict = call.EndBattle();
+        player.Close();
+        RememberOwn(player, verdict);
+        if (verdict.HasWon) call.Reply["rewards"] = Win(player, level);
+        else RememberOthers(player, level, verdict);
+    }
+
+    /// <summary>His heroes are as hurt as they are. Whoever was beaten without him stands there again.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode != Mode || verdict is null) return;
+        RememberOwn(call.Player, verdict);
+        if (!verdict.HasWon) RememberOthers(call.Player, int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture), verdict);
     }
 
     /// <summary>Marches as far as the player has ever come, without a fight.</summary>
@@ -110,7 +119,7 @@ internal sealed class March : Module
         if (mode == WithoutSnacks) player.RequireFeature("bloodbattle_nightmare");
         Refusal.When(player.Int($"{Root}.reset_times") < 1, "s_blood_battle_reset_time_use_up");
         player.Add($"{Root}.reset_times", -1);
-        player.Remove(Run);
+        if (player.IsInContest(Mode)) player.Close();
         player.Set($"{Root}.mode", mode);
         player.Set($"{Root}.levels", new JsonTree());
         player.Set($"{Root}.hero_state", new JsonTree());
@@ -157,8 +166,22 @@ internal sealed class March : Module
         else player.Set($"{Root}.current_challenge_level", level + 1);
     }
 
-    private static void Remember(PlayerWriter player, string path, RequestBody state) =>
-        player.Set(path, MarchStates.Of(state.GetInt("hp"), state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
+    private static void RememberOwn(PlayerWriter player, Verdict verdict)
+    {
+        var isHungry = verdict.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
+        foreach (var hero in Formations.Team(player, Mode))
+        {
+            if (verdict.States.GetSubJsonTree(hero) is not { } state) continue;
+            var hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;
+            player.Set($"{Root}.hero_state.{hero}", HeroState.Of(state.GetInt("hp") - hunger, state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
+        }
+    }
+
+    private static void RememberOthers(PlayerWriter player, int level, Verdict verdict)
+    {
+        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
+            if (verdict.States.GetSubJsonTree(hero) is { } state) player.Set($"{Root}.levels.{level}.opponent_state.{hero}", state);
+    }
 
     private static void RequireOpenLevel(PlayerWriter player)
     {
@@ -170,18 +193,4 @@ internal sealed class March : Module
     private static int CurrentLevel(PlayerWriter player) => player.Int($"{Root}.current_challenge_level", 1);
 
     private static string Key(int level) => level.ToString(CultureInfo.InvariantCulture);
-}
-
-/// <summary>How a hero comes out of a battle of the march and goes into the next one.</summary>
-internal static class MarchStates
-{
-    public static JsonTree Of(int health, int mostHealth, int rage, int mostRage)
-    {
-        (mostHealth, mostRage) = (Math.Max(1, mostHealth), Math.Max(1, mostRage));
-        (health, rage) = (Math.Clamp(health, 0, mostHealth), Math.Clamp(rage, 0, mostRage));
-        return Trees.Of(("hp", health), ("max_hp", mostHealth), ("hp_percent", (float)health / mostHealth),
-            ("rage", rage), ("max_rage", mostRage), ("rage_percent", (float)rage / mostRage), ("S", health == 0 ? "D" : health == mostHealth ? "I" : "H"));
-    }
-
-    public static bool IsDead(JsonTree? state) => state?.GetString("S") == "D";
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Server.Accounts;
 
 namespace Dravo.Server.Features;
 
@@ -11,13 +10,15 @@ internal sealed class Tower : Module
 {
     public const string Mode = "babel";
 
-    private const string Run = "private.babel_run";
+    private const string Time = $"{PlayerWriter.Hidden}.babel_time";
+    private static readonly string[] s_spawns = ["formation", "formation_2", "formation_3"];
+
     private const int FloorsOfArea = 10;
     private const int TeamsOfLargeFloor = 3;
-    private const float LongestBattle = 300;
+    private const int LongestBattle = 300;
 
-    // Replays wait here for the end of the floor. After a restart the report is told without them.
-    private readonly Dictionary<string, List<JsonTree>> _battles = [];
+    /// <summary>Beyond this level battles can be watched later.</summary>
+    private const int RecordedAboveLevel = 40;
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
@@ -27,7 +28,7 @@ internal sealed class Tower : Module
         for (var passed = 1; passed <= floor; passed++) player.Set($"babel.levels.{passed}", 20f + passed % 7 * 3);
     }
 
-    [Endpoint("babel/enter")]
+    [Endpoint("babel/enter", BeginsFight = true)]
     private void Enter(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -37,24 +38,20 @@ internal sealed class Tower : Module
         Refusal.When(player.Int("level") < row.GetInt("need_level", 0), "s_team_level_no_enough");
         for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
         player.Pay("stamina", row.GetInt("need_stamina", 0));
-        var report = $"r{Secrets.NewReadable(12)}";
-        player.Set(Run, Trees.Of(("level", floor), ("report", report), ("won", 0), ("lost", 0), ("time", 0f)));
-        _battles.Remove(player.Uid);
-        call.Reply["report_uid"] = report;
+        player.Set(Time, 0f);
+        var level = row.GetInt("level");
+        string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.GetString(spawn))];
+        call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns),
+            ("scene_name", row.GetString("map", ArenaFight.Arena)), ("max_battle_time", LongestBattle), ("need_record", level > RecordedAboveLevel),
+            ("combat_name", "s_babel_name"), ("most_battles", spawns.Length), ("team_by_team", true));
     }
 
-    [Endpoint("babel/oneBattleOver")]
+    [Endpoint("babel/oneBattleOver", EndsFight = true)]
     private void CountBattle(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        RequireRun(call);
-        Refusal.When(Outcome(player) is not null, "s_error_input");
-        player.Add(call.Body.GetString("result") == "success" ? $"{Run}.won" : $"{Run}.lost", 1);
-        player.Set($"{Run}.time", player.Float($"{Run}.time") + Math.Clamp(call.Body.GetFloat("use_time"), 1, LongestBattle));
-        JsonTree record = call.Body.GetRecord("report");
-        if (record.Count == 0) return;
-        if (!_battles.TryGetValue(player.Uid, out List<JsonTree>? battles)) _battles[player.Uid] = battles = [];
-        battles.Add(record);
+        Refusal.Unless(IsRunOf(call) && Outcome(player) is null, "s_error_input");
+        player.Set(Time, player.Float(Time) + call.EndBattle().Time);
     }
 
     [Endpoint("babel/leave")]
@@ -66,11 +63,10 @@ internal sealed class Tower : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        var floor = player.Int($"{Run}.level");
+        var floor = call.Body.GetInt("level_id");
         var hasWon = Outcome(player) == true;
-        var time = player.Float($"{Run}.time");
-        player.Remove(Run);
-        FileReport(call, floor, hasWon);
+        var time = player.Float(Time);
+        FileReport(call, hasWon, player.Close());
         call.Reply["level_id"] = floor;
         if (hasWon) Win(call, floor, time);
     }
@@ -131,9 +127,9 @@ internal sealed class Tower : Module
         call.Reply["first_pass"] = true;
     }
 
-    private void FileReport(PlayerCall call, int floor, bool hasWon)
+    private void FileReport(PlayerCall call, bool hasWon, List<JsonTree> battles)
     {
-        if (!_battles.Remove(call.Player.Uid, out List<JsonTree>? battles)) return;
+        if (battles.Count == 0) return;
         BattleReport report = new BattleReport(World, call.Player.Uid, "", hasWon, battles);
         report.Summary["b_player"] = Trees.Of(("uid", ""), ("name", "s_babel_name"));
         report.For(call.Player.Uid, Mode).Keep(call);
@@ -142,8 +138,8 @@ internal sealed class Tower : Module
     /// <summary>Whether the floor was won; null while that is open.</summary>
     private static bool? Outcome(PlayerWriter player)
     {
-        var (won, lost) = (player.Int($"{Run}.won"), player.Int($"{Run}.lost"));
-        var needed = TeamsOf(player.Tables.Row("babel", player.Int($"{Run}.level"))!) == TeamsOfLargeFloor ? 2 : 1;
+        var (won, lost) = (player.Wins(), player.Battles() - player.Wins());
+        var needed = TeamsOf(player.Tables.Row("babel", player.Opponent())!) == TeamsOfLargeFloor ? 2 : 1;
         return won >= needed ? true : lost >= needed ? false : null;
     }
 
@@ -155,10 +151,7 @@ internal sealed class Tower : Module
         return row!;
     }
 
-    private static void RequireRun(PlayerCall call) => Refusal.Unless(IsRunOf(call), "s_error_input");
-
-    private static bool IsRunOf(PlayerCall call) => call.Player.Has(Run)
-        && call.Player.Text($"{Run}.report") == call.Body.GetString("report_uid") && call.Player.Int($"{Run}.level") == call.Body.GetInt("level_id");
+    private static bool IsRunOf(PlayerCall call) => call.Player.IsIn(Mode, Key(call.Body.GetInt("level_id")), call.Body.GetString("report_uid"));
 
     private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
 

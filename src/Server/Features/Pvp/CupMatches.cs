@@ -6,6 +6,7 @@ internal sealed class CupMatches : Module
     private const string Mode = "world_rank";
     private const string Score = "rank_arena_score";
     private const string Sixteen = "rank_arena_stage";
+    private const string Before = $"{PlayerWriter.Hidden}.cup_before";
     private const int MostBattles = 12;
     private const int Won = 15;
     private const int Lost = 5;
@@ -15,12 +16,6 @@ internal sealed class CupMatches : Module
 
     private GrandCup Cup => World.Endpoints.Modules.OfType<GrandCup>().Single();
 
-    public override void Prepare(PlayerWriter player)
-    {
-        Ladder.GiveUp(player, Score);
-        Ladder.GiveUp(player, Sixteen);
-    }
-
     [Endpoint("rank_arena/getScore")]
     private void SendScore(PlayerCall call)
     {
@@ -28,7 +23,7 @@ internal sealed class CupMatches : Module
         call.Reply["score"] = GrandCup.ZoneOf(call.Player) is { } zone ? ScoreOf(call, Cup.Present(call, zone)) : 0;
     }
 
-    [Endpoint("rank_arena/matchOpponent2")]
+    [Endpoint("rank_arena/matchOpponent2", BeginsFight = true)]
     private void FindOpponent(PlayerCall call)
     {
         CupZone zone = RequireZone(call);
@@ -42,18 +37,22 @@ internal sealed class CupMatches : Module
         var opponent = near[World.Dice.Below(near.Count)];
         call.Player.Add("rank_arena.score_match_times", 1);
         Begin(call, Score, opponent);
+        // Whoever leaves his match has lost it, so it is lost until he has won.
+        var before = ScoreOf(call, zone);
+        call.Player.Set(Before, before);
+        call.SetScore(zone.ScoreList, call.Player.Uid, Math.Max(0, before - Lost));
     }
 
     [Endpoint("rank_arena/startCombat")]
     private void StartScoreBattle(PlayerCall call) => RequireNext(call, Score);
 
-    [Endpoint("rank_arena/endCombat")]
+    [Endpoint("rank_arena/endCombat", EndsFight = true)]
     private void EndScoreBattle(PlayerCall call)
     {
         if (!EndBattle(call, Score, out var hasWon)) return;
         CupZone zone = RequireZone(call);
         var opponent = call.Body.GetString("opponent_uid");
-        var before = ScoreOf(call, zone);
+        var before = call.Player.Int(Before);
         var now = Math.Max(0, before + (hasWon ? Won : -Lost));
         call.SetScore(zone.ScoreList, call.Player.Uid, now);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Score).For(opponent, Score).Keep(call);
@@ -62,7 +61,7 @@ internal sealed class CupMatches : Module
         foreach (var (key, value) in Trees.Of(("a_score", before), ("a_score_change", now), ("b_score", other), ("b_score_change", other))) call.Reply[key] = value;
     }
 
-    [Endpoint("rank_arena/matchSixteenBattleOpponent2")]
+    [Endpoint("rank_arena/matchSixteenBattleOpponent2", BeginsFight = true)]
     private void FindSixteenOpponent(PlayerCall call)
     {
         CupZone zone = RequireZone(call);
@@ -79,7 +78,7 @@ internal sealed class CupMatches : Module
     [Endpoint("rank_arena/startSixteenCombat")]
     private void StartSixteenBattle(PlayerCall call) => RequireNext(call, Sixteen);
 
-    [Endpoint("rank_arena/endSixteenCombat2")]
+    [Endpoint("rank_arena/endSixteenCombat2", EndsFight = true)]
     private void EndSixteenBattle(PlayerCall call)
     {
         if (!EndBattle(call, Sixteen, out var hasWon)) return;
@@ -101,22 +100,22 @@ internal sealed class CupMatches : Module
     /// <summary>Counts a battle; true when it was the last of its match.</summary>
     private static bool EndBattle(PlayerCall call, string mode, out bool hasWon)
     {
-        hasWon = call.Body.GetString("result") == "success";
+        hasWon = false;
         if (!call.Player.IsIn(mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid")) || call.Player.Battles() >= MostBattles)
         {
             call.Reply["repeat_request"] = true;
             return false;
         }
-        call.Player.AddBattle(hasWon, call.Body.GetRecord("playback_seq"));
-        return call.Body.GetBool("all_over") || call.Player.Battles() == MostBattles;
+        Verdict verdict = call.EndBattle();
+        hasWon = verdict.HasWon;
+        return verdict.IsLast;
     }
 
     private void Begin(PlayerCall call, string contest, string opponent)
     {
         Refusal.When(call.Player.Keys($"mode_form.{Mode}").TrueForAll(team => call.Player.Keys($"mode_form.{Mode}.{team}.heroes").Count == 0), "s_no_enough_team_hero");
-        call.Reply["opponent"] = PlayerCard.Of(World, opponent, Mode);
         call.Reply["opponent_uid"] = opponent;
-        call.Reply["report_uid"] = call.Player.Open(contest, opponent);
+        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, "s_world_rank_match_name", ("most_battles", MostBattles));
         call.Player.Set("rank_arena.battle_no", call.Reply.GetString("report_uid"));
     }
 

@@ -8,8 +8,6 @@ internal sealed class GuildMatches : Module
 {
     private const string Mode = "guild_match";
 
-    public override void Prepare(PlayerWriter player) => Ladder.GiveUp(player, Mode);
-
     [Endpoint("guild_match/getSeasonBasicInfo")]
     private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
 
@@ -47,7 +45,7 @@ internal sealed class GuildMatches : Module
         season.Place(gid, call.Player.Uid, Trees.Of(("time", ServerClock.Text(call.Now))));
     }
 
-    [Endpoint("guild_match/startBattle")]
+    [Endpoint("guild_match/startBattle", BeginsFight = true)]
     private void Start(PlayerCall call)
     {
         GuildSeason season = Season(call);
@@ -61,19 +59,20 @@ internal sealed class GuildMatches : Module
         RequireFirstTry(call, season, no);
         season.Begin(no, call.Player.Uid);
         var (own, other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
-        (call.Reply["a_player"], call.Reply["b_player"]) = (sides.GetSubJsonTree(own), sides.GetSubJsonTree(other));
-        call.Reply["report_uid"] = call.Player.Open(Mode, room);
+        var (a, b) = (sides.GetSubJsonTree(own)!, sides.GetSubJsonTree(other)!);
+        (call.Reply["a_player"], call.Reply["b_player"]) = (a, b);
+        call.Reply["report_uid"] = call.Open(Mode, room, a, b, ("scene_name", "XingKongZhan"), ("max_battle_time", call.Tables.Misc("castle_max_battle_time", 180)),
+            ("combat_name", Mode), ("need_record", true), ("most_battles", GuildSeason.TeamsOfParty), ("team_by_team", true));
     }
 
     [Endpoint("guild_match/startOneBattle")]
     private void StartOne(PlayerCall call) => Refusal.Unless(call.Player.IsInContest(Mode), "s_match_not_open");
 
-    [Endpoint("guild_match/endOneBattle")]
+    [Endpoint("guild_match/endOneBattle", EndsFight = true)]
     private void EndOne(PlayerCall call)
     {
         Refusal.Unless(call.Player.IsInContest(Mode) && call.Player.ContestUid() == call.Body.GetString("report_uid"), "s_match_not_open");
-        JsonTree record = call.Body.GetRecord("report");
-        call.Player.AddBattle(record.GetString("result") == "success", record);
+        call.EndBattle();
     }
 
     [Endpoint("guild_match/endBattle")]
@@ -81,6 +80,7 @@ internal sealed class GuildMatches : Module
     {
         var room = call.Body.GetString("room_uid");
         Refusal.Unless(call.Player.IsIn(Mode, room, call.Body.GetString("report_uid")), "s_match_not_open");
+        Refusal.Unless(call.Player.IsDecided(), "s_error_input");
         GuildSeason season = Season(call);
         var (uid, hasWon) = (call.Player.ContestUid(), call.Player.Wins() * 2 > call.Player.Battles());
         List<JsonTree> battles = call.Player.Close();

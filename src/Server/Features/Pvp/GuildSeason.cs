@@ -12,7 +12,7 @@ internal sealed class GuildSeason
     public const int Rounds = 4;
 
     private const int SignDays = 2;
-    private const int TeamsOfParty = 5;
+    public const int TeamsOfParty = 5;
     private const string Mode = "guild_match";
 
     private readonly WorldCall _call;

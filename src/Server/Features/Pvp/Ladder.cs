@@ -17,11 +17,7 @@ internal sealed class Ladder : Module
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
 
-    public override void Prepare(PlayerWriter player)
-    {
-        player.SetMissing("twm.challenge_times", Tries(player));
-        GiveUp(player, Contest);
-    }
+    public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
     public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
 
@@ -56,12 +52,6 @@ internal sealed class Ladder : Module
         LadderPlaces.Of(call, player.Role.Nation).Leave(player.Uid);
         player.Remove("twm.rank");
         player.Remove("twm.match");
-    }
-
-    /// <summary>A fight that was left counts as lost: its try is gone.</summary>
-    public static void GiveUp(PlayerWriter player, string contest)
-    {
-        if (player.IsInContest(contest)) player.Close();
     }
 
     [Endpoint("twm/assessTw")]
@@ -115,7 +105,7 @@ internal sealed class Ladder : Module
         call.Player.Add("twm.challenge_times", bought.GetInt("buy_twm_times_count", 1));
     }
 
-    [Endpoint("twm/startCombat")]
+    [Endpoint("twm/startCombat", BeginsFight = true)]
     private void Start(PlayerCall call)
     {
         RequirePlace(call);
@@ -123,13 +113,11 @@ internal sealed class Ladder : Module
         Refusal.Unless(call.Player.Keys("twm.match.opponents").Exists(key => call.Player.Text($"twm.match.opponents.{key}.uid") == opponent), "s_error_input");
         Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
         Refusal.When(call.Player.Int("twm.challenge_times") < 1, "s_arena_no_challenge_times");
-        JsonTree card = PlayerCard.Of(World, opponent, Mode);
         call.Player.Add("twm.challenge_times", -1);
-        call.Player.Open(Contest, opponent);
-        call.Reply["opponent"] = card;
+        call.Challenge(Contest, opponent, Mode, "feature_twm_name");
     }
 
-    [Endpoint("twm/endCombat")]
+    [Endpoint("twm/endCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
         var opponent = call.Body.GetString("opponent_uid");
@@ -138,8 +126,7 @@ internal sealed class Ladder : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        var hasWon = call.Body.GetString("result") == "success";
-        call.Player.AddBattle(hasWon, call.Body.GetRecord("playback_seq"));
+        var hasWon = call.EndBattle().HasWon;
         List<JsonTree> battles = call.Player.Close();
         var (before, now, honor) = Settle(call, call.Player, opponent, hasWon);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);

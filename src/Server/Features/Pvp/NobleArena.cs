@@ -25,7 +25,6 @@ internal sealed class NobleArena : Module
         player.SetMissing("arena.match_times", player.Tables.Misc("max_match_times", 10));
         player.SetMissing("arena.stars_weekly", 0);
         FollowSeat(player);
-        Ladder.GiveUp(player, Mode);
     }
 
     public override void StartDay(PlayerWriter player)
@@ -71,7 +70,7 @@ internal sealed class NobleArena : Module
         call.Player.Add("arena.challenge_times", bought.GetInt("buy_arena_times_count", 1));
     }
 
-    [Endpoint("arena/startCombat")]
+    [Endpoint("arena/startCombat", BeginsFight = true)]
     private void Start(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
@@ -82,14 +81,14 @@ internal sealed class NobleArena : Module
         Refusal.When(call.Player.Int("arena.challenge_times") < 1, "s_arena_no_challenge_times");
         call.Player.Add("arena.challenge_times", -1);
         Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
-        call.Reply["report_uid"] = call.Player.Open(Mode, opponent);
+        call.Reply["report_uid"] = call.Challenge(Mode, opponent, Mode, "s_nobility_arena", ("most_battles", Teams), ("team_by_team", true));
     }
 
-    [Endpoint("arena/oneBattleOver")]
+    [Endpoint("arena/oneBattleOver", EndsFight = true)]
     private void EndBattle(PlayerCall call)
     {
         if (!IsOpen(call) || call.Player.Battles() >= Teams) call.Reply["repeat_request"] = true;
-        else call.Player.AddBattle(call.Body.GetString("result") == "success", call.Body.GetRecord("playback_seq"));
+        else call.EndBattle();
     }
 
     [Endpoint("arena/endCombat")]

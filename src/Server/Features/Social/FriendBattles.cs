@@ -4,7 +4,6 @@ namespace Dravo.Server.Features;
 internal sealed class FriendBattles : Module
 {
     private const string Scores = "friend_combat";
-    private const string Running = "private.friend_battle";
     private const string Mode = "friend";
 
     private int MostBattles => World.Tables.Misc("twm_friend_combat_max_num");
@@ -23,40 +22,35 @@ internal sealed class FriendBattles : Module
         call.Reply["opponent"] = opponent;
     }
 
-    [Endpoint("friend/startFriendCombat")]
+    [Endpoint("friend/startFriendCombat", BeginsFight = true)]
     private void Start(PlayerCall call)
     {
         PlayerWriter friend = Challenged(call);
         Refusal.When(Formations.Team(call.Player, "arena").Count == 0, "s_no_enough_team_hero");
-        call.Player.Set(Running, friend.Uid);
+        call.Challenge(Mode, friend.Uid, "arena", "s_friend");
         call.Player.Set($"{Scores}.{friend.Uid}.combat_num", Left(call, friend.Uid) - 1);
     }
 
-    [Endpoint("friend/endFriendCombat")]
+    [Endpoint("friend/endFriendCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
         var uid = call.Body.GetString("opponent_uid");
-        if (uid.Length == 0 || call.Player.Text(Running) != uid)
+        if (!call.Player.IsIn(Mode, uid))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        call.Player.Remove(Running);
-        var hasWon = call.Body.GetString("result") == "success";
+        var hasWon = call.EndBattle().HasWon;
+        List<JsonTree> battles = call.Player.Close();
         var score = $"{Scores}.{uid}";
         var (wins, losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));
         call.Player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
         call.Player.Did("friend.battle", of: uid);
-        Report(call, uid, hasWon);
+        new BattleReport(World, call.Player.Uid, uid, hasWon, battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);
         if (World.Roles.Find(uid) is { IsNeighbour: true }) VillageVoices.WhisperLater(call, uid, call.Player.Uid, "match");
         call.Reply["result"] = hasWon ? "success" : "fail";
         call.Reply["info"] = Trees.Of(("type", "friend_combat"), ("old_win_num", wins), ("old_fail_num", losses),
             ("win_num", call.Player.Int($"{score}.win_num")), ("fail_num", call.Player.Int($"{score}.fail_num")));
-    }
-
-    private void Report(PlayerCall call, string friend, bool hasWon)
-    {
-        new BattleReport(World, call.Player.Uid, friend, hasWon, call.Body.GetRecord("playback_seq") is { Count: > 0 } battle ? [battle] : []).For(call.Player.Uid, Mode).For(friend, Mode).Keep(call);
     }
 
     private PlayerWriter Challenged(PlayerCall call)

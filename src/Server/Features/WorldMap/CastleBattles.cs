@@ -3,6 +3,9 @@ namespace Dravo.Server.Features;
 /// <summary>The battles that players fight themselves where a march has arrived.</summary>
 internal sealed class CastleBattles : Module
 {
+    /// <summary>Two teams that only heal themselves would never end.</summary>
+    private const int MostBattles = 9;
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         Land land = Land.Today(World, player.Role.Nation, true, "spirit", player.Int("level"), player.Int("level")).First();
@@ -17,32 +20,44 @@ internal sealed class CastleBattles : Module
         World.Database.Run(raid.For(player.Uid, Siege.Mode).Store);
     }
 
-    [Endpoint("/castle/attackStart")]
+    [Endpoint("/castle/attackStart", BeginsFight = true)]
     private void Begin(PlayerCall call)
     {
         PlayerWriter player = call.Player;
         var uid = call.Body.GetString("relation_uid");
-        Refusal.Unless(Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && !player.Has($"{Marches.Root}.{uid}.rally"), "s_march_not_there");
-        Party party = new Party(call, player, uid);
-        if (player.Has($"{Marches.Root}.{uid}.fights"))
+        var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && !player.Has($"{Marches.Root}.{uid}.rally");
+        // The battle that he has just left may have been this one.
+        if (!isThere && call.Verdict is not null)
         {
-            // Whoever runs away from a fight has lost it; else he could try until he wins.
-            if (player.IsIn(Siege.Mode, uid)) player.Close();
-            Siege.End(call, party, hasWon: false, [], player.Int($"{Marches.Root}.{uid}.damage"), new JsonTree());
             call.Reply["gone"] = "s_march_ran_away";
             return;
         }
+        Refusal.Unless(isThere, "s_march_not_there");
+        Party party = new Party(call, player, uid);
         if (Siege.Defenders(call, party) is not { } defenders)
         {
             party.GoHome(call.Now);
             call.Reply["gone"] = "s_march_too_late";
             return;
         }
-        player.Set($"{Marches.Root}.{uid}.fights", true);
-        call.Reply["a_player"] = party.Side();
+        JsonTree own = party.Side();
+        call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;
         call.Reply["is_need_record"] = true;
-        call.Reply["report_uid"] = player.Open(Siege.Mode, uid);
+        call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, ("scene_name", CastleScene.Of(call.Tables, party.Target)),
+            ("max_battle_time", call.Tables.Misc("castle_max_battle_time", 180)), ("need_record", true), ("most_battles", MostBattles));
+    }
+
+    /// <summary>Whoever runs away from a fight has lost it; else he could try until he wins.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        PlayerWriter player = call.Player;
+        var uid = player.Opponent();
+        if (mode != Siege.Mode || Marches.Find(player, uid) is null) return;
+        Party party = new Party(call, player, uid);
+        if (verdict is not null) party.Hurt(verdict.States);
+        var damage = player.Int($"{Marches.Root}.{uid}.damage") + (verdict?.Damage ?? 0);
+        Siege.End(call, party, hasWon: false, player.Close(), damage, new JsonTree());
     }
 
     /// <summary>Both sides before the fight.</summary>
@@ -66,7 +81,7 @@ internal sealed class CastleBattles : Module
         call.Reply["pk_data"] = party.Side();
     }
 
-    [Endpoint("/castle/endOneBattle")]
+    [Endpoint("/castle/endOneBattle", EndsFight = true)]
     private void End(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -76,13 +91,11 @@ internal sealed class CastleBattles : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        var hasWon = call.Body.GetString("result") == "success";
-        JsonTree record = call.Body.GetRecord("playback_seq");
-        player.AddBattle(hasWon, record.Count > 0 ? record : null);
+        Verdict verdict = call.EndBattle();
         Party party = new Party(call, player, uid);
-        party.Hurt(call.Body.GetTree("hero_state"));
-        var damage = player.Add($"{Marches.Root}.{uid}.damage", Math.Max(0, call.Body.GetInt("hp_dmg")));
-        if (call.Body.GetBool("all_over")) Siege.End(call, party, hasWon, player.Close(), damage, call.Reply);
+        party.Hurt(verdict.States);
+        var damage = player.Add($"{Marches.Root}.{uid}.damage", verdict.Damage);
+        if (verdict.IsLast) Siege.End(call, party, verdict.HasWon, player.Close(), damage, call.Reply);
     }
 
     /// <summary>A march that the player may look at: his own, one against him, or a rally of his guild.</summary>

@@ -54,12 +54,12 @@ internal sealed class Party
     }
 
     /// <summary>Leaves the heroes as they came out of a battle.</summary>
-    public void Hurt(RequestBody states)
+    public void Hurt(JsonTree states)
     {
         if (Target == CASTLE_TYPE.CAVE_MONSTER) return;
         foreach (var (owner, march) in _marches)
             foreach (var hero in Marches.Find(owner, march)!.GetSubJsonTree("heroes")!.GetKeys())
-                if (owner.Has($"hero.{hero}") && states.Has(hero)) owner.SetHealth(hero, states.GetTree(hero).GetFloat("hp_percent", 1));
+                if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
     }
 
     /// <summary>Everybody stays there until a time and brings home the same.</summary>

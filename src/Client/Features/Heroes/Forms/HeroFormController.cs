@@ -39,5 +39,4 @@ public sealed class HeroFormController : XActorBehaviour
 
 public static partial class SceneObjectComponentEx
 {
-    public static HeroFormController? GetHeroFormController(this SceneObject o) => o.GetComponent<HeroFormController>();
 }

@@ -12,7 +12,7 @@ public sealed partial class BabelController
     {
         string error = Formations.IsValidFormation(Mode, Is3v3Level(levelID) ? TeamsOfLargeFloor : 1);
         if (error != "ok") UIMgr.instance.ShowMessage(error);
-        else Server.Ask("babel/enter", JsonTree.Create("level_id", levelID), reply => m_climb.Start(levelID, reply.GetString("report_uid")));
+        else Server.Ask("babel/enter", JsonTree.Create("level_id", levelID), reply => m_climb.Start(levelID, reply));
     }
 
     /// <summary>All heroes are whole at the start of each battle.</summary>
@@ -29,11 +29,11 @@ public sealed partial class BabelController
 
         private bool IsLarge => Is3v3Level(m_level_id);
 
-        public void Start(int floor, string report)
+        public void Start(int floor, JsonTree begun)
         {
-            (m_level_id, m_report_uid, m_battle_use_time) = (floor, report, 0);
+            (m_level_id, m_report_uid, m_battle_use_time) = (floor, begun.GetString("report_uid"), 0);
             m_row = GetLevel(Key(floor)) ?? JsonTree.Empty;
-            Start(new JsonTree(), new JsonTree());
+            Start(new JsonTree(), new JsonTree(), begun);
         }
 
         protected override JsonTree ReadyA() => BattleHelper.InitMainPlayerPkDataByFormation(Mode, BattleIndex);
@@ -55,8 +55,8 @@ public sealed partial class BabelController
         {
             float time = payload.GetFloat("use_time");
             m_battle_use_time += (int)MathF.Round(time);
-            Server.Ask("babel/oneBattleOver", JsonTree.Create("use_time", time, "level_id", m_level_id, "result", battle.result,
-                "report_uid", m_report_uid, "report", battle.record), reply => goOn(reply));
+            Server.Ask("babel/oneBattleOver", BattleHelper.Report(JsonTree.Create("use_time", time, "level_id", m_level_id, "result", battle.result,
+                "report_uid", m_report_uid, "report", battle.record)), reply => goOn(reply));
         }
 
         protected override void Advance()

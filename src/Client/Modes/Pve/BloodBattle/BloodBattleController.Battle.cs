@@ -12,7 +12,7 @@ public sealed partial class BloodBattleController
 
     public void StartBattle(JsonTree team)
     {
-        if (IsCanCombat(team, out string error)) Server.Ask("/blood_battle/enter", JsonTree.Create("team", team), Fight);
+        if (IsCanCombat(team, out string error)) Server.Ask("/blood_battle/enter", JsonTree.Create("team", team), reply => Fight(reply));
         else UIMgr.instance.ShowMessage(error);
     }
 
@@ -39,13 +39,14 @@ public sealed partial class BloodBattleController
     public static JsonTree Outcome(string result)
     {
         BattleState battle = GlobalManager.instance.currentBattleState!;
-        return JsonTree.Create("result", result, "use_time", battle.useBattleTimeF,
-            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation), "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!));
+        return BattleHelper.Report(JsonTree.Create("result", result, "use_time", battle.useBattleTimeF,
+            "hero_state", BattleState.GetHeroState(battle.aPlayerFormation), "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!)));
     }
 
-    private void Fight()
+    private void Fight(JsonTree begun)
     {
         JsonTree battle = NextBattle();
+        battle["seed"] = begun["seed"];
         battle["on_over"] = XEventHandler.AllocateHandler(this, __OnBattleOver, once: false);
         battle["on_leave"] = XEventHandler.AllocateHandler(this, __on_battle_left, once: false);
         GlobalManager.instance.StartBattle(GlobalManager.SN_BLOOD_BATTLE, battle);
@@ -54,8 +55,9 @@ public sealed partial class BloodBattleController
     private void __OnBattleOver(XEvent e)
     {
         string result = e.ps!.GetString("result");
+        JsonTree outcome = Outcome(result);
         if (isNightmare && result == "success") NightmareModeReduceHp();
-        Server.Ask("/blood_battle/leave", Outcome(result), reply => OnLeaveReturn(result, reply));
+        Server.Ask("/blood_battle/leave", outcome, reply => OnLeaveReturn(BattleHelper.Verdict(reply, result), reply));
     }
 
     /// <summary>Who walks away has lost, and his heroes are as hurt as they are.</summary>
@@ -74,14 +76,13 @@ public sealed partial class BloodBattleController
         UIMgr.instance.eventService.FireEvent("bloodbattle_combat_over", JsonTree.Create("result", result));
     }
 
-    /// <summary>Without snacks a win makes hungry.</summary>
+    /// <summary>Without snacks a win makes hungry. The server takes the same from them.</summary>
     private static void NightmareModeReduceHp()
     {
-        float share = ConfigManager.GetFloat("formula", "blood_battle_nightmare_reduce_hp_percent", 0);
         foreach (SceneObject hero in GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros.ToArray())
         {
             if (hero.IsNullOrDead()) continue;
-            int damage = (int)MathF.Ceiling(share * hero.GetCombatController()!.GetMaxHP());
+            int damage = MarchHunger.Of(ConfigManager.tables, hero.GetCombatController()!.GetMaxHP());
             if (damage < 1) continue;
             hero.GetAvatarController()?.FlowObjectEffectText(string.Format(Localization.Get("s_blood_battle_nightmare_flow_text"), damage), "red", 0);
             PropController prop = hero.GetPropController()!;

@@ -108,12 +108,6 @@ public sealed partial class BloodBattleController : XActorBehaviour
             UIMgr.instance.ShowMessage("s_blood_battle_reset_success");
             cb?.Invoke();
         }), null);
-
-    public static void UpdateTeam(JsonTree? team, StdCallbackFunc? cb)
-    {
-        if (JsonTree.IsNullOrEmpty(team)) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
-        else Server.Ask("/blood_battle/updateTeam", JsonTree.Create("team", team), () => cb?.Invoke());
-    }
 }
 
 public static partial class SceneObjectComponentEx

@@ -19,10 +19,12 @@ public sealed partial class MainlineController
             return;
         }
         m_need_record = TypeOf(m_curLevel!) == MAINLINE_LEVEL_TYPE.Boss && m_propCtrl.GetInt("level") > RecordedAboveLevel;
-        Server.Ask("/mainline/enter", IDs(level_req), () =>
+        Server.Ask("/mainline/enter", IDs(level_req), reply =>
         {
             m_levelInfo = level_req;
-            GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, BattleOf(m_curLevel!, level_req.GetString("level_id")));
+            JsonTree battle = BattleOf(m_curLevel!, level_req.GetString("level_id"));
+            battle["seed"] = reply["seed"];
+            GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, battle);
         });
     }
 
@@ -44,17 +46,17 @@ public sealed partial class MainlineController
     public void __on_battle_over(XEvent e)
     {
         string result = e.ps!.GetString("result");
-        JsonTree body = IDs(m_levelInfo);
+        JsonTree body = BattleHelper.Report(IDs(m_levelInfo));
         body.SetString("result", result);
         body.SetInt("dead_count", GlobalManager.instance.currentBattleState?.aPlayerFormation.GetInitHeroDeadUidList().Count ?? 0);
         if (m_need_record && result == "success") body.SetSubJsonTree("report", PlaybackRecorder.instance.GetPlaybackData());
-        Server.Ask("/mainline/leave", body, reply => OnLeaveMainlineReturn(result, reply));
+        Server.Ask("/mainline/leave", body, reply => OnLeaveMainlineReturn(BattleHelper.Verdict(reply, result), reply));
     }
 
     /// <summary>Who walks away has lost. The server gives back at once what a lost fight doesn't cost.</summary>
     private void __on_battle_left(XEvent e)
     {
-        JsonTree body = IDs(m_levelInfo);
+        JsonTree body = BattleHelper.Report(IDs(m_levelInfo));
         body.SetString("result", "fail");
         GlobalManager.requestMgr.Request("/mainline/leave", body, static (_, _, _, _) => { }, isHandleError: true);
     }

@@ -22,8 +22,6 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public string sweepsTicketItemID => ConfigManager.misc.GetString("sweeps_use_item_id");
 
-    public int multiExploreTimes => ConfigManager.misc.GetInt("mainline_multi_explore_times", 10);
-
     private static List<string> AreaIDs => ConfigManager.GetStringList("mainline", "big_areas");
 
     public override void OnStart()

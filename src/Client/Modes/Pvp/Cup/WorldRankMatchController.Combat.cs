@@ -45,7 +45,7 @@ public sealed partial class WorldRankMatchController
             JsonTree opponent = reply.GetSubJsonTree("opponent") ?? new JsonTree();
             m_opponent = opponent.GetString("uid");
             m_report = reply.GetString("report_uid");
-            Start(cup.GetAPlayer(), opponent);
+            Start(cup.GetAPlayer(), opponent, reply);
         }
 
         protected virtual string NameOf(string battle) => battle;
@@ -61,8 +61,8 @@ public sealed partial class WorldRankMatchController
             ps.SetString("combat_name", m_name);
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask(EndPath, JsonTree.Create(
-            "report_uid", m_report, "result", battle.result, "opponent_uid", m_opponent, "playback_seq", battle.record, "all_over", IsOver), reply => goOn(reply));
+        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask(EndPath, BattleHelper.Report(JsonTree.Create(
+            "report_uid", m_report, "result", battle.result, "opponent_uid", m_opponent, "playback_seq", battle.record, "all_over", IsOver)), reply => goOn(reply));
     }
 
     private sealed class ScoreSeries : CupSeries

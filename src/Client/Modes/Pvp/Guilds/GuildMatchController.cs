@@ -46,17 +46,17 @@ public sealed class GuildMatchController : XActorBehaviour, IBattleSink
             m_report_uid = reply.GetString("report_uid");
             m_a_player = reply.GetSubJsonTree("a_player") ?? new JsonTree();
             m_b_player = reply.GetSubJsonTree("b_player") ?? new JsonTree();
-            Object.GetComponent<BattleController>()!.StartBattle(new BattleReq(m_a_player, m_b_player, "s_guild_match", this, "XingKongZhan", m_report_uid));
+            Object.GetComponent<BattleController>()!.StartBattle(new BattleReq(m_a_player, m_b_player, "s_guild_match", this, "XingKongZhan", m_report_uid) { Begun = reply });
             cb?.Invoke();
         });
     }
 
     public void startOneBattle(StdCallbackFunc? cb) => __req("startOneBattle", new JsonTree(), _ => cb?.Invoke());
 
-    public void endOneBattle(string report_uid, JsonTree report, StdCallbackFunc? cb) =>
-        __req("endOneBattle", JsonTree.Create("report_uid", report_uid, "report", report), _ => cb?.Invoke());
+    public void endOneBattle(string report_uid, JsonTree report, XCallbackFunc cb) =>
+        __req("endOneBattle", BattleHelper.Report(JsonTree.Create("report_uid", report_uid, "result", report.GetString("result"), "report", report)), reply => cb(reply));
 
-    public void onOneBattleOver(BattleResult r, XCallbackFunc cb) => endOneBattle(m_report_uid, r.record, () => cb(new JsonTree()));
+    public void onOneBattleOver(BattleResult r, XCallbackFunc cb) => endOneBattle(m_report_uid, r.record, cb);
 
     public void onAllBattleOver(string result, XCallbackFunc cb) =>
         __req("endBattle", JsonTree.Create("room_uid", m_room_uid, "result", result, "report_uid", m_report_uid), reply => cb(reply));

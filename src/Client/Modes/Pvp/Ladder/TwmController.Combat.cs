@@ -20,7 +20,7 @@ public sealed partial class TwmController
         Server.Ask("twm/startCombat", JsonTree.Create("opponent_uid", opponent_uid), reply =>
         {
             m_opponent = reply.GetSubJsonTree("opponent") ?? new JsonTree();
-            Fight("feature_twm_name", OnBattleOver);
+            Fight("feature_twm_name", reply, OnBattleOver);
         });
         GlobalManager.instance.eventService.FireEvent("start_twm_combat", JsonTree.Empty);
     }
@@ -29,10 +29,14 @@ public sealed partial class TwmController
     public void StartFriendCombat(JsonTree opponent)
     {
         m_opponent = opponent;
-        Server.Ask("friend/startFriendCombat", JsonTree.Create("opponent_uid", opponent.GetString("uid")), () => Fight("s_friend", OnFriendCombatOver));
+        Server.Ask("friend/startFriendCombat", JsonTree.Create("opponent_uid", opponent.GetString("uid")), reply =>
+        {
+            m_opponent = reply.GetSubJsonTree("opponent") ?? opponent;
+            Fight("s_friend", reply, OnFriendCombatOver);
+        });
     }
 
-    private void Fight(string name, CsCallbackFunc over)
+    private void Fight(string name, JsonTree begun, CsCallbackFunc over)
     {
         m_a = BattleHelper.InitPkDataByHeroes(m_psCtrl.__GetJsonTree(), team);
         m_b = BattleHelper.InitPkDataByServerFormation(m_opponent, 0);
@@ -44,6 +48,7 @@ public sealed partial class TwmController
             "bgm_name", "bgm_arena",
             "on_over", new XEventHandler(over),
             "combat_name", LocalizationMgr.Get(name),
+            "seed", begun["seed"],
             "need_record", true));
     }
 
@@ -60,11 +65,12 @@ public sealed partial class TwmController
         UIMgr.instance.OnEvent("FriendListUI", "FriendCombatOverCallback", null);
     });
 
-    private void Report(string path, JsonTree battle, Action<JsonTree> show) => Server.Ask(path, JsonTree.Create(
+    private void Report(string path, JsonTree battle, Action<JsonTree> show) => Server.Ask(path, BattleHelper.Report(JsonTree.Create(
         "result", battle.GetString("result"),
         "opponent_uid", m_opponent.GetString("uid"),
-        "playback_seq", PlaybackRecorder.instance.GetPlaybackData()), reply =>
+        "playback_seq", PlaybackRecorder.instance.GetPlaybackData())), reply =>
     {
+        BattleHelper.Verdict(reply, battle.GetString("result"));
         if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
         else show(reply);
     });

@@ -7,6 +7,7 @@ public sealed partial class NobilityArenaController
 
     private JsonTree m_opponent = new();
     private string m_report_uid = "";
+    private uint m_seed;
     private JsonTree m_a = new();
     private JsonTree m_b = new();
     private int m_battle_index;
@@ -28,7 +29,10 @@ public sealed partial class NobilityArenaController
         m_opponent = opponent;
         Server.Ask("arena/startCombat", JsonTree.Create("opponent_uid", opponent.GetString("uid")), reply =>
         {
+            // He may have changed his teams since he was found.
+            m_opponent = reply.GetSubJsonTree("opponent") ?? opponent;
             m_report_uid = reply.GetString("report_uid");
+            m_seed = reply.GetUint("seed", 0);
             (m_battle_index, m_a_win, m_b_win) = (0, 0, 0);
             __start_one_battle();
         });
@@ -47,13 +51,14 @@ public sealed partial class NobilityArenaController
             "battle_index", m_battle_index,
             "on_over", new XEventHandler(OnOneBattleOver),
             "combat_name", LocalizationMgr.Get("s_nobility_arena"),
+            "seed", m_seed + (uint)m_battle_index,
             "need_record", true));
     }
 
     public void OnOneBattleOver(XEvent ev)
     {
         string result = ev.ps.GetString("result");
-        JsonTree report = Report(result);
+        JsonTree report = BattleHelper.Report(Report(result));
         report["playback_seq"] = PlaybackRecorder.instance.GetPlaybackData();
         Server.Ask("/arena/oneBattleOver", report, reply =>
         {
@@ -62,7 +67,7 @@ public sealed partial class NobilityArenaController
                 CityMgr.instance.EnterCity();
                 return;
             }
-            if (result == "success") m_a_win++;
+            if (BattleHelper.Verdict(reply, result) == "success") m_a_win++;
             else m_b_win++;
             if (++m_battle_index < Teams) __start_one_battle();
             else OnArenaBattleOver(m_a_win < m_b_win ? "fail" : "success");

@@ -21,8 +21,12 @@ internal sealed class BossFights : Module
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         foreach (var hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
         player.UseToday(Tries(mode), limit, "s_boss_times_used_up");
-        player.Open(mode, boss.Visit.Uid);
-        call.Reply["monster"] = boss.Side();
+        foreach (var hero in team.Keys)
+            if (player.Tree($"{Heroes(mode)}.{hero}.state") is { } state) team[hero] = Trees.Of(("state", state));
+        JsonTree monster = boss.Side();
+        call.Reply["monster"] = monster;
+        call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
+            ("scene_name", boss.Row.GetString("map")), ("max_battle_time", call.Tables.Misc("boss_battle_time", 120)), ("need_record", mode == BossVisit.OfWorld));
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
@@ -35,18 +39,22 @@ internal sealed class BossFights : Module
             call.Reply["repeat_request"] = true;
             return null;
         }
-        player.Close();
-        RequestBody states = call.Body.GetTree("hero_state");
-        foreach (var hero in states.Keys)
-        {
-            if (!player.Has($"hero.{hero}")) continue;
-            RequestBody state = states.GetTree(hero);
-            player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", Trees.Of(("hp", state.GetInt("hp")), ("max_hp", state.GetInt("max_hp")),
-                ("hp_percent", Math.Clamp(state.GetFloat("hp_percent"), 0, 1)), ("S", state.GetInt("hp") <= 0 ? "D" : state.GetFloat("hp_percent") < 1 ? "H" : "I")));
-        }
-        var damage = boss.Hit(player.Uid, call.Body.GetInt("hp_dmg"), call.Now);
+        Verdict verdict = call.EndBattle();
+        Remember(player, boss.Visit.Table, verdict);
+        var damage = boss.Hit(player.Uid, verdict.Damage, call.Now);
         player.Did("boss.fight", of: boss.Visit.Table);
         return damage;
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (s_modes.Contains(mode) && verdict is not null) Remember(call.Player, mode, verdict);
+    }
+
+    private static void Remember(PlayerWriter player, string mode, Verdict verdict)
+    {
+        foreach (var (hero, state) in verdict.States)
+            if (player.Has($"hero.{hero}")) player.Set($"{Heroes(mode)}.{hero}.state", state);
     }
 
     public static int CoinsOf(PlayerWriter player) => player.Tables.Need("land", $"{Math.Clamp(player.Int("level"), 1, 100)}").GetInt("boss_coins", 0);

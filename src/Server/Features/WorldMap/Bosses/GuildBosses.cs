@@ -17,16 +17,17 @@ internal sealed class GuildBosses : Module
         call.Reply["list"] = list;
     }
 
-    [Endpoint("/monster/attackUnionBossStart")]
+    [Endpoint("/monster/attackUnionBossStart", BeginsFight = true)]
     private void Begin(PlayerCall call) =>
         BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc("union_boss_times"));
 
-    [Endpoint("/monster/attackUnionBossOver")]
+    [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
         PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
         if (BossFights.End(call, boss) is not { } damage) return;
+        player.Close();
         var (coins, sugar) = damage > 0 ? Pay(player) : default;
         call.Reply["money"] = coins;
         call.Reply["get_money"] = coins;

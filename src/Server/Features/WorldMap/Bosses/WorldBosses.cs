@@ -49,7 +49,7 @@ internal sealed class WorldBosses : Module
         if (boss.PlaceOf(call.Player.Uid) is >= 0 and var place) call.Reply["my_info"] = Trees.Of(("rank", place), ("dmg_hp", boss.DamageOf(call.Player.Uid)));
     }
 
-    [Endpoint("/monster/attackWorldBossStart")]
+    [Endpoint("/monster/attackWorldBossStart", BeginsFight = true)]
     private void Begin(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -60,20 +60,21 @@ internal sealed class WorldBosses : Module
         BossFights.Begin(call, boss, call.Tables.Need("vip", $"{player.Int("vip.vip_level")}").GetInt("world_boss_request_count", 3));
     }
 
-    [Endpoint("/monster/attackWorldBossOver")]
+    [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
         PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
         if (BossFights.End(call, boss) is not { } damage) return;
+        List<JsonTree> battles = player.Close();
         if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
         var (trophies, coins) = damage > 0 ? (call.Tables.Misc("world_boss_trophies"), BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
         call.Reply["w_boss_score"] = trophies;
         call.Reply["money"] = coins;
-        if (damage > Remarkable && call.Body.GetRecord("report") is { Count: > 0 } record)
-            new BattleReport(World, player.Uid, "", call.Body.GetString("result") == "success", [record]).For(player.Uid, BossVisit.OfWorld).Keep(call);
+        if (damage > Remarkable && battles.Count > 0)
+            new BattleReport(World, player.Uid, "", call.Verdict!.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
     }
 

@@ -1,4 +1,4 @@
-namespace Dravo.Server;
+namespace Dravo.Server.Contests;
 
 /// <summary>
 /// Matches that nobody plays. The teams fight aside while the rules go on; the result then comes back as work for the method marked
@@ -61,44 +61,29 @@ internal sealed class Matches(GameWorld world)
     private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest)
     {
         private readonly List<object?> _battles = [];
-        private readonly JsonTree _states = new();
-        private int _aTeam, _bTeam, _aWins, _bWins;
+        private readonly Lineup _lineup = new(a, b, isTeamByTeam);
+        private int _aWins, _bWins;
 
         public async Task<JsonTree> Fight(int most)
         {
             var last = "";
-            while (_battles.Count < most && IsThere(a, _aTeam) && IsThere(b, _bTeam))
+            while (_battles.Count < most && _lineup.HasNext)
             {
-                JsonTree parameters = Trees.Of(("scene_name", "jingjichang"), ("bgm_name", "bgm_arena"), ("max_battle_time", longest),
-                    ("battle_index", _battles.Count), ("hero_state", _states.CopyTrees()), ("a_team", _aTeam), ("b_team", _bTeam));
+                JsonTree parameters = Trees.Of(("scene_name", "jingjichang"), ("bgm_name", "bgm_arena"), ("max_battle_time", longest), ("battle_index", _battles.Count),
+                    ("hero_state", _lineup.States.CopyTrees()), ("a_team", _lineup.TeamOfA), ("b_team", _lineup.TeamOfB));
                 if (await fights.Fight(a, b, parameters, seed + (uint)_battles.Count) is not { } battle) return DecideByPower();
                 last = battle.GetString("winner");
                 if (last == "a") _aWins++;
                 else _bWins++;
-                foreach (var (hero, state) in battle.GetSubJsonTree("hero_state")!) _states[hero] = state;
                 _battles.Add(battle.GetSubJsonTree("record"));
-                Advance();
+                _lineup.Take(battle.GetSubJsonTree("hero_state")!);
             }
             // Whoever only draws level with the other side has not beaten it.
             return Result(isTeamByTeam ? _aWins > _bWins : last == "a");
         }
 
-        public JsonTree DecideByPower() => Result(Power(a) > Power(b));
-
-        private void Advance()
-        {
-            if (isTeamByTeam || IsBeaten(a, _aTeam)) _aTeam++;
-            if (isTeamByTeam || IsBeaten(b, _bTeam)) _bTeam++;
-        }
+        public JsonTree DecideByPower() => Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));
 
         private JsonTree Result(bool hasAWon) => Trees.Of(("winner", hasAWon ? "a" : "b"), ("battles", _battles));
-
-        private bool IsBeaten(JsonTree side, int team) => Team(side, team)!.Keys.All(hero => _states.GetString($"{hero}.S") == "D");
-
-        private static bool IsThere(JsonTree side, int team) => Team(side, team) is { Count: > 0 };
-
-        private static JsonTree? Team(JsonTree side, int team) => side.GetSubJsonTree($"formation.{team}.heroes");
-
-        private static int Power(JsonTree side) => (side.GetSubJsonTree("formation") ?? JsonTree.Empty).Values.OfType<JsonTree>().Sum(team => team.GetInt("t_cp"));
     }
 }

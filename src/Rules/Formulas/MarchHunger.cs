@@ -1,0 +1,8 @@
+namespace Dravo.Rules;
+
+/// <summary>On a march without snacks a win makes hungry.</summary>
+public static class MarchHunger
+{
+    /// <returns>What it takes from a hero with so much health at most.</returns>
+    public static int Of(GameTables tables, int mostHealth) => (int)MathF.Ceiling(tables.Table("formula").GetFloat("blood_battle_nightmare_reduce_hp_percent", 0) * mostHealth);
+}

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+
+namespace Dravo.Server.Contests;
+
+/// <summary>
+/// Lets battles be fought. The server knows no rules of battle: a program that the host names fights them, one a line; some of it run
+/// beside each other, so that a long battle doesn't hold up the others. May be used from any thread, and never while holding the
+/// world's lock.
+/// </summary>
+internal sealed class Fights : IDisposable
+{
+    private readonly ConcurrentStack<FightProcess> _free = [];
+    private readonly SemaphoreSlim _turn;
+    private readonly CancellationTokenSource _end = new();
+    private readonly int _count = Math.Max(1, Environment.ProcessorCount / 4);
+
+    public Fights(IReadOnlyList<string>? program)
+    {
+        if (program is null) _count = 0;
+        _turn = new SemaphoreSlim(_count);
+        for (var i = 0; i < _count; i++) _free.Push(new FightProcess(program!, _end.Token));
+    }
+
+    /// <summary>A battle will soon have to be fought: the program takes a second to start.</summary>
+    public void Wake()
+    {
+        if (_count > 0) _ = Task.Run(() => Use(static process => Task.FromResult(process.TryStart())));
+    }
+
+    /// <summary>
+    /// Lets two players fight: cards as <see cref="PlayerCard"/> makes them. The same order always gives the same battle. The parameters
+    /// are those of any battle ("scene_name", "max_battle_time", "hero_state", "orders" …) and "a_team" and "b_team", the numbers of the teams.
+    /// </summary>
+    /// <returns>{"winner" ("a" or "b"), "use_time", "steps", "dead_count", "hp_dmg", "hero_state", "record"}; null where no battle can be fought.</returns>
+    public async Task<JsonTree?> Fight(JsonTree a, JsonTree b, JsonTree parameters, uint seed)
+    {
+        if (_count == 0) return null;
+        var order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", parameters), ("seed", seed)).ToString();
+        // It may have ended for reasons of its own.
+        return await Use(async process => await process.Ask(order) ?? await process.Ask(order)) is { } answer && !answer.ContainsKey("error") ? answer : null;
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        for (var i = 0; i < _count; i++) _turn.Wait();
+        foreach (FightProcess process in _free) process.Dispose();
+        if (_count > 0) _turn.Release(_count);
+    }
+
+    /// <summary>The one that was used last is warm, and the others may go to sleep.</summary>
+    private async Task<T?> Use<T>(Func<FightProcess, Task<T?>> work)
+    {
+        if (_end.IsCancellationRequested) return default;
+        await _turn.WaitAsync();
+        _free.TryPop(out FightProcess? process);
+        try
+        {
+            return await work(process!);
+        }
+        finally
+        {
+            _free.Push(process!);
+            _turn.Release();
+        }
+    }
+}

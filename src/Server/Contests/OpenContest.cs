@@ -1,0 +1,96 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Contests;
+
+/// <summary>
+/// The one contest that a player is in: a fight, or a series of them. A request begins it, and others that fit report its battles; for
+/// anything else there is nothing to be had. What its battles bring is decided by the <see cref="Referee"/>.
+/// </summary>
+internal static class OpenContest
+{
+    private const string Path = $"{PlayerWriter.Hidden}.contest";
+
+    /// <summary>Begins a contest between two sides as they are now.</summary>
+    /// <param name="opponent">Whom or what it is about, as the mode knows it.</param>
+    /// <param name="a">The player's own card, and that of the other side.</param>
+    /// <param name="parameters">
+    /// Those of its battles, as the client's mode has them, if they can change anything: "scene_name", "max_battle_time", "can_freeze".
+    /// For a series "most_battles" and "team_by_team". "need_record" where a report shows it later.
+    /// </param>
+    /// <returns>The uid of its report.</returns>
+    public static string Open(this PlayerCall call, string mode, string opponent, JsonTree a, JsonTree b, params ReadOnlySpan<(string Key, object? Value)> parameters)
+    {
+        var uid = $"c{Secrets.NewReadable(9)}";
+        var seed = call.World.Seeds.Between(1, int.MaxValue - 1);
+        call.Player.Set(Path, Trees.Of(("mode", mode), ("opponent", opponent), ("uid", uid), ("seed", seed), ("battles", 0), ("wins", 0)));
+        call.World.Contests.Begin(call, call.Player.Uid, new Sides(uid, a, b, Trees.Of(parameters)) { Begun = Environment.TickCount64 });
+        call.World.Fights.Wake();
+        call.Reply["seed"] = seed;
+        return uid;
+    }
+
+    public static bool IsIn(this PlayerWriter player, string mode, string opponent, string? uid = null) =>
+        player.IsInContest(mode) && player.Text($"{Path}.opponent") == opponent && (uid is null || player.ContestUid() == uid);
+
+    public static bool IsInContest(this PlayerWriter player, string mode) => player.Has(Path) && player.Text($"{Path}.mode") == mode;
+
+    public static string Opponent(this PlayerWriter player) => player.Text($"{Path}.opponent");
+
+    /// <summary>Whether its battles are over: a series that was won so far can still be lost.</summary>
+    public static bool IsDecided(this PlayerWriter player) => player.NextBattle() is { } next && (next.Number >= next.Sides.MostBattles || !next.Lineup.HasNext);
+
+    /// <summary>The report that its battles belong to.</summary>
+    public static string ContestUid(this PlayerWriter player) => player.Text($"{Path}.uid");
+
+    public static int Battles(this PlayerWriter player) => player.Int($"{Path}.battles");
+
+    public static int Wins(this PlayerWriter player) => player.Int($"{Path}.wins");
+
+    /// <summary>Counts the battle that a request reports. Where the client saw another end it is told the true one.</summary>
+    public static Verdict EndBattle(this PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        Verdict? verdict = call.Verdict;
+        Refusal.Unless(verdict is not null && verdict.Contest == player.ContestUid() && verdict.Battle == player.Battles(), "s_error_input");
+        player.Add($"{Path}.battles", 1);
+        if (verdict!.HasWon) player.Add($"{Path}.wins", 1);
+        player.Set($"{Path}.states", verdict.Next.States);
+        player.Set($"{Path}.a_team", verdict.Next.TeamOfA);
+        player.Set($"{Path}.b_team", verdict.Next.TeamOfB);
+        if (verdict.Replay is { } replay) call.World.Contests.Find(player.Uid, verdict.Contest)!.Replays.Add(replay);
+        if (call.Body.GetString("result") != verdict.Result) call.Reply["result"] = verdict.Result;
+        return verdict;
+    }
+
+    /// <summary>Ends the contest; returns the records of its battles.</summary>
+    public static List<JsonTree> Close(this PlayerWriter player)
+    {
+        List<JsonTree> replays = player.World.Contests.Find(player.Uid, player.ContestUid())?.Replays ?? [];
+        player.World.Contests.End(player.Call!, player.Uid);
+        player.Remove(Path);
+        return replays;
+    }
+
+    /// <summary>Ends what a player has left open, say because his power went out. The mode decides what that costs him.</summary>
+    /// <param name="verdict">How the battle has gone on without him.</param>
+    public static void Abandon(this PlayerCall call, Verdict? verdict)
+    {
+        if (!call.Player.Has(Path)) return;
+        var mode = call.Player.Text($"{Path}.mode");
+        foreach (Module module in call.World.Endpoints.Modules) module.Abandon(call, mode, verdict);
+        if (call.Player.Has(Path)) call.Player.Close();
+    }
+
+    /// <summary>The battle that is next in the player's contest; null when he is in none.</summary>
+    public static Bout? NextBattle(this PlayerWriter player)
+    {
+        if (!player.Has(Path) || player.World.Contests.Find(player.Uid, player.ContestUid()) is not { } sides) return null;
+        Lineup lineup = new Lineup(sides.A, sides.B, sides.Parameters.GetBool("team_by_team", false))
+        {
+            TeamOfA = player.Int($"{Path}.a_team"),
+            TeamOfB = player.Int($"{Path}.b_team"),
+        };
+        foreach (var (hero, state) in player.Tree($"{Path}.states") ?? JsonTree.Empty) lineup.States[hero] = ((JsonTree)state!).CopyTrees();
+        return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles());
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.RegularExpressions;
+
+namespace Dravo.Server.Contests;
+
+/// <summary>
+/// Decides how a player's battles have ended. The server hands out the seed, the client sends what its player has ordered, and a program
+/// fights the battle again. Nobody waits for it but who has fought.
+/// </summary>
+internal sealed partial class Referee(GameWorld world)
+{
+    private const int MostOrders = 2000;
+
+    /// <summary>No player can let a battle run faster.</summary>
+    private const float HighestSpeed = 2.5f;
+
+    /// <summary>What a player can let a fighter or his team do, with the step before which he has said so.</summary>
+    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|leave|ready) [0-9A-Za-z-]*$")]
+    private static partial Regex OrderForm();
+
+    /// <summary>Told of each battle that was fought again, for whoever wants to compare it with what was seen.</summary>
+    public event Action<Verdict>? Judged;
+
+    /// <summary>Judges the battle that is next in the player's contest; null when there is none, or when the message was answered before.</summary>
+    /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
+    public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
+    {
+        Bout? bout;
+        bool isTester;
+        lock (world.Gate)
+        {
+            if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
+            PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
+            (bout, isTester) = (player.NextBattle(), player.Bool("is_tester"));
+        }
+        if (bout is null) return null;
+        List<string> orders = report is null ? [] : Check(report.GetStrings("orders", MostOrders));
+        JsonTree? found = await world.Fights.Fight(bout.Sides.A, bout.Sides.B, bout.Parameters(orders), bout.Seed);
+        Verdict verdict = found is null ? bout.Believe(report, isTester) : bout.Read(found);
+        if (report is null) return verdict;
+        // Whoever could try a hundred ways before the time of one is over would find the best.
+        Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
+        if (found is not null) Compare(uid, bout, orders, report, verdict);
+        return verdict;
+    }
+
+    private static List<string> Check(List<string> orders)
+    {
+        var last = 0;
+        foreach (var order in orders)
+        {
+            Match form = OrderForm().Match(order);
+            Refusal.Unless(form.Success && int.Parse(form.Groups[1].ValueSpan) >= last, "s_error_input");
+            last = int.Parse(form.Groups[1].ValueSpan);
+        }
+        return orders;
+    }
+
+    /// <summary>Differing tables or a fault of the client's: with what the log tells the case can be fought again.</summary>
+    private void Compare(string uid, Bout bout, List<string> orders, RequestBody report, Verdict verdict)
+    {
+        Judged?.Invoke(verdict);
+        var (seen, steps) = (report.GetString("result"), report.GetInt("steps"));
+        if (seen == verdict.Result && steps == verdict.Steps) return;
+        world.Log.Event($"referee: {uid} saw {seen} after {steps} steps, found {verdict.Result} after {verdict.Steps}: contest {bout.Sides.Contest}, " +
+            $"battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", orders)}");
+    }
+}
