@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Builds what a mode hands to a battle: each side's record with its team. Nothing given is changed.</summary>
-public static class BattleHelper
+public static partial class BattleHelper
 {
     /// <summary>A side of monsters; the strongest lends it its name and picture.</summary>
     public static JsonTree InitLevelPkData(string spawn_id, int monsterLevel)
