@@ -77,7 +77,7 @@ public static partial class BattleNews
             ps.SetObject("src_object", on);
             ps.SetString("src_bone", bone);
         }
-        else if (ConfigManager.GetConfig("fx", fx)?.GetString("type") == "attach")
+        else if (ConfigManager.tables.Row<FxRow>(fx)?.Type == "attach")
         {
             ps.SetString("type", "scene");
         }

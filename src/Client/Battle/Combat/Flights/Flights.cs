@@ -19,7 +19,7 @@ public sealed class Flights
     /// <summary>Sends something off and shows it; none for an unknown kind, and for what falls where there is no ground.</summary>
     public Flight? Launch(JsonTree ps)
     {
-        ps.prototype ??= ConfigManager.GetConfig("fx", ps.GetString("fx_id"));
+        ps.prototype ??= ConfigManager.tables.Row<FxRow>(ps.GetString("fx_id"));
         bool falls = FxHelper.IsFallFx(ps.GetString("type"));
         Flight? flight = falls ? Drop(ps) : SetOut(ps);
         if (!falls && flight is { IsOver: false }) BattleNews.SetOut(flight, ps);
