@@ -159,7 +159,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         BattleName = Ps.GetString("combat_name");
         m_scene_name = Ps.GetString("scene_name", "jingjichang");
         BgmName = Ps.GetString("bgm_name", "bgm_battle");
-        m_bgm = ConfigManager.misc.GetString(BgmName);
+        m_bgm = ConfigManager.misc.Tree.GetString(BgmName);
         m_heroState = Ps.GetSubJsonTree("hero_state") ?? new JsonTree();
         m_maxBattleTime = Ps.GetInt("max_battle_time");
         m_battle_index = Ps.GetInt("battle_index");

@@ -31,9 +31,9 @@ public static class BattleShots
     private static IEnumerator Land(Func<string, IEnumerator> look, string area)
     {
         const string common = "05", boss = "08";
-        string dungeon = ConfigManager.GetConfig("mainline_area", area)!.GetStringList("dungeon_ids")[^1];
+        string dungeon = ConfigManager.tables.Row<MainlineAreaRow>(area)!.DungeonIds[^1];
         yield return Player();
-        yield return Team(ConfigManager.GetConfig("levels", dungeon + boss)!.GetInt("level") + 5, s_team);
+        yield return Team(ConfigManager.tables.Row<LevelsRow>(dungeon + boss)!.Level + 5, s_team);
         UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", area, "dungeonID", dungeon));
         yield return new WaitSeconds(1.5f);
         UIMgr.instance.CloseUI("LevelInfoUI");
@@ -58,7 +58,7 @@ public static class BattleShots
     {
         const int stride = 7;
         yield return Player();
-        yield return Team(ConfigManager.GetConfig("levels", level)!.GetInt("level") + 2, new RandomTeams((uint)number).Mixed());
+        yield return Team(ConfigManager.tables.Row<LevelsRow>(level)!.Level + 2, new RandomTeams((uint)number).Mixed());
         yield return Enter(level);
         yield return new WaitSeconds(3 + number * stride % 10 * 1.5f);
         yield return look(level);

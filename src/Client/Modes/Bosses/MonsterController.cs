@@ -56,7 +56,7 @@ public sealed class MonsterController : Component
                 "hero_state", WoundsOf(mode).CopyTrees(),
                 "scene_name", row?.GetString("map"),
                 "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
-                "max_battle_time", ConfigManager.misc.GetInt("boss_battle_time"),
+                "max_battle_time", ConfigManager.misc.BossBattleTime,
                 "need_record", isWorldBoss,
                 "seed", reply["seed"],
                 "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));

@@ -30,7 +30,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
         BatteryMgr.instance.StartHighPerfMode();
         SetBattleCamera();
         GlobalManager.instance.globalProperties.SetBool("show_grid", true, false);
-        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.GetString("bgm_battle");
+        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.BgmBattle;
         BattleView.instance.PlayMusic(m_bgm);
         InitBattleTime();
         m_battleState = BATTLE_STATE.START;
@@ -58,7 +58,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
 
     protected override WaitForCreateXObjects MakeFighters(SceneObject side, List<JsonTree> records)
     {
-        foreach (JsonTree record in records) record.prototype ??= ConfigManager.GetConfig("object", record.GetString("id"));
+        foreach (JsonTree record in records) record.prototype ??= ConfigManager.tables.Row<ObjectRow>(record.GetString("id"));
         return new WaitForCreateXViewObjects(side, records);
     }
 

@@ -29,7 +29,7 @@ public sealed class PlaybackMgr
             "battle_index", record.GetInt("battle_index"),
             "show_b_hp_number", record.GetBool("show_b_hp_number"),
             "camera", record.GetStringList("camera"),
-            "max_battle_time", record.GetInt("max_battle_time", ConfigManager.misc.GetInt("arena_max_battle_time")),
+            "max_battle_time", record.GetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime),
             "seq", seq));
     }
 

@@ -24,7 +24,7 @@ public sealed class EffectTestController : TestControllerBase
     {
         yield return StartRoutine(CreateHeroes());
         Effects.RemoveAllEffect();
-        int level = ConfigManager.GetConfig("formula")!.GetInt("effect_hit_rate_factor");
+        int level = ConfigManager.tables.Formula.EffectHitRateFactor;
         PropController prop = m_bHero!.GetPropController()!;
         prop.SetInt("level", level - 1, true);
         prop.SetString("type", "monster", true);

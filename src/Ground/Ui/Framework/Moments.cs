@@ -1,4 +1,4 @@
-using Dravo.Engine;
+using Dravo.Engine.Reading;
 using Dravo.Engine.Sound;
 
 namespace Dravo.Client;

@@ -71,7 +71,7 @@ internal sealed class AccountRescue : Module
 
     private async Task SendCode(Account account, string purpose, string email)
     {
-        var seconds = World.Tables.Misc("security_code_interval_time", 60);
+        var seconds = World.Tables.Misc.SecurityCodeIntervalTime;
         var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
         await World.Outbox.Send(email, "Your security code", $"Hello {account.Username},\n\nyour code is {code}. It is good for ten minutes.");
     }

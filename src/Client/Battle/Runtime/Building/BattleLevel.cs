@@ -16,7 +16,7 @@ internal static class BattleLevel
         IReadOnlyList<SceneObject> fighters = World.Current.FindByTag(GlobalManager.TAG_LOGIC_OBJECT);
         foreach (SceneObject fighter in fighters)
             if (fighter.IsStarted()) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(wanted);
-        wanted[ConfigManager.misc.GetString("bgm_battle")] = WaitForLoadLevel.enProloadTypes.Audio;
+        wanted[ConfigManager.misc.BgmBattle] = WaitForLoadLevel.enProloadTypes.Audio;
         AvatarController.GetPreLoadResource(wanted, fighters.Count);
         HudMgr.GetPreLoadResource(wanted);
         ObjectBuilder.GetPreLoadResource(wanted);

@@ -100,7 +100,7 @@ internal static class FighterRecord
     {
         JsonTree ps = new JsonTree { prototype = heroProp };
         string id = ps.GetString("id");
-        if (id.Length > 0) heroProp.prototype ??= ConfigManager.GetConfig("object", id);
+        if (id.Length > 0) heroProp.prototype ??= ConfigManager.tables.Row<ObjectRow>(id);
         if (ps.GetString("uid").Length == 0)
         {
             ps.SetString("uid", LocalUIDGenerator.NextUID());

@@ -23,7 +23,7 @@ public sealed partial class FxBuilder
     {
         if (!for_ui) Record(ps);
         string fx_id = ps.GetString("fx_id");
-        if (ConfigManager.GetConfig("fx", fx_id) is not { } row) return null;
+        if (ConfigManager.tables.Row<FxRow>(fx_id) is not { } row) return null;
         ps.prototype ??= row;
         if (__AllocateFxObject(ps.GetString("type"), fx_id) is not { } made) return null;
         FxEffect fx = made.GetComponent<FxEffect>()!;
@@ -61,8 +61,8 @@ public sealed partial class FxBuilder
 
     public FxEffect? CreateFxObject(SceneObject go, string fxID, string type)
     {
-        if (ConfigManager.GetConfig("fx", fxID) is not { } row) return null;
-        if (type.Length == 0) type = row.GetString("type");
+        if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row) return null;
+        if (type.Length == 0) type = row.Type;
         if (s_kinds.TryGetValue(type, out Type? kind)) return (FxEffect)go.AddComponent(kind);
         Log.Error("fail to find fx type fx id:" + fxID);
         return null;

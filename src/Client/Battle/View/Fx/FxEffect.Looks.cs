@@ -28,12 +28,12 @@ public abstract partial class FxEffect
     public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
         HashSet<string> visited = new HashSet<string>();
-        while (visited.Add(fx_id) && ConfigManager.GetConfig("fx", fx_id) is { } row)
+        while (visited.Add(fx_id) && ConfigManager.tables.Row<FxRow>(fx_id) is { } row)
         {
-            if (row.GetString("res_path") is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
-            if (row.GetString("sound") is { Length: > 0 } sound) preloads[SoundPath(sound)] = WaitForLoadLevel.enProloadTypes.Audio;
-            if (row.GetString("material") is { Length: > 0 } material) preloads[material] = WaitForLoadLevel.enProloadTypes.Material;
-            fx_id = row.GetString("hit_fx");
+            if (row.ResPath is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
+            if (row.Sound is { Length: > 0 } sound) preloads[SoundPath(sound)] = WaitForLoadLevel.enProloadTypes.Audio;
+            if (row.Material is { Length: > 0 } material) preloads[material] = WaitForLoadLevel.enProloadTypes.Material;
+            fx_id = row.HitFx;
         }
     }
 
@@ -66,7 +66,7 @@ public abstract partial class FxEffect
             ps.SetObject("src_object", on);
             ps.SetString("src_bone", bone);
         }
-        else if (ConfigManager.GetConfig("fx", hit)?.GetString("type") == "attach")
+        else if (ConfigManager.tables.Row<FxRow>(hit)?.Type == "attach")
         {
             ps.SetString("type", "scene");
         }

@@ -23,7 +23,7 @@ public static class FxHelper
     /// <summary>Something that flies between fighters or points; none for an effect that doesn't fly.</summary>
     public static SceneObject? CreateFlyFx(string fxID, SceneObject? src_object, Vector3 src_pos, SceneObject? target, Vector3 tgt_pos)
     {
-        if (ConfigManager.GetConfig("fx", fxID) is not { } row || !Travels(row.GetString("type"))) return null;
+        if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row || !Travels(row.Type)) return null;
         JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", src_object);
         if (src_object.IsAlive()) ps.SetObject("src_object", src_object);
         else ps.SetObject("src_pos", src_pos);
@@ -38,12 +38,12 @@ public static class FxHelper
         CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
     {
         if (attacker.IsNullOrDead()) return null;
-        if (ConfigManager.GetConfig("fx", fxID) is not { } row)
+        if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row)
         {
             Log.Error("unknown fx ,id:" + fxID);
             return null;
         }
-        string type = row.GetString("type");
+        string type = row.Type;
         bool travels = Travels(type);
         if (!travels && !target.IsNullOrDead()) return ShowOn(target, attacker, fxID, belong_skill_id);
         JsonTree ps = FxBuilder.instance.Parameters.Take();
@@ -85,15 +85,15 @@ public static class FxHelper
     private static bool Travels(string type) => IsFlyFx(type) || IsFlyColliderFx(type) || IsChainFx(type);
 
     /// <summary>A fighter with several muzzles uses them in turn, for each skill anew.</summary>
-    private static void ChooseSourceBone(JsonTree ps, JsonTree row, SceneObject attacker, string skill)
+    private static void ChooseSourceBone(JsonTree ps, FxRow row, SceneObject attacker, string skill)
     {
-        string format = row.GetString("src_bone");
+        string format = row.SrcBone;
         if (format.Contains("{0}"))
         {
             ps.SetString("src_bone", format.Replace("{0}", "0"));
             return;
         }
-        if (!row.HaveProperty("src_bones") || row.GetStringList("src_bones") is not { Count: > 0 } bones) return;
+        if (row.SrcBones is not { Count: > 0 } bones) return;
         PropController memory = attacker.GetPropController()!;
         string key = skill + "_last_bon_index";
         int next = (memory.GetInt(key, -1) + 1) % bones.Count;

@@ -5,5 +5,5 @@ public sealed class CastleWallController : XSmartBehaviour
 {
     /// <summary>What a wall of that level adds to the properties of its defenders.</summary>
     public static JsonTree GetCastleWallAddPercentCP(int level) =>
-        JsonTree.Create("dmg_decr", ConfigManager.GetConfig("city_wall", level)?.GetFloat("dmg_decr") ?? 0);
+        JsonTree.Create("dmg_decr", ConfigManager.tables.Row<CityWallRow>(level)?.DmgDecr ?? 0);
 }

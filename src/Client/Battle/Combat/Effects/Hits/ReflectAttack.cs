@@ -15,12 +15,12 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
         List<int> answered = m_prop.GetIntList("in_damage_type", true);
         if (answered.Count > 0 && !answered.Contains((int)hit.damageType)) return;
         string id = m_prop.GetString("hit_fx_id");
-        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        if (ConfigManager.tables.Row<FxRow>(id) is not { } row)
         {
             GlobalManager.LogError("unknown fx ,id:" + id);
             return;
         }
-        if (!FxHelper.IsFlyFx(row.GetString("type"))) __counter_attack(e);
+        if (!FxHelper.IsFlyFx(row.Type)) __counter_attack(e);
         else if (e.ps.GetSceneObject("attacker") is { IsDestroyed: false } enemy) Send(id, enemy);
     }
 
