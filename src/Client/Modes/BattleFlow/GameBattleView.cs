@@ -49,7 +49,11 @@ public sealed class GameBattleView : IBattleView
         camera.Object.CheckAddComponent<CameraController>().GotoState(state, ps);
     }
 
-    public void LoseFocus() => UIBattlePause.Show();
+    /// <summary>Where others wait, the fight goes on: a glance at another window is no wish to leave.</summary>
+    public void LoseFocus()
+    {
+        if (GlobalManager.instance.currentBattleState is { CanPause: true }) UIBattlePause.Show();
+    }
 
     public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
 
