@@ -91,6 +91,8 @@ public sealed partial class UITip : XUI
         frame.Position = anchor.Position;
         Fill(kind, frame);
         UIMgr.PlaceBeside(anchor, frame);
+        // It may cover what the mouse goes on to.
+        foreach (TouchArea area in frame.GetComponentsInChildren<TouchArea>()) area.Enabled = false;
     }
 
     private void Fill(string kind, SceneObject frame)
