@@ -28,7 +28,7 @@ public sealed class RefereeTests
             // One landscape in a row is one that comes from the cache.
             string level = levels[Below(levels.Length / 10) + fight / 2 * 24 % levels.Length];
             playing.Command("setMainlineAllCondition");
-            playing.Command("setHeroLevel", "level", Math.Max(1, ConfigManager.GetConfig("levels", level)!.GetInt("level") * (3 + Below(8)) / 10));
+            playing.Command("setHeroLevel", "level", Math.Max(1, ConfigManager.tables.Row<LevelsRow>(level)!.Level * (3 + Below(8)) / 10));
             LineUp(playing.Game);
             (string seen, uint seed, List<string> orders) = Play(playing.Game, level);
             playing.Game.Until(() => verdict is not null, what: "the verdict");
@@ -45,9 +45,9 @@ public sealed class RefereeTests
     {
         float frame = 1f / s_rates[Below(s_rates.Length)];
         World.Current.Device.Store.SetFloat("battle_time_scale", Below(2) == 0 ? 1 : 2.5f);
-        JsonTree row = ConfigManager.GetConfig("levels", level)!;
+        LevelsRow row = ConfigManager.tables.Row<LevelsRow>(level)!;
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
-            "area_id", row.GetString("area_id"), "dungeon_id", row.GetString("dungeon_id"), "level_id", level));
+            "area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", level));
         game.Until(static () => GlobalManager.instance.currentBattleState is { name: "mainline", battleState: BATTLE_STATE.START }, what: "the fight");
         BattleState battle = GlobalManager.instance.currentBattleState!;
         while (battle.battleState == BATTLE_STATE.START)
