@@ -41,7 +41,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static IEnumerable<Trial> Campaign()
     {
         const int boss = 2;
-        foreach ((string id, object? value) in ConfigManager.tables.Table("levels"))
+        foreach ((string id, object? value) in ConfigManager.tables.Table<LevelsRow>())
         {
             JsonTree row = (JsonTree)value!;
             bool isBoss = row.GetInt("type") == boss;
@@ -52,7 +52,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static IEnumerable<Trial> Tower()
     {
         const int stage = 10;
-        foreach ((string id, object? value) in ConfigManager.tables.Table("babel"))
+        foreach ((string id, object? value) in ConfigManager.tables.Table<BabelRow>())
         {
             JsonTree row = (JsonTree)value!;
             int floor = int.Parse(id);

@@ -58,7 +58,7 @@ internal sealed class WatchFigures : IFigures
         EndlessController.ResetStartWave(() => isReset = true);
         Wait(world, () => isReset);
         EndlessBattleState battle = Begin(world);
-        int waves = ConfigManager.GetConfig("endless_monster")!.Count;
+        int waves = ConfigManager.tables.Table<EndlessMonsterRow>().Count;
         long start = Stopwatch.GetTimestamp();
         while (battle.Wave < waves)
         {

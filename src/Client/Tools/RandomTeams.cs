@@ -10,7 +10,7 @@ public sealed class RandomTeams
     public RandomTeams(uint seed)
     {
         m_chance = new XRandom(seed);
-        JsonTree[] rows = [.. ConfigManager.GetConfig("object")!.Select(static row => row.Value).OfType<JsonTree>()];
+        JsonTree[] rows = [.. ConfigManager.tables.Table<ObjectRow>().Select(static row => row.Value).OfType<JsonTree>()];
         m_heroes = [.. rows.Where(static r => r.GetString("type") == "hero").Select(static r => r.GetString("id"))];
         m_everybody = [.. rows.Where(static r => r.GetString("type") is "hero" or "monster").Select(static r => r.GetString("id"))];
     }

@@ -9,7 +9,7 @@ internal sealed class FightersCanFight : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? value) in data.Tables.Table("object"))
+        foreach ((string id, object? value) in data.Tables.Table<ObjectRow>())
         {
             JsonTree fighter = (JsonTree)value!;
             string type = fighter.GetString("type");

@@ -6,7 +6,7 @@ internal sealed class QualityStepsAgree : IDataCheck
 {
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? row) in data.Tables.Table("level2quality"))
+        foreach ((string id, object? row) in data.Tables.Table<QualityLevelRow>())
         {
             JsonTree step = (JsonTree)row!;
             if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");

@@ -15,7 +15,7 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
     public void Run(GameData data, Report report)
     {
         JsonTree texts = GameTexts.Read(data.Folder, "en");
-        foreach ((string id, object? skill) in data.Tables.Table("skill"))
+        foreach ((string id, object? skill) in data.Tables.Table<SkillRow>())
         {
             string text = texts.GetString(((JsonTree)skill!).GetString("desc"));
             foreach (Match tag in Tags().Matches(text))

@@ -13,7 +13,7 @@ internal sealed class SkillsAreWhole : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? value) in data.Tables.Table("skill"))
+        foreach ((string id, object? value) in data.Tables.Table<SkillRow>())
         {
             JsonTree skill = (JsonTree)value!;
             if (!s_attacks.Contains(skill.GetString("attack_type"))) report.Error("skill", id, $"attack_type {skill.GetString("attack_type")} is unknown");

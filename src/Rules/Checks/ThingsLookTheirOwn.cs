@@ -10,7 +10,7 @@ internal sealed class ThingsLookTheirOwn : IDataCheck
     public void Run(GameData data, Report report)
     {
         Dictionary<string, string> first = [];
-        foreach ((string id, object? value) in data.Tables.Table("item"))
+        foreach ((string id, object? value) in data.Tables.Table<ItemRow>())
         {
             JsonTree row = (JsonTree)value!;
             string icon = row.GetString("icon");

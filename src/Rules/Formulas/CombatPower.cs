@@ -58,7 +58,7 @@ public static class CombatPower
     /// <summary>What a map of properties is worth by itself.</summary>
     public static float OfProperties(JsonTree properties, GameTables tables)
     {
-        JsonTree descriptions = tables.Table("property_desc");
+        JsonTree descriptions = tables.Table<PropertyDescRow>();
         float power = 0;
         foreach (string name in properties.GetKeysArray())
         {

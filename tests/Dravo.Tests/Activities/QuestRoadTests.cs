@@ -21,7 +21,7 @@ public sealed class QuestRoadTests
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         HashSet<string> tried = [];
-        foreach ((string id, object? value) in ConfigManager.GetConfig("task")!)
+        foreach ((string id, object? value) in ConfigManager.tables.Table<QuestRow>())
         {
             if (value is not JsonTree step) continue;
             QuestTypeRow type = ConfigManager.tables.Row<QuestTypeRow>(step.GetString("task_type"))!;

@@ -40,7 +40,7 @@ public sealed class CampaignScreenTests
     {
         using PlayingClient playing = new PlayingClient();
         playing.Command("activateAllMainline");
-        foreach ((string dungeon, object? row) in ConfigManager.GetConfig("dungeons")!)
+        foreach ((string dungeon, object? row) in ConfigManager.tables.Table<DungeonsRow>())
         {
             UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
             playing.Game.Run(0.3f);

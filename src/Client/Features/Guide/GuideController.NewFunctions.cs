@@ -9,7 +9,7 @@ public sealed partial class GuideController
         int level = m_propCtrl.GetInt("level");
         FeatureController features = Object.GetComponent<FeatureController>()!;
         List<string> names = [];
-        foreach ((string name, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
+        foreach ((string name, object? value) in ConfigManager.tables.Table<FeatureRow>())
         {
             if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name) && Roads.Exists(name)) names.Add(name);
         }
@@ -20,7 +20,7 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
+        JsonTree features = ConfigManager.tables.Table<FeatureRow>();
         JsonTree? next = features.GetKeys().Where(Roads.Exists).Select(name => features.GetSubJsonTree(name)!).FirstOrDefault(row => LevelOf(row) > level);
         return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.GetString("name"));
     }

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>The rows of "recharge" that are sold here. Their prices are all that may change, once somebody knows the price in the player's country.</summary>
 public static class RechargeTable
 {
-    public static IEnumerable<JsonTree> Rows => (ConfigManager.GetConfig("recharge") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public static IEnumerable<JsonTree> Rows => ConfigManager.tables.Rows<RechargeRow>()
         .Where(static row => row.GetString("recharge_shop_id") == UserPlatformMgr.instance.curRechargeShopID);
 
     /// <summary>A row by its id, or by the name under which a store sells it.</summary>

@@ -55,7 +55,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
 
-    public int Cleared => ConfigManager.GetConfig("levels")!.Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
+    public int Cleared => ConfigManager.tables.Table<LevelsRow>().Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
 
     private static JsonTree Record => Orders.Record;
 
@@ -127,7 +127,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         while (Orders.Ask("lottery/drop", "lottery_id", "10", "free", true, "consec_ten", false)) { }
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
-        foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
+        foreach ((string id, object? value) in ConfigManager.tables.Table<ObjectRow>())
             if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
@@ -193,7 +193,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     {
         HashSet<string> friends = [.. Team.Select(RoadHeroes.MissingPieces).OfType<string>()];
         string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
-        JsonTree[] known = [.. ConfigManager.GetConfig("levels")!.Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
+        JsonTree[] known = [.. ConfigManager.tables.Table<LevelsRow>().Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
             && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.GetString("id")), out _))];
         JsonTree? chosen = known.LastOrDefault(row => row.GetString("hero_stone") is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.GetString("id")))
             ?? known.LastOrDefault(row => IsSwept(row) && row.GetStringList("common_drop")[0] == keepsake) ?? known.LastOrDefault(IsSwept);
@@ -216,7 +216,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     private static void Shop()
     {
         const int share = 6;
-        foreach (string shop in ConfigManager.GetConfig("shop")!.GetKeys())
+        foreach (string shop in ConfigManager.tables.Table<ShopRow>().GetKeys())
         {
             if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
             foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())

@@ -76,7 +76,7 @@ public sealed class EffectTestController : TestControllerBase
 
     public IEnumerator TestAddAllSpecialEffects()
     {
-        foreach ((string id, object? row) in ConfigManager.GetConfig("effect") ?? JsonTree.Empty)
+        foreach ((string id, object? row) in ConfigManager.tables.Table<EffectRow>())
         {
             if (row is not JsonTree effect || effect.GetString("effect_type") is "" or null || effect.GetString("effect_type").Contains("Numeric")) continue;
             yield return StartRoutine(CreateBHero());

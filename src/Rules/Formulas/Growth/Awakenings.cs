@@ -11,7 +11,7 @@ public static class Awakenings
         // Keys begin with the star they belong to.
         string star = HeroNumbers.StarOf(hero, tables).ToString(CultureInfo.InvariantCulture);
         int breach = hero.GetInt("awake.breach");
-        foreach ((string key, object? value) in tables.Table("awake"))
+        foreach ((string key, object? value) in tables.Table<AwakeRow>())
             if (value is JsonTree row && key.StartsWith(star, StringComparison.Ordinal) && row.GetInt("lower_limit") <= breach && breach <= row.GetInt("upper_limit")) return row;
         return null;
     }

@@ -7,7 +7,7 @@ internal sealed class Portraits : Module
     private void PutOn(PlayerCall call)
     {
         var id = call.Body.GetString("pp_id");
-        JsonTree row = call.Tables.Table("actor_icon").GetSubJsonTree(id) ?? throw new Refusal("s_error_input");
+        JsonTree row = call.Tables.Table<ActorIconRow>().GetSubJsonTree(id) ?? throw new Refusal("s_error_input");
         Refusal.When(call.Player.Int("vip_level") < row.GetInt("need_vip_level"), "s_error_input");
         Refusal.When(call.Player.Int("babel.level") < row.GetInt("need_babel_level"), "s_error_input");
         Refusal.When(call.Player.Int("level") < row.GetInt("need_level"), "s_error_input");

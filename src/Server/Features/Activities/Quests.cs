@@ -232,7 +232,7 @@ internal sealed class Quests : Module
 
     private IEnumerable<(string Id, JsonTree Row)> Types()
     {
-        foreach (var (type, row) in World.Tables.Table("task_type"))
+        foreach (var (type, row) in World.Tables.Table<QuestTypeRow>())
             if (row is JsonTree tree) yield return (type, tree);
     }
 }

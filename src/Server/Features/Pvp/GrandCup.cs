@@ -41,7 +41,7 @@ internal sealed class GrandCup : Module
         FollowWeek(call.Player);
         Refusal.When(ZoneOf(call.Player) is not null, "s_zone_already_enroll");
         Refusal.Unless(Phase == CupPhase.SignUp, "s_zone_cannot_signup");
-        var (id, row) = World.Tables.Table(Table).Select(zone => (zone.Key, Row: (JsonTree)zone.Value!))
+        var (id, row) = World.Tables.Table<WorldRankMatchRow>().Select(zone => (zone.Key, Row: (JsonTree)zone.Value!))
             .FirstOrDefault(zone => zone.Row.GetIntList("level_range") is [var low, var high] && call.Role.Level >= low && call.Role.Level <= high);
         Refusal.When(id is null, "s_world_rank_match_does_meet");
         call.Player.Pay("money", row!.GetInt("need_money", 0));

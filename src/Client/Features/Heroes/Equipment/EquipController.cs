@@ -35,7 +35,7 @@ public sealed partial class EquipController : XActorBehaviour
     public static int GetEquipSolt(ItemRow item)
     {
         string category = CategoryOf(item);
-        foreach ((string slot, object? row) in ConfigManager.GetConfig("equip_slot") ?? JsonTree.Empty)
+        foreach ((string slot, object? row) in ConfigManager.tables.Table<EquipSlotRow>())
             if ((row as JsonTree)?.GetSubJsonTree("class")?.ContainsKey(category) == true) return int.Parse(slot, CultureInfo.InvariantCulture);
         return 0;
     }

@@ -21,7 +21,7 @@ public sealed class UIBuffUse : XUI
 
     public void UpdateUI()
     {
-        m_bufItems = [.. ConfigManager.GetConfig("item")!.Values.OfType<JsonTree>()
+        m_bufItems = [.. ConfigManager.tables.Rows<ItemRow>()
             .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") is "11" or "12").OrderBy(static row => row.GetInt("buy_price_diamond"))];
         xWidget<XList>("buffUseList")!.Fill(m_bufItems, ShowItem);
     }

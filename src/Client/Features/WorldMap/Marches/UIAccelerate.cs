@@ -67,7 +67,7 @@ public sealed class UIAccelerate : XUI
 
     private void ShowItems()
     {
-        IEnumerable<JsonTree> items = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        IEnumerable<JsonTree> items = ConfigManager.tables.Rows<ItemRow>()
             .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") == MarchItems).OrderBy(static row => row.GetInt("buy_price_diamond"));
         xWidget<XList>("item_list")!.Fill([.. items], ShowItem);
     }

@@ -45,7 +45,7 @@ public sealed class UIUnionMineRule : XUI
         Table.SetCSSTag("union_mine/rule_title");
         AddRow(Localization.Get("s_union_mine_rule_open_time"), Localization.Get("s_union_mine_rule_occupy_time"));
         Table.AddHorizontal().AddEmptyRow(20);
-        List<JsonTree> bands = [.. ConfigManager.GetConfig("union_mine_occupy_time")!.Values.OfType<JsonTree>()];
+        List<JsonTree> bands = [.. ConfigManager.tables.Rows<UnionMineOccupyTimeRow>()];
         for (int i = 0; i < bands.Count; i++)
         {
             List<int> hours = bands[i].GetIntList("mine_open_time");
@@ -59,7 +59,7 @@ public sealed class UIUnionMineRule : XUI
     private void ShowWorldBosses()
     {
         Begin("s_world_boss");
-        foreach (JsonTree boss in ConfigManager.GetConfig("world_boss")!.Values.OfType<JsonTree>())
+        foreach (JsonTree boss in ConfigManager.tables.Rows<WorldBossRow>())
         {
             List<int> band = boss.GetIntList("level_range");
             AddRow(Text("s_boss_level_name", GetWorldBossLevelString(boss.GetInt("type"))), $"Lv.{band[0]} - Lv.{band[1]}");

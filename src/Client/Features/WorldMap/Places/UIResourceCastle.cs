@@ -79,7 +79,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
             reward.GetWidget<SpriteWidget>("icon")!.SetSpriteName(icon);
             reward.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt(resource));
         }
-        List<string> drops = (ConfigManager.GetConfig("castle_resource") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        List<string> drops = ConfigManager.tables.Rows<CastleResourceRow>()
             .FirstOrDefault(row => row.GetInt("type") == FieldRows && row.GetIntList("level") is [var low, var high, ..] && low <= Level && Level <= high)
             ?.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
         xSubObject("maybeList")!.SetActive(true);
