@@ -6,6 +6,7 @@ using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
+using Dravo.Rules;
 using Dravo.Engine.Ui;
 using Dravo.Server;
 using Raylib_cs;
