@@ -6,8 +6,8 @@ using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
-using Dravo.Rules;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 using Dravo.Server;
 using Raylib_cs;
 
