@@ -64,7 +64,7 @@ install_missing() {
 # $1: what was built, with a file beside it that is as old as the last build; the others: what it is made of beside src.
 is_built() {
     local built=$1.built
-    [ -e "$1" ] && [ -e "$built" ] && [ -z "$(find src/*/* "${@:2}" Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$built" -print -quit)" ]
+    [ -e "$1" ] && [ -e "$built" ] && [ -z "$(find src/*/* src/*.props "${@:2}" Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$built" -print -quit)" ]
 }
 
 build() {
