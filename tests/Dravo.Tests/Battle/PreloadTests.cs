@@ -13,7 +13,7 @@ public sealed class PreloadTests
     [InlineData("""{"usable": false, "summon_monster_id": "207"}""", "")]
     public void A_skill_needs(string skill, string needed)
     {
-        using Field field = new(change: hero =>
+        using Field field = new(isWatched: true, change: hero =>
         {
             hero.SetString("res_path", "knight_m");
             JsonTree entry = hero.GetSubJsonTree("skill.1001")!;
@@ -42,7 +42,7 @@ public sealed class PreloadTests
     public void A_ring_of_effects_comes_to_an_end()
     {
         using Field field = new();
-        JsonTree effects = ConfigManager.GetConfig("effect")!.Clone();
+        JsonTree effects = ConfigManager.tables.Table<EffectRow>().Clone();
         effects["ring_a"] = JsonTree.Create("id", "ring_a", "fx_id", "stab", "attach_effect_id", EffectMaking.Ids("ring_b"));
         effects["ring_b"] = JsonTree.Create("id", "ring_b", "fx_id", "heal", "attach_effect_id", EffectMaking.Ids("ring_a", "no_such_effect"));
         BuiltInTexts.Provide("effect", effects.ToString());
