@@ -46,6 +46,18 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
         if (winner is not null) UIPlaybackResult.Show(PlaybackMgr.instance.CurPlayback);
     }
 
+    /// <summary>Whatever is wrong with a record, it is only a picture: the player goes home.</summary>
+    public override void OnNetworkError(JsonTree cfg, StdCallbackFunc? handleOverCb)
+    {
+        if (cfg.GetSubJsonTree("req") is not null)
+        {
+            base.OnNetworkError(cfg, handleOverCb);
+            return;
+        }
+        UIMgr.instance.ShowMessage("s_has_not_playback_seq");
+        CityMgr.instance.EnterCity();
+    }
+
     public override bool SwitchTeamAutoUseActiveSkill() => true;
 
     protected override void Tick()

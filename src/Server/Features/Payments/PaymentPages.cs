@@ -7,13 +7,16 @@ using Dravo.Server.Http;
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// The page on which a player pays in the browser. On the game's own server this costs nothing, and the page says so: "Pay"
-/// delivers the order as a real gateway's report would.
+/// The page on which a player pays in the browser, in a game without a payment service. It costs nothing there, and the page says so:
+/// "Pay" delivers the order as a real gateway's report would.
 /// </summary>
 internal sealed class PaymentPages : Module
 {
     private const string Paid = "pay";
     private const string Key = "payment_key";
+
+    /// <summary>Settings by which a payment service proves what was paid. Where there is one, nothing is free.</summary>
+    private static readonly string[] s_services = ["pay_sign_key", "channel_key", "google_public_key", "store_public_key"];
 
     private static readonly string s_frame = ReadFrame();
 
@@ -50,6 +53,7 @@ internal sealed class PaymentPages : Module
 
     private async Task<string> Serve(PageCall call, string info, Func<Payment, bool> isGenuine)
     {
+        if (s_services.Any(key => World.Setting(key).Length > 0)) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
         if (Read(info, call["order"]) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
         var price = LocalPrice.Write(payment.Product.Price, payment.Product.Unit, call.Region);
         var thing = NameOf(payment.Product);
