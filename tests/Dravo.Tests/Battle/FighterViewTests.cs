@@ -223,6 +223,22 @@ public sealed class FighterViewTests
         Assert.False(cooling.isColding);
     }
 
+    /// <summary>The picture of a shot follows it; without its picture it hits all the same.</summary>
+    [Fact]
+    public void A_picture_decides_nothing()
+    {
+        using Field field = new Field(a: 1, b: 1, isWatched: true).Still();
+        Flight shot = FxHelper.CreateFlyFx("arrow", field.A(), default, field.B(), default)!;
+        field.Battle.Run(0.2f);
+        FxEffect picture = Assert.Single(FxBuilder.instance.fxs);
+        Assert.Equal(shot.Position, picture.Object.Position);
+        Assert.NotEqual(field.A().Position.Z, shot.Position.Z);
+        FxBuilder.DestroyFxEffect(picture);
+        Assert.False(shot.IsOver);
+        field.Battle.Run(2);
+        Assert.True(shot.IsOver);
+    }
+
     [Fact]
     public void The_dark_plane_stays_before_the_camera_until_the_first_end()
     {

@@ -13,7 +13,7 @@ public sealed class PreloadTests
     [InlineData("""{"usable": false, "summon_monster_id": "207"}""", "")]
     public void A_skill_needs(string skill, string needed)
     {
-        using Field field = new(change: hero =>
+        using Field field = new(isWatched: true, change: hero =>
         {
             hero.SetString("res_path", "knight_m");
             JsonTree entry = hero.GetSubJsonTree("skill.1001")!;

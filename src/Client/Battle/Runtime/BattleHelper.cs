@@ -131,7 +131,7 @@ public static partial class BattleHelper
     /// <summary>A share of nothing is 0, so that no record carries a value without end.</summary>
     internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
 
-    private static void SetTitle(JsonTree side, string title) =>
+    internal static void SetTitle(JsonTree side, string title) =>
         side.SetString("title_name", Localization.Get(ConfigManager.tables.Row<TitleRow>(title)?.Name ?? ""));
 
     private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));

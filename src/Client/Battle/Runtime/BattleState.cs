@@ -142,7 +142,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public override void OnServerReturnError(string errorCode, JsonTree resp) =>
         BattleView.instance.ShowError(Localization.Get(errorCode), ReturnToLastUI);
 
-    public override void ReturnToLastUI() => CityMgr.instance.EnterCity();
+    public override void ReturnToLastUI() => GlobalManager.GoHome();
 
     /// <summary>Registers a fighter's properties; the first of a uid stays.</summary>
     public void AddHeroProp(JsonTree ps) => m_heroPropList.TryAdd(ps.GetString("uid"), ps);

@@ -102,7 +102,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static PreloadController? GetPreloadController(this SceneObject o) => o.GetComponent<PreloadController>();
 }

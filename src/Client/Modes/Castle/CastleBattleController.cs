@@ -95,13 +95,10 @@ public sealed class CastleBattleController : XActorBehaviour
     }
 }
 
-public sealed partial class CastleController
-{
-    /// <summary>Starts the battles of a march that has arrived.</summary>
-    public void AttackStart(JsonTree relation) => Object.GetCastleBattleController()!.AttackStart(relation);
-}
-
 public static partial class SceneObjectComponentEx
 {
+    /// <summary>Starts the battles of a march that has arrived.</summary>
+    public static void AttackStart(this CastleController castle, JsonTree relation) => castle.Object.GetCastleBattleController()!.AttackStart(relation);
+
     public static CastleBattleController? GetCastleBattleController(this SceneObject o) => o.GetComponent<CastleBattleController>();
 }

@@ -95,7 +95,7 @@ public sealed class FallAttackController : AttackController
             m_wait_attack_fx++;
             ps.SetEventCallback("on_hit", m_land);
         }
-        FxBuilder.instance.CreateFxEffect(ps, false);
+        BattleNews.Show(ps);
     }
 
     private void on_fx_hit_target(XEvent e)

@@ -120,7 +120,7 @@ public sealed partial class CombatController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
 }

@@ -79,14 +79,12 @@ public sealed partial class ObjectBuilder
         xo.CheckAddComponent<CombatController>();
         xo.CheckAddComponent<RageSkillController>();
         xo.CheckAddComponent<BehaviorController>();
-        xo.CheckAddComponent<PreloadController>();
         xo.CheckAddComponent<MoveController>();
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<BounceController>();
         xo.CheckAddComponent<PositionModifier>();
         BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<EffectController>();
-        xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<ModifierController>();
         if (isSummon) xo.CheckAddComponent<SummonMonsterController>();
         xo.CheckAddComponent<XObjectController>();

@@ -151,7 +151,7 @@ public sealed partial class MoveController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static MoveController? GetMoveController(this SceneObject o) => o.GetComponent<MoveController>();
 }

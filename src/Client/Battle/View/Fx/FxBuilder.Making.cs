@@ -19,7 +19,12 @@ public sealed partial class FxBuilder
     /// returned as well. None for an unknown id or type.
     /// </summary>
     /// <param name="for_ui">Is no part of a battle and stays out of its record.</param>
-    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui)
+    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => Create(ps, for_ui, null);
+
+    /// <summary>Shows something that is on its way in the battle.</summary>
+    public void Follow(Flight flight, JsonTree ps) => Create(ps, false, flight);
+
+    private SceneObject? Create(JsonTree ps, bool for_ui, Flight? flight)
     {
         if (!for_ui) Record(ps);
         string fx_id = ps.GetString("fx_id");
@@ -27,6 +32,7 @@ public sealed partial class FxBuilder
         ps.prototype ??= row;
         if (__AllocateFxObject(ps.GetString("type"), fx_id) is not { } made) return null;
         FxEffect fx = made.GetComponent<FxEffect>()!;
+        if (fx is FlightFxEffect picture) picture.Followed = flight;
         fx.Init(ps);
         if (fx.State != FxEffect.STATE.INITED) return made;
         PlayFromStart(fx);

@@ -53,26 +53,6 @@ public abstract partial class FxEffect
         foreach (ParticleSystem particles in s_particles) particles.Stop();
     }
 
-    /// <summary>
-    /// The effect that follows where this one hits: on whom it hit, or on the ground. A replay has it in its own record.
-    /// </summary>
-    protected void ShowHit(SceneObject? on, string bone)
-    {
-        string hit = m_prop.GetString("hit_fx");
-        if (hit.Length == 0 || GlobalManager.instance.isPlayback) return;
-        JsonTree ps = JsonTree.Create("fx_id", hit, "sender", m_sender, "src_pos", Object.Position);
-        if (on.IsAlive())
-        {
-            ps.SetObject("src_object", on);
-            ps.SetString("src_bone", bone);
-        }
-        else if (ConfigManager.tables.Row<FxRow>(hit)?.Type == "attach")
-        {
-            ps.SetString("type", "scene");
-        }
-        FxBuilder.instance.CreateFxEffect(ps, false);
-    }
-
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>
     protected void ShowTemplate(bool isFlying = false)
     {

@@ -30,9 +30,9 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
     }
 
     // Methods of their own: closures cost nothing where no blow is answered.
-    private void Send(string fx, SceneObject enemy) => FxBuilder.instance.CreateFxEffect(JsonTree.Create(
+    private void Send(string fx, SceneObject enemy) => Flights.instance.Launch(JsonTree.Create(
         "fx_id", fx, "sender", m_master, "src_object", m_master, "target_object", enemy,
-        "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))), false);
+        "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))));
 
     private void StrikeNextStep(SceneObject enemy) => enemy.GetEffectController()?.NextFrame(_ =>
     {
