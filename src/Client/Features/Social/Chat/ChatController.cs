@@ -7,7 +7,7 @@ public sealed partial class ChatController : XActorBehaviour
     private const string System = "system";
     private const string Board = "board";
     private const string Guild = "guild";
-    private const string Private = "private";
+    internal const string Private = "private";
 
     private static readonly string[] s_channels = [System, Board, "world", Guild, Private];
 
@@ -60,6 +60,12 @@ public sealed partial class ChatController : XActorBehaviour
     }
 
     public void SpeakUnion(string words) => Speak(Guild, words);
+
+    /// <summary>An answer; the server knows who has written.</summary>
+    public void SpeakPrivate(string uid, string words) => Speak(Private, words, uid);
+
+    /// <summary>The message of whoever has written to the player last; empty when nobody has.</summary>
+    public JsonTree LastWriter() => m_chats[Private].FindLast(line => line.GetString("uid") != m_propCtrl.GetString("uid")) ?? JsonTree.Empty;
 
     public void SetHasNewMessage(string channel, bool hasNewMessage) => Object.GetGuideController()?.SetRedPromptState("chat." + channel, hasNewMessage);
 
@@ -162,10 +168,11 @@ public sealed partial class ChatController : XActorBehaviour
         }
     }
 
-    private void Speak(string channel, string words)
+    private void Speak(string channel, string words, string to = "")
     {
         words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
         JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
+        if (to.Length > 0) message.SetString("uid", to);
         Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null));
     }
 }
