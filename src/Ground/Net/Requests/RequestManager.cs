@@ -204,7 +204,7 @@ public sealed partial class RequestManager : Component
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 }

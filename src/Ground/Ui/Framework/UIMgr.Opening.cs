@@ -28,7 +28,7 @@ public sealed partial class UIMgr
             ui = GlobalManager.CreateFromTemplate(uiRoot, "UI/" + name);
             if (ui is null)
             {
-                GlobalManager.LogError("fail to create ui " + name);
+                Log.Error("fail to create ui " + name);
                 yield break;
             }
             ui.Name = name;
@@ -36,7 +36,7 @@ public sealed partial class UIMgr
         }
         if (ui.GetComponent<XUI>() is not { } xui)
         {
-            GlobalManager.LogError("ui have no xui component, uiname:" + name);
+            Log.Error("ui have no xui component, uiname:" + name);
             yield break;
         }
         int step = 100;

@@ -59,7 +59,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         Log.Info("third party return " + WithoutSecrets(platform_login_result));
         if (platformUID.Length == 0)
         {
-            GlobalManager.LogError(UserPlatformMgr.instance.curLoginPlatformName + " login return invalid user id");
+            Log.Error(UserPlatformMgr.instance.curLoginPlatformName + " login return invalid user id");
             yield break;
         }
         if (UserPlatformMgr.instance.IsTestAccount(platformUID))
