@@ -17,7 +17,7 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         }
         Assert.Equal(sequence, Record(away).Sequence);
         var honor = here.Record.GetInt("twm.bonus_honor");
-        Assert.Equal([honor, honor, honor], await Letters(here));
+        Assert.Equal([3 * honor], await Letters(here));
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
     }
 

@@ -30,7 +30,7 @@ internal sealed class NobleArena : Module
     public override void StartDay(PlayerWriter player)
     {
         player.Set("arena.match_times", player.Tables.Misc.MaxMatchTimes);
-        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendMail(wages);
+        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendDailyMail(wages);
         if (player.Int(CountedWeek) == World.Clock.Week) return;
         player.Set(CountedWeek, World.Clock.Week);
         player.Set("arena.stars_weekly", 0);
