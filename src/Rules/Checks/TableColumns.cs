@@ -12,7 +12,8 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
     public bool IsNumber => Property.PropertyType == typeof(int) || Property.PropertyType == typeof(float);
 
     public static Dictionary<string, TableColumn> Of(Type row) => row
-        .GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .GetProperties(BindingFlags.Public | BindingFlags.Instance)
+        .Where(property => property.DeclaringType!.IsSubclassOf(typeof(TableRow)))
         .Select(property => new TableColumn(NameIn(property), property))
         .ToDictionary(column => column.Name);
 

@@ -22,7 +22,7 @@ public sealed class RefereeTests
         Verdict? verdict = null;
         playing.Server.World.Referee.Judged += one => verdict = one;
         playing.Command("activateAllMainline");
-        string[] levels = [.. ConfigManager.GetConfig("levels")!.Keys];
+        string[] levels = [.. ConfigManager.tables.Table<LevelsRow>().Keys];
         for (int fight = 0; fight < Fights; fight++)
         {
             // One landscape in a row is one that comes from the cache.

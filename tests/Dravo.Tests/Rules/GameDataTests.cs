@@ -29,7 +29,7 @@ public sealed class GameDataTests : IDisposable
         Write("item/a.json", """{"_comment":"first","1":{"quality":1}}""");
         Write("item/b.json", """{"_comment":"second","2":{"quality":2}}""");
         GameTables tables = GameData.Load(_folder).Tables;
-        Assert.Equal(["1", "2"], tables.Table("item").Keys);
+        Assert.Equal(["1", "2"], tables.Table<ItemRow>().Keys);
         Assert.Equal(2, tables.Row<ItemRow>(2)!.Quality);
         Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.SetInt("n", 3));
     }

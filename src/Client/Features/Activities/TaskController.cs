@@ -157,13 +157,13 @@ public sealed class TaskController : XActorBehaviour
         Server.Ask("/task/inc_task_progress", JsonTree.Create("task_type", task_type), () => cb?.Invoke());
 
     /// <summary>Leads the player to where the task is done.</summary>
-    public static void GotoTask(JsonTree task, JsonTree task_cfg)
+    public static void GotoTask(JsonTree task, QuestRow task_cfg)
     {
         TaskController controller = GlobalManager.main_actor!.GetTaskController()!;
         controller.StartRoutine(GotoTaskAsync(task, task_cfg));
     }
 
-    private static IEnumerator GotoTaskAsync(JsonTree task, JsonTree task_cfg)
+    private static IEnumerator GotoTaskAsync(JsonTree task, QuestRow task_cfg)
     {
         if (task.GetSubJsonTree("action_script") is not { } script)
         {
@@ -172,7 +172,7 @@ public sealed class TaskController : XActorBehaviour
         }
         JsonTree action = JsonTree.Create("open_ui", script.GetString("open_ui"), "cmd", script.GetString("cmd"));
         if (script.GetString("param_1") is { Length: > 0 } param) action.SetString("param_1", param);
-        if (task_cfg.GetString("target_id") is { Length: > 0 } target) action.SetString("param_1", target);
+        if (task_cfg.TargetId is { Length: > 0 } target) action.SetString("param_1", target);
         yield return Player.StartRoutine(Player.ExecuteActionAsync(action));
     }
 

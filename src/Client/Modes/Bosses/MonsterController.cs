@@ -45,7 +45,7 @@ public sealed class MonsterController : Component
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
         Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
         {
-            JsonTree? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id"));
+            BossRow? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id")) as BossRow;
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
@@ -54,7 +54,7 @@ public sealed class MonsterController : Component
                 "a_player", m_a,
                 "b_player", m_b,
                 "hero_state", WoundsOf(mode).CopyTrees(),
-                "scene_name", row?.GetString("map"),
+                "scene_name", row?.Map,
                 "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
                 "max_battle_time", ConfigManager.misc.BossBattleTime,
                 "need_record", isWorldBoss,

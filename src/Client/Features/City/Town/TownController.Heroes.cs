@@ -9,7 +9,7 @@ public sealed partial class TownController
     public DateTime AltarHealEndTime => m_psCtrl.GetTime("altar.heal_finish_time");
 
     /// <summary>Whether the tower is as high as it gets.</summary>
-    public bool isPrisonHides => prisonLevel >= (ConfigManager.GetConfig("prison")?.Count ?? 0);
+    public bool isPrisonHides => prisonLevel >= (ConfigManager.tables.Table<PrisonRow>().Count);
 
     public JsonTree GetHeroesInHeal() => m_psCtrl.GetSubJsonTree("altar.heal_hero_list") ?? JsonTree.Empty;
 

@@ -35,7 +35,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
         get
         {
             int highest = 0;
-            foreach (string id in ConfigManager.GetConfig("blood_battle")!.Keys)
+            foreach (string id in ConfigManager.tables.Table<BloodBattleRow>().Keys)
             {
                 if (!IsLevelActivate(GetLevelData(id)!)) break;
                 highest = int.Parse(id, CultureInfo.InvariantCulture);

@@ -72,7 +72,7 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public JsonTree? GetLevel(string levelID) =>
         RowOfLevel(levelID) is { } row
-            ? Join(m_mainlineProp, $"areas.{row.GetString("area_id")}.dungeons.{row.GetString("dungeon_id")}.levels.{levelID}", row)
+            ? Join(m_mainlineProp, $"areas.{row.AreaId}.dungeons.{row.DungeonId}.levels.{levelID}", row)
             : null;
 
     /// <summary>A level's number as players read it: the last two digits count within the dungeon.</summary>
@@ -83,9 +83,9 @@ public sealed partial class MainlineController : XActorBehaviour
         return string.Format(LocalizationMgr.Get("s_level_name"), n / 100, n % 100);
     }
 
-    private static JsonTree? RowOfLevel(string levelID)
+    private static LevelsRow? RowOfLevel(string levelID)
     {
-        JsonTree? row = ConfigManager.tables.Row<LevelsRow>(levelID);
+        LevelsRow? row = ConfigManager.tables.Row<LevelsRow>(levelID);
         if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
         return row;
     }

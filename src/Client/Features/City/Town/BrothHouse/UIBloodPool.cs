@@ -5,7 +5,7 @@ namespace Dravo.Client;
 
 /// <summary>The Broth House: who is hurt, what his broth takes, and how long it simmers.</summary>
 [Screen("BloodPoolUI")]
-public sealed class UIBloodPool() : UITownBuilding(BUILD_TYPE.BLOOD_POOL)
+public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOOD_POOL)
 {
     public enum STATE { IDLE = 0, HEALING = 1, HEAL_OVER = 2 }
 

@@ -46,7 +46,7 @@ public sealed partial class UIPlayerCastle
 
     private void OpenBuilding(TownBuilding building)
     {
-        bool isFull = building == TownBuilding.Store && m_townCtrl.storelevel >= (ConfigManager.GetConfig("store")?.Count ?? 0);
+        bool isFull = building == TownBuilding.Store && m_townCtrl.storelevel >= (ConfigManager.tables.Table<StoreRow>().Count);
         if (isFull) UIMaxStroeLevel.ShowMaxStoreLevelUI();
         else m_townCtrl.GoToUIByBuildType(building.Type);
     }

@@ -28,7 +28,7 @@ public sealed class ShareController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_mail_template = ConfigManager.GetConfig("mail_template")!;
+        m_mail_template = ConfigManager.tables.Table<MailTemplateRow>();
     }
 
     public void GetLuxuryInfo(JsonTree msg, StdCallbackFunc? callback) => Ask("getLuxuryInviteInfo", msg, info => LuxuryInifo = info, callback);
