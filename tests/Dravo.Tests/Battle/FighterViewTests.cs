@@ -19,7 +19,7 @@ public sealed class FighterViewTests
     {
         using Field field = new(isWatched: true);
         field.A().GetAvatarController()!.FlowBuffText("attack", true, "", value, 0);
-        Assert.Equal(expected.Replace("attack", LocalizationMgr.Get("attack")), Assert.Single(Texts).Text);
+        Assert.Equal(expected.Replace("attack", Localization.Get("attack")), Assert.Single(Texts).Text);
     }
 
     [Fact]

@@ -20,19 +20,19 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
-    public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
+    public void GetUnionBossList(string union_uid, Action<JsonTree>? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;
         cb?.Invoke(reply);
     });
 
-    public void GetWorldBossList(XCallbackFunc? cb) => Server.Ask("/monster/getWorldBossList", new JsonTree(), reply =>
+    public void GetWorldBossList(Action<JsonTree>? cb) => Server.Ask("/monster/getWorldBossList", new JsonTree(), reply =>
     {
         m_world_boss_data = reply;
         cb?.Invoke(reply);
     });
 
-    public static void GetWorldBossDetailInfo(string monster_uid, XCallbackFunc? cb) =>
+    public static void GetWorldBossDetailInfo(string monster_uid, Action<JsonTree>? cb) =>
         Server.Ask("/monster/getWorldBossDetailInfo", JsonTree.Create("boss_uid", monster_uid), reply => cb?.Invoke(reply));
 
     public void StartUnionBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);

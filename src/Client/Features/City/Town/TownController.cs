@@ -102,7 +102,7 @@ public sealed partial class TownController : XActorBehaviour
     public static string ScreenOf(int buildIndex) => TownBuilding.Find(buildIndex) is null ? "" : s_screens[buildIndex];
 
     /// <summary>Saves who defends the castle. Nothing is sent for an attack, whose team marches at once.</summary>
-    public void UpdateTeamConfig(bool isAttact, List<string> hero_uids, StdCallbackFunc? cb)
+    public void UpdateTeamConfig(bool isAttact, List<string> hero_uids, Action? cb)
     {
         if (isAttact) return;
         JsonTree team = new JsonTree();

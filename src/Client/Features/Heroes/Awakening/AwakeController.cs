@@ -45,7 +45,7 @@ public sealed partial class AwakeController : XActorBehaviour
     }
 
     /// <param name="cb">Not called when the breach brought a star: then the screen gives way to the celebration.</param>
-    public static void BreachHero(string heroId, StdCallbackFunc? cb, StdCallbackFunc? failed = null) =>
+    public static void BreachHero(string heroId, Action? cb, Action? failed = null) =>
         Server.Ask("/awake/breach", JsonTree.Create("hero_id", heroId), (JsonTree reply) =>
         {
             if (reply.GetBool("upgrade_star"))

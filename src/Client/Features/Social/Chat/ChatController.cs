@@ -80,7 +80,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public void ClearBoardMsg() => m_chats[Board].Clear();
 
-    public void ClearPrivateMsg(UIEventCallback? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
+    public void ClearPrivateMsg(Action<JsonTree>? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
     {
         m_chats[Private].Clear();
         cb?.Invoke(JsonTree.Empty);
@@ -107,6 +107,7 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
         JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
         CountUnread(m_first);
+        if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
         if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
     }
@@ -141,16 +142,16 @@ public sealed partial class ChatController : XActorBehaviour
     {
         if (isNews && ConfigManager.tables.Row<NoticeRow>(line.GetInt("id")) is { } notice)
         {
-            line["name"] = LocalizationMgr.Get(notice.Name);
+            line["name"] = Localization.Get(notice.Name);
             line["img"] = notice.Img;
             line["board"] = notice.Broadtimes > 0;
             line["words"] = notice.Text;
         }
         else
         {
-            line["name"] = LocalizationMgr.Get(line.GetString("name"));
+            line["name"] = Localization.Get(line.GetString("name"));
         }
-        string words = LocalizationMgr.Get(line.GetString("words"));
+        string words = Localization.Get(line.GetString("words"));
         string[] parts = [.. line.GetStringList("prama").Select(LocalizationMgr.Get)];
         line["words"] = parts.Length > 0 ? Fill(words, parts) : words;
     }

@@ -51,7 +51,7 @@ public sealed partial class BabelController
             ps.SetString("combat_name", string.Format(Localization.Get("s_babel_level"), m_level_id));
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn)
+        protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn)
         {
             float time = payload.GetFloat("use_time");
             m_battle_use_time += (int)MathF.Round(time);

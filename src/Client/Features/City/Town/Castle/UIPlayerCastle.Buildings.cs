@@ -9,7 +9,7 @@ public sealed partial class UIPlayerCastle
     public void UpdateMyInfoArea()
     {
         // In silence: a sign that comes and goes would bring this screen to the front, which draws it again.
-        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShownTree(states =>
+        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(states =>
         {
             needHeal = NeedHeal(states);
             CheckHandle();
@@ -57,6 +57,4 @@ public sealed partial class UIPlayerCastle
         UpdateMyInfoArea();
         if (!m_townCtrl.GetBuildInUpgradeCD(building.Type)) UIMgr.instance.ShowMessage("s_castle_upgrade_success");
     }
-
-    private UIEventCallback WhileShownTree(Action<JsonTree> done) => new(WhileShown(done));
 }
