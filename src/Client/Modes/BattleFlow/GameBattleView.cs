@@ -74,7 +74,11 @@ public sealed class GameBattleView : IBattleView
 
     public void Died(SceneObject? who, SceneObject? killer) => BattleLogMgr.OnDie(who, killer);
 
-    public void Reborn(SceneObject who) => BattleLogMgr.OnReborn(who);
+    public void Reborn(SceneObject who)
+    {
+        PlaySound("sound/battle_reborn");
+        BattleLogMgr.OnReborn(who);
+    }
 
     public void ChangedSides(SceneObject who) => BattleLogMgr.OnRenegade(who);
 

@@ -63,6 +63,7 @@ public sealed partial class RequestManager
         else
         {
             handleOverCb();
+            Moments.Refused();
             if (request.GetBool("isHandleError")) (request.GetObject("handler") as RequestHandler)?.Invoke(url, req, code, body);
             else GlobalManager.instance.currentState?.OnServerReturnError(code, resp);
         }

@@ -194,6 +194,7 @@ public sealed partial class RequestManager : Component
             return;
         }
         over();
+        Moments.Answered(url);
         SendUnheardAgain();
         JsonTree? body = reply.GetSubJsonTree("body");
         try

@@ -117,7 +117,7 @@ public sealed partial class UIMgr
             HideOthers(ui, other => other.GetComponent<XUI>()?.mutexGroup == xui.mutexGroup);
             step = 500;
         }
-        if (xui.modal == XUI.MODAL_TYPE.MODAL_WITH_DARK && !ui.ActiveSelf) PlaySound("sound/ui_open");
+        if (!ui.ActiveSelf && !Moments.Opened(ui.Name) && xui.modal == XUI.MODAL_TYPE.MODAL_WITH_DARK) PlaySound("sound/ui_open");
         SetActiveUI(ui, true);
         if (xui.isNeedGoBack)
         {

@@ -5,7 +5,6 @@ namespace Dravo.Client;
 /// <summary>The ways in which screens bind and fill widgets: listeners with their sounds, texts by key, sprites by name.</summary>
 public static partial class WidgetEx
 {
-    private const string ClickSound = "sound/ui_button_click";
     private const string PressSound = "sound/ui_button_04";
 
     public static Button? SetListener(this Button? btn, Action cb)
@@ -25,7 +24,7 @@ public static partial class WidgetEx
         try
         {
             Button.Current = clicked.GetComponent<Button>();
-            UIMgr.instance.PlaySound(ClickSound);
+            Moments.Pressed(clicked);
             cb();
         }
         catch (Exception e)

@@ -143,6 +143,8 @@ public sealed class MiscValues : TableRow
     public string BgmMain => Tree.GetString("bgm_main");
     public string BgmBattle => Tree.GetString("bgm_battle");
     public string BgmBoss => Tree.GetString("bgm_boss");
+    public string BgmArena => Tree.GetString("bgm_arena");
+    public string BgmLogin => Tree.GetString("bgm_login");
     public int LadderHonorHour => Tree.GetInt("ladder_honor_hour", 21);
     public int LadderMostHonor => Tree.GetInt("ladder_most_honor", 300);
     public int LadderLeastHonor => Tree.GetInt("ladder_least_honor", 150);

@@ -14,6 +14,7 @@ public sealed partial class AvatarController
     {
         if (RowOf(flow_id) is not { } row) return;
         if (flow_id.Contains("critical_dmg", StringComparison.Ordinal)) Impact.Show();
+        if (row.Sound.Length > 0) BattleView.instance.PlaySound(row.Sound);
         string buf = row.BufText;
         if (buf.Length > 0)
         {

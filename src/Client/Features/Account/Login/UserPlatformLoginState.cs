@@ -29,7 +29,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmLogin);
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
         // Whoever stands at the door has left: no more questions in his name, whose session may have ended.

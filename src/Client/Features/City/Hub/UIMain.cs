@@ -17,6 +17,7 @@ public sealed partial class UIMain : XUI
     private GuideController? m_guideCtrl;
     private string m_uid = "";
     private int m_oldPower;
+    private int m_mails = int.MaxValue; // those that waited before the hub was open are no news
 
     public UIMain()
     {

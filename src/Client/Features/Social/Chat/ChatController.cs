@@ -107,6 +107,7 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
         JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
         CountUnread(m_first);
+        if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
         if (hasNew) Object.GetEventController()?.FireEvent("new_chat", payload);
     }
