@@ -46,7 +46,6 @@ public sealed class MiscValues : TableRow
     public List<string> SacrificeWood => Tree.GetStringList("sacrifice_wood");
     public List<string> SacrificeWater => Tree.GetStringList("sacrifice_water");
     public List<string> SacrificeCrystal => Tree.GetStringList("sacrifice_crystal");
-    public string XilianMaxHpExchange => Tree.GetString("xilian_max_hp_exchange");
     public List<int> HeroAppraiseContentLimit => Tree.GetIntList("hero_appraise_content_limit");
     public float HeroIntervalTime => Tree.GetFloat("hero_intervalTime");
     public float HeroSpeakShowTime => Tree.GetFloat("hero_speak_showTime", 5);
