@@ -67,7 +67,7 @@ internal sealed class LandFights : IFigures
         List<double> taken = [], left = [];
         foreach (var (number, team) in teams.Index())
         {
-            JsonTree states = (await Fight(world, team, boss, world.Tables.Misc("boss_battle_time"), (uint)number + 1)).GetSubJsonTree("hero_state")!;
+            JsonTree states = (await Fight(world, team, boss, world.Tables.Misc.BossBattleTime, (uint)number + 1)).GetSubJsonTree("hero_state")!;
             taken.Add(100 * (1 - (double)states.GetInt($"{uid}.hp") / states.GetInt($"{uid}.max_hp")));
             left.Add(100 * states.Keys.Where(hero => hero != uid).Average(hero => states.GetFloat($"{hero}.hp_percent")));
         }
@@ -92,7 +92,7 @@ internal sealed class LandFights : IFigures
     {
         var won = 0;
         foreach (var (number, (a, b)) in fights.Index())
-            if ((await Fight(world, a, b, world.Tables.Misc("arena_max_battle_time", 180), (uint)number + 1)).GetString("winner") == "a") won++;
+            if ((await Fight(world, a, b, world.Tables.Misc.ArenaMaxBattleTime, (uint)number + 1)).GetString("winner") == "a") won++;
         return 100.0 * won / Math.Max(1, fights.Count);
     }
 

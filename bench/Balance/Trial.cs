@@ -14,7 +14,6 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private const int LastWithFriends = 1208;
     private const float NewHero = 10; // levels' worth of points that everybody begins with
 
-    private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
     private static readonly JsonTree s_planned = JsonTree.Parse(File.ReadAllBytes(ContentFolder.At("..", "tools", "economy", "guide", "players.json")))!;
 
     public static IEnumerable<Trial> All() => [.. Campaign(), .. Tower(), .. Land()];
@@ -31,9 +30,9 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     /// <param name="health">The same for their health alone.</param>
     public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1)
     {
-        JsonTree wave = s_tables.Need("spawn", Spawn);
+        SpawnRow wave = ConfigManager.tables.Need<SpawnRow>(Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
-        JsonTree others = Side("b", wave.GetStringList("heros"), Times(Guards ?? wave.GetSubJsonTree("monster_factor")!, monsters, health));
+        JsonTree others = Side("b", wave.Heros, Times(Guards ?? wave.MonsterFactor!, monsters, health));
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(heroes, others, seed, Limit));
         World.Current.Step(BattleTime.NominalFrame);
         return (battle.Result == "success", battle.useBattleTimeF);
@@ -42,7 +41,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static IEnumerable<Trial> Campaign()
     {
         const int boss = 2;
-        foreach ((string id, object? value) in s_tables.Table("levels"))
+        foreach ((string id, object? value) in ConfigManager.tables.Table("levels"))
         {
             JsonTree row = (JsonTree)value!;
             bool isBoss = row.GetInt("type") == boss;
@@ -53,7 +52,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static IEnumerable<Trial> Tower()
     {
         const int stage = 10;
-        foreach ((string id, object? value) in s_tables.Table("babel"))
+        foreach ((string id, object? value) in ConfigManager.tables.Table("babel"))
         {
             JsonTree row = (JsonTree)value!;
             int floor = int.Parse(id);
@@ -70,7 +69,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         const int first = 16, stage = 20, limit = 120;
         for (int level = first; level <= 100; level++)
             foreach (string place in (string[])["field", "cave"])
-                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, s_tables.Need("land", $"{level}").GetSubJsonTree($"{place}_guards"));
+                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, ConfigManager.tables.Need<LandRow>($"{level}").Tree.GetSubJsonTree($"{place}_guards"));
     }
 
     /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>
@@ -78,7 +77,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         ? s_friends.Where(friend => friend.From <= level).Select(static friend => friend.Hero)
         : new RandomTeams((uint)(seed + Level * 1000)).Mixed();
 
-    private float Factor(string property) => s_tables.Need("spawn", Spawn).GetFloat($"monster_factor.{property}") + NewHero;
+    private float Factor(string property) => ConfigManager.tables.Need<SpawnRow>(Spawn).Tree.GetFloat($"monster_factor.{property}") + NewHero;
 
     private static JsonTree Times(JsonTree factors, float share, float health = 1)
     {

@@ -47,6 +47,7 @@ public sealed class ClientHost : IDisposable
         lock (s_lock)
         {
             if (s_hasAssets) return;
+            Floors.Add(typeof(BattleState).Assembly);
             Floors.Add(typeof(ClientHost).Assembly);
             MarkedTypes.CheckNames(Floors.All);
             Roads.CheckNames();

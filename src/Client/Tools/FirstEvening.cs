@@ -27,7 +27,7 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
         StartToLogin = (World.Current.Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds;
         yield return look("login");
         m_login = Stopwatch.GetTimestamp();
-        yield return EnterAsGuest();
+        yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
         yield return MakeRole();
         yield return look("city");
         yield return PlayCampaign();
@@ -45,17 +45,6 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
             PropController player = GlobalManager.main_actor!.GetPropController()!;
             return string.Join(' ', new[] { "name", "level", "exp", "money", "mainline" }.Select(path => player.GetString(path)));
         }
-    }
-
-    private IEnumerator EnterAsGuest()
-    {
-        yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
-        yield return PlayerHand.WaitFor("QarvoLoginUI");
-        yield return look("welcome");
-        yield return PlayerHand.Click("QarvoLoginUI", "guest");
-        yield return PlayerHand.WaitFor("MessageBox");
-        yield return look("as-a-guest");
-        yield return PlayerHand.ClickAnswer(0);
     }
 
     private IEnumerator MakeRole()
@@ -79,12 +68,10 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
         yield return PlayerHand.WaitFor("MessageBox");
         yield return look("leaving");
         yield return PlayerHand.ClickAnswer(0);
-        yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
-        yield return PlayerHand.WaitFor("QarvoLoginUI");
+        yield return PlayerHand.WaitFor("PlatformLoginUI");
         yield return look("login-again");
-        yield return PlayerHand.Click("QarvoLoginUI", "guest");
-        yield return PlayerHand.ClickAnswer(0);
         long start = Stopwatch.GetTimestamp();
+        yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
         yield return WaitForCity();
         LoginToCity = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }

@@ -30,7 +30,7 @@ public static class HeadlessBattle
     private static JsonTree Growth(string id, int level)
     {
         JsonTree factors = new JsonTree();
-        foreach ((string property, object? _) in ConfigManager.GetConfig("object", id)?.GetSubJsonTree("n_cp_grow") ?? JsonTree.Empty)
+        foreach ((string property, object? _) in ConfigManager.tables.Row<ObjectRow>(id)?.NCpGrow ?? JsonTree.Empty)
             factors.SetInt(property, level);
         return factors;
     }

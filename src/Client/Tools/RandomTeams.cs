@@ -45,7 +45,7 @@ public sealed class RandomTeams
 
     private string[] Some() => [.. Enumerable.Range(0, m_chance.GetRangedInt(1, 7)).Select(_ => Pick(m_everybody))];
 
-    private string[] OfClass(int talent) => [.. m_heroes.Where(id => ConfigManager.GetConfig("object", id)!.GetInt("talent") == talent)];
+    private string[] OfClass(int talent) => [.. m_heroes.Where(id => ConfigManager.tables.Row<ObjectRow>(id)!.Talent == talent)];
 
     private string Pick(string[] from) => from[Math.Min((int)(m_chance.value * from.Length), from.Length - 1)];
 }

@@ -37,6 +37,7 @@ public static class SamplePlayer
         yield return Arrive();
         JsonTree account = new JsonTree();
         yield return Ask("qarvoUserMgr/register", JsonTree.Create("login_mode", "guest"), account);
+        GlobalManager.instance.userInfo = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "login_platform_id", "qarvo");
         JsonTree who = JsonTree.Create("token", account.GetString("token"), "userID", account.GetString("userID"), "nation_id", "1");
         JsonTree role = new JsonTree();
         // One server may serve many pictures, and no two players share a name.

@@ -4,7 +4,6 @@ namespace Dravo.Client;
 public sealed class TestManager : XSmartBehaviour
 {
     private const string Fine = "ok";
-    private const int ManyBattles = 500;
 
     private bool m_testing;
     private string m_testError = Fine;
@@ -45,8 +44,6 @@ public sealed class TestManager : XSmartBehaviour
     {
         if (ControllerByName(name) is { } controller) StartRoutine(controller.Test());
     }
-
-    public void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
 
     /// <summary>Keeps the first failure.</summary>
     public void HandleLog(string logString, string stackTrace, LogLevel type)

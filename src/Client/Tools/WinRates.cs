@@ -12,7 +12,7 @@ public sealed class WinRates
     /// <summary>Seconds that half of the fights stay below.</summary>
     public float MedianLength => Length(0.5f);
 
-    private static int Limit => ConfigManager.misc.GetInt("arena_max_battle_time");
+    private static int Limit => ConfigManager.misc.ArenaMaxBattleTime;
 
     public static WinRates Of(int fights, uint seed)
     {
@@ -67,8 +67,8 @@ public sealed class WinRates
 
     private void Count(string hero, bool hasWon)
     {
-        JsonTree row = ConfigManager.GetConfig("object", hero)!;
-        foreach (string key in (string[])[$"class {row.GetInt("talent")}", $"{row.GetInt("talent")} {row.GetString("res_path")}"])
+        ObjectRow row = ConfigManager.tables.Row<ObjectRow>(hero)!;
+        foreach (string key in (string[])[$"class {row.Talent}", $"{row.Talent} {row.ResPath}"])
         {
             (int won, int fought) = m_rates.GetValueOrDefault(key);
             m_rates[key] = (won + (hasWon ? 1 : 0), fought + 1);

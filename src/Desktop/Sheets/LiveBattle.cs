@@ -49,8 +49,6 @@ public sealed class LiveBattle : IDisposable
 
     public BattleState Battle => _battle;
 
-    public bool IsOver => _battle.battleState == BATTLE_STATE.END;
-
     public void Run(float seconds)
     {
         const float frame = 1 / 60f;

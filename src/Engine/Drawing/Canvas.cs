@@ -17,15 +17,6 @@ public sealed partial class Canvas(DrawList list, SpriteAtlas atlas, TextPainter
 
     public Sprite Find(string name) => atlas.Find(name);
 
-    public Sprite? TryFind(string name) => atlas.TryFind(name);
-
-    /// <summary>Finds one sprite for each value of an enum: "tag.Red", "tag.Green" …</summary>
-    public Sprite[] FindAll<T>(string prefix)
-        where T : struct, Enum
-    {
-        return Array.ConvertAll(Enum.GetNames<T>(), name => Find($"{prefix}.{name}"));
-    }
-
     /// <summary>The whole sprite at its own size.</summary>
     public void Draw(Sprite sprite, float x, float y, Tint? tint = null)
     {

@@ -48,8 +48,6 @@ public sealed class AssetRequest<T>(Func<T?> load) : IAsyncOperation where T : c
 
     public bool IsDone => World.Current.Clock.FrameCount > _frame;
 
-    public float Progress => IsDone ? 1 : 0;
-
     public T? Asset
     {
         get

@@ -6,5 +6,4 @@ namespace Dravo.Engine.Scenes;
 /// <param name="Sway">How far wind moves it for each unit of height.</param>
 public sealed record PropModel(IReadOnlyList<MeshData> Meshes, float Sway)
 {
-    public int TriangleCount => Meshes.Sum(mesh => mesh.TriangleCount);
 }

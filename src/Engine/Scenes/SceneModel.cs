@@ -6,5 +6,4 @@ namespace Dravo.Engine.Scenes;
 public sealed record SceneModel(
     SceneDescription Description, Terrain Terrain, MeshData Ground, GroundPicture GroundPicture, IReadOnlyList<MeshData> Scenery)
 {
-    public int TriangleCount => Ground.TriangleCount + Scenery.Sum(mesh => mesh.TriangleCount);
 }

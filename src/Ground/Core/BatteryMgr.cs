@@ -13,12 +13,12 @@ public sealed class BatteryMgr : XSmartBehaviour
 
     public void LateInit()
     {
-        m_maxFps = ConfigManager.misc.GetInt("max_frame_rate", 30);
+        m_maxFps = ConfigManager.misc.MaxFrameRate;
         ApplyFrameRate();
         EventController events = GlobalManager.instance.eventService;
         events.SetEventListener("enter_City_state", this, _ => ApplyFrameRate(), false);
         events.SetEventListener("leave_City_state", this, _ => ApplyFrameRate(), false);
-        Clock.FixedDeltaTime = ConfigManager.misc.GetFloat("fixed_interval", 0.03f);
+        Clock.FixedDeltaTime = ConfigManager.misc.FixedInterval;
         Log.Info("fixed delta time " + Clock.FixedDeltaTime);
     }
 

@@ -10,16 +10,15 @@ public sealed class ConfigManager : Component
 
     private static readonly Dictionary<string, JsonTree?> s_scripts = [];
     private static JsonTree? s_scriptFix = JsonTree.Empty;
-    private static JsonTree? s_misc;
-    private static JsonTree? s_formula;
+    private static MiscValues? s_misc;
     private static List<string>? s_scriptNames;
 
     public static ConfigManager instance { get; private set; } = null!;
 
     /// <summary>Never none, so that every reader falls back to its own default.</summary>
-    public static JsonTree misc => (s_misc ??= GetConfig("misc")) ?? JsonTree.Empty;
+    public static MiscValues misc => (s_misc ??= GetConfig("misc") as MiscValues) ?? new();
 
-    public static JsonTree? formula => s_formula ??= GetConfig("formula");
+    public static FormulaValues? formula => GetConfig("formula") as FormulaValues;
 
     public static JsonTree? currency => GetConfig("currency");
 
@@ -66,12 +65,6 @@ public sealed class ConfigManager : Component
 
     public static bool IsLoaded(string name) => s_scripts.ContainsKey(name);
 
-    public static void ReloadConfig(string name)
-    {
-        UnloadConfig(name);
-        __CheckLoad(name);
-    }
-
     public static void UnloadConfig(string name) => s_scripts.Remove(name);
 
     public static void __CheckLoad(string name)
@@ -89,11 +82,12 @@ public sealed class ConfigManager : Component
             if (s_scripts.TryGetValue(key, out JsonTree? known) && known is not null && tree is not null)
             {
                 known.Replace(tree);
+                TableClasses.Apply(key, known);
                 Log.Info("reload script " + key);
             }
             else
             {
-                s_scripts[key] = tree;
+                s_scripts[key] = tree is null ? null : TableClasses.Apply(key, tree);
             }
             return true;
         }

@@ -26,7 +26,7 @@ internal sealed class FightersCanFight : IDataCheck
 
     private static void CheckKit(GameData data, Report report, string id, JsonTree fighter, bool isHero)
     {
-        List<int> types = [.. (fighter.GetSubJsonTree("skill") ?? JsonTree.Empty).Keys.Select(skill => data.Tables.Row("skill", skill)?.GetInt("skill_type") ?? 0)];
+        List<int> types = [.. (fighter.GetSubJsonTree("skill") ?? JsonTree.Empty).Keys.Select(skill => data.Tables.Row<SkillRow>(skill)?.SkillType ?? 0)];
         bool whole = isHero ? types.Order().SequenceEqual([Basic, Cooldown, Cooldown, Ultimate, Passive]) : types.Contains(Basic);
         if (!whole) report.Error("object", id, isHero ? "a hero needs one basic attack, two skills, an ultimate and a passive" : "no basic attack");
     }

@@ -10,8 +10,8 @@ internal sealed class QualityStepsAgree : IDataCheck
         {
             JsonTree step = (JsonTree)row!;
             if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");
-            JsonTree? memory = data.Tables.Row("memory", id);
-            bool same = memory?.GetInt("quality") == step.GetInt("quality") && memory.GetInt("sub_quality") == step.GetInt("sub_quality");
+            MemoryRow? memory = data.Tables.Row<MemoryRow>(id);
+            bool same = memory?.Quality == step.GetInt("quality") && memory.SubQuality == step.GetInt("sub_quality");
             if (!same) report.Error("memory", id, "missing, or another step than in level2quality");
         }
     }

@@ -21,7 +21,7 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
             foreach (Match tag in Tags().Matches(text))
             {
                 string member = tag.Groups["member"].Success ? tag.Groups["member"].Value : Value;
-                if (!IsTold(data.Tables.Row("effect", tag.Groups["effect"].Value), member)) report.Error("skill", id, $"its text can't tell {tag.Value}");
+                if (!IsTold(data.Tables.Row<EffectRow>(tag.Groups["effect"].Value), member)) report.Error("skill", id, $"its text can't tell {tag.Value}");
             }
         }
     }
@@ -29,10 +29,10 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
     [GeneratedRegex(@"{(dmg_(?<effect>\w+)(#(?<member>\w+))?|[^}]*)}")]
     private static partial Regex Tags();
 
-    private static bool IsTold(JsonTree? effect, string member)
+    private static bool IsTold(EffectRow? effect, string member)
     {
         if (effect is null) return false;
-        string told = effect.GetString(member == Value ? "base_value_added" : member);
+        string told = effect.Tree.GetString(member == Value ? "base_value_added" : member);
         if (!float.TryParse(told, CultureInfo.InvariantCulture, out float number) || number == 0) return false;
         return member is Value or "depth" or "max_val" || float.IsInteger(number);
     }

@@ -36,10 +36,10 @@ internal sealed class SkillsAreWhole : IDataCheck
     private static void CheckSummon(GameData data, Report report, string id, JsonTree skill)
     {
         string monster = skill.GetString("summon_monster_id");
-        if (monster.Length > 0 && data.Tables.Row("object", monster) is null) report.Error("skill", id, $"summon_monster_id names {monster}, which table object lacks");
+        if (monster.Length > 0 && data.Tables.Row<ObjectRow>(monster) is null) report.Error("skill", id, $"summon_monster_id names {monster}, which table object lacks");
         foreach (string effect in skill.GetStringList("summon_effect_ids"))
         {
-            if (data.Tables.Row("effect", effect) is null) report.Error("skill", id, $"summon_effect_ids names {effect}, which table effect lacks");
+            if (data.Tables.Row<EffectRow>(effect) is null) report.Error("skill", id, $"summon_effect_ids names {effect}, which table effect lacks");
         }
     }
 }

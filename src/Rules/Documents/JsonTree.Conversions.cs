@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dravo.Rules;
 
 /// <summary>Comma-separated texts and flat lists as tables write them: "gold,100,wood,50".</summary>
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     /// <summary>The numbers up to the first part that is none.</summary>
     public static List<float> ToFloatArray(string text)

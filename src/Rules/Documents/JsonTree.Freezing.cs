@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     /// <summary>Guards one key against <see cref="SetString"/>.</summary>
     public void FreezeKey(string path) => (_frozenKeys ??= []).Add(path);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dravo.Rules;
 
 /// <summary>Typed reads. A missing or null value gives the default; a value that can't be converted is an error where noted.</summary>
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     public bool HaveProperty(string path) => TryFind(path, out _);
 

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Dravo.Rules;
 
 /// <summary>List reads. A stored list of the right kind is handed out itself, so per-frame reads make no garbage.</summary>
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     /// <summary>A new list of the elements' texts.</summary>
     public List<string> GetStringList(string path)

@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     /// <summary>Sets each member of the other tree; its keys are paths, its values are shared.</summary>
     public void Merge(JsonTree jt)

@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>Sums over the numeric members of trees: properties of heroes, monsters and buildings. Results are floats.</summary>
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     public int AddInt(string path, int val)
     {

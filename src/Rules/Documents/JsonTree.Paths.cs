@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dravo.Rules;
 
 /// <summary>Paths: how a dotted name finds its value, and where a write lands.</summary>
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     public static string FirstPart(string path)
     {

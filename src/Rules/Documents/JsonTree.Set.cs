@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     public void SetString(string path, string? value)
     {

@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-public sealed partial class JsonTree
+public partial class JsonTree
 {
     /// <summary>None when the text holds no JSON object; the reason is logged.</summary>
     public static JsonTree? Parse(string? text)

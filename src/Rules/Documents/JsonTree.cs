@@ -8,7 +8,7 @@ namespace Dravo.Rules;
 /// reached by dotted paths ("castle.posx"); what a tree has no value for is read from its prototype. Not for use by
 /// several threads at once, except for reading frozen trees.
 /// </summary>
-public sealed partial class JsonTree : IDictionary<string, object?>
+public partial class JsonTree : IDictionary<string, object?>
 {
     /// <summary>Passed wherever there are no parameters. Reads give defaults, writes fail.</summary>
     public static readonly JsonTree Empty = new() { frozen = true };
@@ -25,6 +25,13 @@ public sealed partial class JsonTree : IDictionary<string, object?>
     {
         _keys = keys;
         _values = values;
+    }
+
+    /// <summary>Makes this tree the one that was read; nobody may use the other any more.</summary>
+    protected void TakeOver(JsonTree read)
+    {
+        (_keys, _values, _prototype) = (read._keys, read._values, read._prototype);
+        _version++;
     }
 
     public bool frozen { get; set; }

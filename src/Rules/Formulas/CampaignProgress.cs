@@ -14,8 +14,8 @@ public readonly struct CampaignProgress(GameTables tables, JsonTree record)
 
     public bool IsWon(string level)
     {
-        JsonTree row = _tables.Need("levels", level);
-        return IsWon(_record.GetSubJsonTree($"mainline.areas.{row.GetString("area_id")}.dungeons.{row.GetString("dungeon_id")}.levels.{level}"));
+        LevelsRow row = _tables.Need<LevelsRow>(level);
+        return IsWon(_record.GetSubJsonTree($"mainline.areas.{row.AreaId}.dungeons.{row.DungeonId}.levels.{level}"));
     }
 
     /// <param name="ignoreLevel">Asks whether the player's level is all that may be missing.</param>
@@ -24,14 +24,14 @@ public readonly struct CampaignProgress(GameTables tables, JsonTree record)
         List<string> areas = _tables.Table("mainline").GetStringList("big_areas");
         int place = areas.IndexOf(area);
         if (place <= 0) return place == 0;
-        return (ignoreLevel || IsOldEnough(_tables.Need("dungeons", DungeonsOf(area)[0]))) && IsDungeonWon(DungeonsOf(areas[place - 1])[^1]);
+        return (ignoreLevel || IsOldEnough(_tables.Need<DungeonsRow>(DungeonsOf(area)[0]))) && IsDungeonWon(DungeonsOf(areas[place - 1])[^1]);
     }
 
     /// <inheritdoc cref="IsAreaOpen"/>
     public bool IsDungeonOpen(string area, string dungeon, bool ignoreLevel = false)
     {
-        JsonTree row = _tables.Need("dungeons", dungeon);
-        if (row.GetBool("is_close", false) || (!ignoreLevel && !IsOldEnough(row)) || !IsAreaOpen(area, ignoreLevel)) return false;
+        DungeonsRow row = _tables.Need<DungeonsRow>(dungeon);
+        if (row.IsClose || (!ignoreLevel && !IsOldEnough(row)) || !IsAreaOpen(area, ignoreLevel)) return false;
         List<string> dungeons = DungeonsOf(area);
         int place = dungeons.IndexOf(dungeon);
         return place == 0 || (place > 0 && IsDungeonWon(dungeons[place - 1]));
@@ -39,18 +39,18 @@ public readonly struct CampaignProgress(GameTables tables, JsonTree record)
 
     public bool IsLevelOpen(string level)
     {
-        JsonTree row = _tables.Need("levels", level);
-        if (!IsDungeonOpen(row.GetString("area_id"), row.GetString("dungeon_id"))) return false;
-        List<string> levels = LevelsOf(row.GetString("dungeon_id"));
+        LevelsRow row = _tables.Need<LevelsRow>(level);
+        if (!IsDungeonOpen(row.AreaId, row.DungeonId)) return false;
+        List<string> levels = LevelsOf(row.DungeonId);
         int place = levels.IndexOf(level);
         return place == 0 || (place > 0 && IsWon(levels[place - 1]));
     }
 
-    private bool IsOldEnough(JsonTree dungeon) => _record.GetInt("level", 0) >= dungeon.GetInt("activate_level", 0);
+    private bool IsOldEnough(DungeonsRow dungeon) => _record.GetInt("level", 0) >= dungeon.ActivateLevel;
 
     private bool IsDungeonWon(string dungeon) => IsWon(LevelsOf(dungeon)[^1]);
 
-    private List<string> DungeonsOf(string area) => _tables.Need("mainline_area", area).GetStringList("dungeon_ids");
+    private List<string> DungeonsOf(string area) => _tables.Need<MainlineAreaRow>(area).DungeonIds;
 
-    private List<string> LevelsOf(string dungeon) => _tables.Need("dungeons", dungeon).GetStringList("level_ids");
+    private List<string> LevelsOf(string dungeon) => _tables.Need<DungeonsRow>(dungeon).LevelIds;
 }

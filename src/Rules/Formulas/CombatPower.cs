@@ -43,11 +43,11 @@ public static class CombatPower
         (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
         foreach (JsonTree skill in hero.GetSubJsonTreeList("skill"))
         {
-            skill.prototype ??= tables.Row("skill", skill.GetString("skill_id"));
+            skill.prototype ??= tables.Row<SkillRow>(skill.GetString("skill_id"));
             if (!skill.GetBool("usable") || skill.GetInt("skill_type") != StateSkill) continue;
             foreach (string effect in skill.GetStringList("skill_effect_id"))
             {
-                string property = tables.Row("effect", effect)?.GetString("numeric_type") ?? "";
+                string property = tables.Row<EffectRow>(effect)?.NumericType ?? "";
                 float value = GrownValue.OfSkill(skill, effect, tables);
                 if (value != 0 && IsShown(property, tables)) (value > 1 ? amounts : shares).AddFloat(property, value, keepPositiveInt: true);
             }
@@ -74,11 +74,11 @@ public static class CombatPower
         foreach ((_, object? value) in skills ?? JsonTree.Empty)
         {
             if (value is not JsonTree skill || !skill.GetBool("usable")) continue;
-            power += tables.Row("skill_levelup", Math.Min(skill.GetInt("level"), HighestSkillLevel))?.GetFloat("level2power") ?? 0;
+            power += tables.Row<SkillLevelupRow>(Math.Min(skill.GetInt("level"), HighestSkillLevel))?.Level2power ?? 0;
         }
         return power;
     }
 
     private static bool IsShown(string property, GameTables tables) =>
-        tables.Row("property_desc", property) is { Count: > 0 } row && (row.GetFloat("combat_power_conversion") != 0 || property == "attack_speed");
+        tables.Row<PropertyDescRow>(property) is { Count: > 0 } row && (row.CombatPowerConversion != 0 || property == "attack_speed");
 }

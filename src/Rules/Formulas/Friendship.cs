@@ -10,7 +10,7 @@ public static class Friendship
 
     /// <summary>Whether it is time for new suggestions.</summary>
     public static bool MaySuggest(GameTables tables, DateTime last, DateTime now) =>
-        Math.Abs(Math.Floor((now - last).TotalSeconds)) > tables.Misc("friend_suggest_refresh_min_second");
+        Math.Abs(Math.Floor((now - last).TotalSeconds)) > tables.Misc.FriendSuggestRefreshMinSecond;
 
-    public static int MostFriends(GameTables tables, int level) => tables.Row("actor_grow", $"{level}")?.GetInt("max_friend") ?? 0;
+    public static int MostFriends(GameTables tables, int level) => tables.Row<ActorGrowRow>($"{level}")?.MaxFriend ?? 0;
 }

@@ -13,5 +13,5 @@ public static class GrownValue
 
     /// <summary>The value at a skill's level, 1 when it has none; 0 for an unknown effect.</summary>
     public static float OfSkill(JsonTree skill, string effect, GameTables tables) =>
-        tables.Row("effect", effect) is { } row ? At(row, skill.GetInt("level", 1)) : 0;
+        tables.Row<EffectRow>(effect) is { } row ? At(row, skill.GetInt("level", 1)) : 0;
 }

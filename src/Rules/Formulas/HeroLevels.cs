@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 public static class HeroLevels
 {
     /// <summary>Experience that leads out of a level; beyond the table no experience does.</summary>
-    public static int NeedExperience(int level, GameTables tables) => tables.Row("hero_grow", level)?.GetInt("need_exp") ?? int.MaxValue;
+    public static int NeedExperience(int level, GameTables tables) => tables.Row<HeroGrowRow>(level)?.NeedExp ?? int.MaxValue;
 
     /// <summary>Where more experience leads. At the highest level the bar fills up and the rest is lost.</summary>
     public static (int Level, int Experience) After(int level, int experience, int gained, int highest, GameTables tables)
@@ -23,10 +23,10 @@ public static class HeroLevels
     public static int Room(int level, int experience, int highest, GameTables tables)
     {
         long room = -experience;
-        foreach (JsonTree row in tables.Rows("hero_grow"))
+        foreach (HeroGrowRow row in tables.Rows<HeroGrowRow>())
         {
-            int at = row.GetInt("level");
-            if (at == level || (at > level && at <= highest)) room += row.GetInt("need_exp");
+            int at = row.Level;
+            if (at == level || (at > level && at <= highest)) room += row.NeedExp;
         }
         return (int)Math.Min(room, int.MaxValue);
     }

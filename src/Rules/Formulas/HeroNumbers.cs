@@ -7,11 +7,11 @@ public static class HeroNumbers
     public static int StarOf(JsonTree hero, GameTables tables)
     {
         int awakened = hero.GetInt("awake.star");
-        return awakened > 0 ? awakened : tables.Row("object", hero.GetString("id"))?.GetInt("star") ?? 0;
+        return awakened > 0 ? awakened : tables.Row<ObjectRow>(hero.GetString("id"))?.Star ?? 0;
     }
 
     /// <summary>How much faster a hero of so many stars grows; 1 when the table ends.</summary>
-    public static float StarFactor(int star, GameTables tables) => tables.Row("hero_awake_grow", star)?.GetFloat("grow") ?? 1;
+    public static float StarFactor(int star, GameTables tables) => tables.Row<HeroAwakeGrowRow>(star)?.Grow ?? 1;
 
     /// <summary>Growth a level at a quality: the hero's own, raised by the shares of every step up to there.</summary>
     public static JsonTree QualityGrowth(string hero, QualityStep reached, GameTables tables)
@@ -23,7 +23,7 @@ public static class HeroNumbers
         }
         raise.EachAddNumber(1);
         JsonTree growth = new JsonTree();
-        growth.Merge(tables.Need("object", hero).GetSubJsonTree("n_cp_grow") ?? JsonTree.Empty);
+        growth.Merge(tables.Need<ObjectRow>(hero).NCpGrow ?? JsonTree.Empty);
         growth.mulNumberic(raise);
         return growth;
     }
@@ -46,7 +46,7 @@ public static class HeroNumbers
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
     public static JsonTree Properties(JsonTree hero, JsonTree qualityGrowth, GameTables tables)
     {
-        JsonTree own = tables.Need("object", hero.GetString("id")).GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        JsonTree own = tables.Need<ObjectRow>(hero.GetString("id")).NCp ?? JsonTree.Empty;
         // All records of a hero share the names of his properties.
         JsonTree properties = own.CreateAlike();
         properties.AddNumberic(own, keepPositiveInt: true);

@@ -11,17 +11,17 @@ public static class Invitations
     /// <summary>The draw whose price for ten a festival can lower.</summary>
     private const string Discounted = "2";
 
-    public static int Price(JsonTree row, bool isTen, float festival = 1)
+    public static int Price(LotteryRow row, bool isTen, float festival = 1)
     {
-        int single = row.GetInt("need_currency", 0);
+        int single = row.NeedCurrency;
         if (!isTen) return single;
-        int ten = Round(row.GetFloat("consec_discount", 1) * 10 * single);
-        return row.GetString("id") == Discounted && festival < 1 ? Round(festival * ten) : ten;
+        int ten = Round(row.ConsecDiscount * 10 * single);
+        return row.Id == Discounted && festival < 1 ? Round(festival * ten) : ten;
     }
 
     /// <summary>Less than one second counts as ready.</summary>
-    public static double SecondsToFree(JsonTree row, string lastFree, DateTime now) =>
-        row.GetInt("free_cd", 0) * 60 - (now - Parse(lastFree)).TotalSeconds;
+    public static double SecondsToFree(LotteryRow row, string lastFree, DateTime now) =>
+        row.FreeCd * 60 - (now - Parse(lastFree)).TotalSeconds;
 
     private static int Round(float price) => (int)MathF.Round(price, MidpointRounding.ToEven);
 

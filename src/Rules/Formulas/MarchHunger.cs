@@ -4,5 +4,5 @@ namespace Dravo.Rules;
 public static class MarchHunger
 {
     /// <returns>What it takes from a hero with so much health at most.</returns>
-    public static int Of(GameTables tables, int mostHealth) => (int)MathF.Ceiling(tables.Table("formula").GetFloat("blood_battle_nightmare_reduce_hp_percent", 0) * mostHealth);
+    public static int Of(GameTables tables, int mostHealth) => (int)MathF.Ceiling(tables.Formula.BloodBattleNightmareReduceHpPercent * mostHealth);
 }

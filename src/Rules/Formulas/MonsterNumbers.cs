@@ -12,7 +12,7 @@ public static class MonsterNumbers
     public static void Complete(JsonTree monster, GameTables tables)
     {
         string id = monster.GetString("id");
-        JsonTree row = tables.Need("object", id);
+        ObjectRow row = tables.Need<ObjectRow>(id);
         monster.prototype ??= row;
         monster["n_cp"] = Properties(row, monster.GetSubJsonTree("monster_factor"), tables);
         JsonTree skills = Skills(row, monster.GetInt("level"), tables);
@@ -22,24 +22,24 @@ public static class MonsterNumbers
     }
 
     /// <summary>The row's properties and its growth once, scaled by the factors of the spawn.</summary>
-    public static JsonTree Properties(JsonTree row, JsonTree? factors, GameTables tables)
+    public static JsonTree Properties(ObjectRow row, JsonTree? factors, GameTables tables)
     {
         JsonTree properties = new JsonTree();
-        properties.AddNumberic(row.GetSubJsonTree("n_cp"), keepPositiveInt: true);
+        properties.AddNumberic(row.NCp, keepPositiveInt: true);
         JsonTree growth = new JsonTree();
-        growth.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
+        growth.AddNumberic(row.NCpGrow, keepPositiveInt: true);
         foreach ((string name, object? value) in factors ?? JsonTree.Empty)
         {
             float factor = Convert.ToSingle(value, CultureInfo.InvariantCulture);
             float own = growth.GetFloat(name);
             if (own == 0)
             {
-                if (tables.Row("property_desc", name) is not { } description)
+                if (tables.Row<PropertyDescRow>(name) is not { } description)
                 {
                     RulesHost.LogError($"bad property name{name}");
                     continue;
                 }
-                own = description.GetInt("type") == RateProperty ? 0.0001f : 1;
+                own = description.Type == RateProperty ? 0.0001f : 1;
             }
             growth.SetFloat(name, factor * own);
         }
@@ -47,12 +47,12 @@ public static class MonsterNumbers
         return properties;
     }
 
-    private static JsonTree Skills(JsonTree row, int level, GameTables tables)
+    private static JsonTree Skills(ObjectRow row, int level, GameTables tables)
     {
         JsonTree skills = new JsonTree();
-        foreach (string id in row.GetSubJsonTree("skill")?.Keys ?? [])
+        foreach (string id in row.Skill?.Keys ?? [])
         {
-            bool usable = level >= tables.Need("skill", id).GetFloat("activate_level");
+            bool usable = level >= tables.Need<SkillRow>(id).ActivateLevel;
             skills[id] = JsonTree.Create("skill_id", id, "usable", usable, "level", Math.Min(CombatPower.HighestSkillLevel, level));
         }
         return skills;

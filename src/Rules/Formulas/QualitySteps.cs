@@ -15,24 +15,24 @@ public static class QualitySteps
 
     /// <summary>The running level of a step, 1 for an unknown one.</summary>
     public static int LevelOf(QualityStep step, GameTables tables) =>
-        tables.Rows("level2quality").FirstOrDefault(row => QualityStep.Of(row) == step)?.GetInt("quality_level") ?? 1;
+        tables.Rows<QualityLevelRow>().FirstOrDefault(row => QualityStep.Of(row) == step)?.QualityLevel ?? 1;
 
     /// <summary>The row of a running level, which names its step.</summary>
     public static JsonTree RowOf(int level, GameTables tables)
     {
-        if (tables.Row("level2quality", level) is { } row) return row;
+        if (tables.Row<QualityLevelRow>(level) is { } row) return row;
         RulesHost.LogError($"hero quality level out of range, level:{level}");
         return JsonTree.Create("quality", 1, "sub_quality", 0);
     }
 
     /// <summary>The memory that leads to a step.</summary>
-    public static JsonTree? MemoryOf(QualityStep step, GameTables tables) => tables.Row("memory", LevelOf(step, tables));
+    public static MemoryRow? MemoryOf(QualityStep step, GameTables tables) => tables.Row<MemoryRow>(LevelOf(step, tables));
 
     /// <summary>The step after this one; none at the top.</summary>
     public static QualityStep? After(QualityStep step, GameTables tables)
     {
         if (step.SubQuality != LastOf(step.Quality, tables)) return step with { SubQuality = step.SubQuality + 1 };
-        return step.Quality >= tables.Misc("max_hero_quality") ? null : new QualityStep(step.Quality + 1, 0);
+        return step.Quality >= tables.Misc.MaxHeroQuality ? null : new QualityStep(step.Quality + 1, 0);
     }
 
     /// <summary>The hero at another step.</summary>
@@ -51,6 +51,6 @@ public static class QualitySteps
     /// <summary>How many steps lead up to this one, itself among them.</summary>
     public static int NumberOf(QualityStep step, GameTables tables) => Memories(tables).Count(m => m.Step.CompareTo(step) <= 0);
 
-    internal static IEnumerable<(QualityStep Step, JsonTree Row)> Memories(GameTables tables) =>
-        tables.Rows("memory").Select(row => (QualityStep.Of(row), row));
+    internal static IEnumerable<(QualityStep Step, MemoryRow Row)> Memories(GameTables tables) =>
+        tables.Rows<MemoryRow>().Select(row => (QualityStep.Of(row), row));
 }

@@ -6,8 +6,8 @@ public static class QuestLimits
     /// <summary>A score that nobody reaches.</summary>
     private const int Never = 1000;
 
-    public static bool IsQualified(JsonTree task, int level, int vip) =>
-        level >= task.GetInt("open_level", 0) && (task.GetIntList("open_vip_level_range") is not [var lowest, var highest] || (vip >= lowest && vip <= highest));
+    public static bool IsQualified(QuestRow task, int level, int vip) =>
+        level >= task.OpenLevel && (task.OpenVipLevelRange is not [var lowest, var highest] || (vip >= lowest && vip <= highest));
 
     /// <summary>Week days go from Monday, 1, to Sunday, 7. A day begins at the reset hour, not at midnight.</summary>
     public static bool IsRightWeekDay(List<int> days, DateTime local, int resetHour)
@@ -18,14 +18,14 @@ public static class QuestLimits
     }
 
     /// <param name="early">How many hours before its time the quest counts already.</param>
-    public static bool IsRightTime(JsonTree task, DateTime local, int early = 0) =>
-        task.GetIntList("open_time") is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
+    public static bool IsRightTime(QuestRow task, DateTime local, int early = 0) =>
+        task.OpenTime is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
 
     /// <summary>The points that open a box at a level.</summary>
-    public static int NeededScore(JsonTree? box, int level)
+    public static int NeededScore(DailyActiveRewardRow? box, int level)
     {
         int needed = Never;
-        List<int> steps = box?.GetIntList("score") ?? [];
+        List<int> steps = box?.Score ?? [];
         for (int i = 0; i + 1 < steps.Count && level >= steps[i]; i += 2) needed = steps[i + 1];
         return needed;
     }

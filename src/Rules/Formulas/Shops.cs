@@ -5,11 +5,11 @@ public static class Shops
 {
     public const int Diamonds = 2;
 
-    public static bool IsOpen(JsonTree row, int level, int vipLevel) => level >= row.GetInt("open_level", 0) || vipLevel >= row.GetInt("vip_open_level", 0);
+    public static bool IsOpen(ShopRow row, int level, int vipLevel) => level >= row.OpenLevel || vipLevel >= row.VipOpenLevel;
 
     /// <summary>The most batches of a good that are sold at once. Only diamonds buy more than one.</summary>
     public static int MostBatches(GameTables tables, int currency, int vipLevel) =>
-        currency == Diamonds ? Math.Max(1, tables.Row("vip", vipLevel)?.GetInt("shop_buy_max_num", 1) ?? 1) : 1;
+        currency == Diamonds ? Math.Max(1, tables.Row<VipRow>(vipLevel)?.ShopBuyMaxNum ?? 1) : 1;
 
     /// <summary>What new goods cost after so many restocks today.</summary>
     public static int RestockPrice(JsonTree shop, int restocks)

@@ -12,9 +12,6 @@ public sealed class GameDataException(string message) : Exception(message);
 /// </summary>
 public sealed class GameData
 {
-    /// <summary>Beside the rows of a table: what stands in its columns.</summary>
-    public const string Columns = "columns.json";
-
     private const string Comment = "_comment";
     private const string Sprites = "Atlas";
     private const string PicturePage = "atlas/kit";
@@ -55,14 +52,6 @@ public sealed class GameData
         return data._tables[name];
     }
 
-    /// <summary>The kinds of a table's columns; empty when nobody has described them.</summary>
-    public static JsonTree ReadColumns(string folder, string table)
-    {
-        string file = Path.Combine(folder, "tables", table, Columns);
-        if (!File.Exists(file)) return JsonTree.Empty;
-        return JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
-    }
-
     public string FileOf(string table, string row) => _files.GetValueOrDefault((table, row)) ?? $"tables/{table}";
 
     private void LoadTable(string folder)
@@ -71,7 +60,6 @@ public sealed class GameData
         JsonTree table = new JsonTree();
         foreach (string file in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            if (Path.GetFileName(file) == Columns) continue;
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
             byte[] text = File.ReadAllBytes(file);
             foreach (string row in RowsOf(text, shortName))
@@ -85,7 +73,7 @@ public sealed class GameData
             table.Replace(read);
         }
         if (name == Sprites) AddPictures(table);
-        _tables[name] = table.FreezeAll();
+        _tables[name] = TableClasses.Apply(name, table).FreezeAll();
     }
 
     /// <summary>Every icon and face of the content is a sprite by its file's name, without a row that somebody has to write.</summary>

@@ -18,6 +18,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private const int HashesAtOnce = 2;
 
     private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
+
+    /// <summary>For so long somebody who has typed his password need not do it again; a mailed code may take its time.</summary>
+    private static readonly TimeSpan s_proofLifetime = TimeSpan.FromMinutes(15);
     private static readonly TimeSpan s_codeLifetime = TimeSpan.FromMinutes(10);
 
     // Compared when a name is unknown, so that the time an answer takes does not tell which names exist.
@@ -68,7 +71,12 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     }
 
     /// <summary>The account that a login token belongs to, or null.</summary>
-    public async Task<string?> OwnerOf(string token)
+    public Task<string?> OwnerOf(string token) => OwnerOf(token, s_tokenLifetime);
+
+    /// <summary>The same for somebody who has given the password a moment ago.</summary>
+    public Task<string?> OwnerByPassword(string token) => OwnerOf(token, s_proofLifetime);
+
+    private async Task<string?> OwnerOf(string token, TimeSpan lifetime)
     {
         if (token.Length == 0) return null;
         var digest = Secrets.Digest(token);
@@ -79,7 +87,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
             if (known.Account is null) return null;
             _tokens[digest] = known;
         }
-        return known.Expires > ServerClock.MachineNow ? known.Account : null;
+        return known.Expires - s_tokenLifetime + lifetime > ServerClock.MachineNow ? known.Account : null;
     }
 
     /// <summary>
@@ -104,13 +112,17 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public async Task SetPassword(string account, string password)
     {
         var hash = await Hash(() => Secrets.HashPassword(password, passwordRounds));
-        await database.Run(db =>
-        {
-            db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash);
-            db.Execute("DELETE FROM tokens WHERE account = ?1", account);
-        });
+        await database.Run(db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
+        await EndLogins(account, "");
+    }
+
+    /// <summary>Ends all logins of an account but that of one token.</summary>
+    public async Task EndLogins(string account, string exceptToken)
+    {
+        var kept = Secrets.Digest(exceptToken);
+        await database.Run(db => db.Execute("DELETE FROM tokens WHERE account = ?1 AND digest <> ?2", account, kept));
         foreach (var (digest, owner) in _tokens)
-            if (owner.Account == account) _tokens.TryRemove(digest, out _);
+            if (owner.Account == account && digest != kept) _tokens.TryRemove(digest, out _);
     }
 
     public Task SetEmail(string account, string email) =>

@@ -25,8 +25,8 @@ internal sealed class GameContent
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
         _texts = new Lazy<JsonTree>(() => GameTexts.Read(folder, Languages.EnglishCode).FreezeAll());
-        _senders = new Lazy<List<string>>(() => [.. Tables.Rows("mail_template").Select(static row => row.GetString("sender_name"))
-            .Concat(Tables.Rows("notice").Select(static row => row.GetString("name"))).Distinct().Where(static key => key.Length > 0).Select(Text)]);
+        _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
+            .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
     }

@@ -22,7 +22,7 @@ internal sealed class Matches(GameWorld world)
     {
         if (!_running.Add(name)) return;
         var seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
-        Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc("arena_max_battle_time", 180));
+        Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime);
         _ = Task.Run(() => Play(name, series, kind, what));
     }
 

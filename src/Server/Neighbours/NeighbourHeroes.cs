@@ -5,15 +5,15 @@ namespace Dravo.Server.Neighbours;
 /// <summary>Which heroes a neighbour has, and how far he has raised them.</summary>
 internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<NeighbourTrait> traits)
 {
-    private readonly List<string> _hosts = tables.Table("misc").GetStringList("main_hero_id");
+    private readonly List<string> _hosts = tables.Misc.MainHeroId;
 
     // Everybody who can be invited, by class.
-    private readonly List<List<string>> _guests = tables.Rows("object")
-        .Where(row => row.GetString("type") == "hero" && row.GetString("fragment_id").Length > 0)
-        .GroupBy(row => row.GetInt("talent"), row => row.GetString("id"))
+    private readonly List<List<string>> _guests = tables.Rows<ObjectRow>()
+        .Where(row => row.Type == "hero" && row.FragmentId.Length > 0)
+        .GroupBy(row => row.Talent, row => row.Id)
         .OrderBy(group => group.Key).Select(group => group.ToList()).ToList();
 
-    private readonly int _highestStar = tables.Misc("hero_max_star", 7);
+    private readonly int _highestStar = tables.Misc.HeroMaxStar;
     private readonly ConcurrentDictionary<string, JsonTree> _skills = new();
     private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
 
@@ -34,13 +34,13 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     {
         Dice dice = neighbour.Dice("heroes");
         var host = _hosts[dice.Below(_hosts.Count)];
-        var own = tables.Need("object", host).GetInt("talent");
+        var own = tables.Need<ObjectRow>(host).Talent;
         List<string> order = [host];
         List<string> later = [];
         foreach (List<string> guests in _guests)
         {
             var first = dice.Below(guests.Count);
-            var isOwn = tables.Need("object", guests[0]).GetInt("talent") == own;
+            var isOwn = tables.Need<ObjectRow>(guests[0]).Talent == own;
             for (var i = 0; i < guests.Count; i++) (i == first && !isOwn ? order : later).Add(guests[i]);
         }
         while (later.Count > 0)
@@ -54,14 +54,14 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
 
     private JsonTree Raise(Neighbour neighbour, string id, RoadPlace place)
     {
-        JsonTree row = tables.Need("object", id);
+        ObjectRow row = tables.Need<ObjectRow>(id);
         var luck = neighbour.Luck(id);
         var level = place.Whole("level");
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, place.Whole("quality", luck)), tables);
         JsonTree hero = Trees.Of(
             ("uid", $"{neighbour.Uid}-{id}"), ("id", id), ("level", level), ("exp", 0), ("quality", step.GetInt("quality")),
             ("sub_quality", step.GetInt("sub_quality")), ("skill", Skills(id, level)),
-            ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.GetInt("star"), _highestStar)))));
+            ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.Star, _highestStar)))));
         foreach (NeighbourTrait trait in traits) trait.Equip(neighbour, hero, place);
         HeroSums sums = HeroStrength.Of(hero, Growth(id, QualityStep.Of(step)), tables);
         hero["n_cp"] = sums.Amounts;
@@ -74,7 +74,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     private JsonTree Skills(string hero, int level)
     {
         // Copies of one pattern share their names, which makes them cheap.
-        JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need("object", id), tables), tables).CopyTrees();
+        JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need<ObjectRow>(id), tables), tables).CopyTrees();
         foreach (var (_, value) in skills)
         {
             JsonTree skill = (JsonTree)value!;
@@ -85,11 +85,11 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     }
 
     /// <summary>A hero's skills, each with the level that opens it.</summary>
-    private static JsonTree Pattern(JsonTree hero, GameTables tables)
+    private static JsonTree Pattern(ObjectRow hero, GameTables tables)
     {
         JsonTree skills = new JsonTree();
-        foreach (var id in hero.GetSubJsonTree("skill")!.Keys)
-            skills[id] = JsonTree.Create("skill_id", id, "usable", false, "level", tables.Need("skill", id).GetInt("activate_level"));
+        foreach (var id in hero.Skill!.Keys)
+            skills[id] = JsonTree.Create("skill_id", id, "usable", false, "level", tables.Need<SkillRow>(id).ActivateLevel);
         return skills.FreezeAll();
     }
 

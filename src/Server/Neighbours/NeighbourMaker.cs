@@ -22,7 +22,7 @@ internal sealed class NeighbourMaker
             .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => Start(type, content.Tables)).ToList();
         _heroes = new NeighbourHeroes(content.Tables, _traits);
-        _faces = content.Tables.Rows("actor_icon").Where(row => row.GetBool("can_select")).Select(row => row.GetString("id")).ToList();
+        _faces = content.Tables.Rows<ActorIconRow>().Where(row => row.CanSelect).Select(row => row.Id).ToList();
     }
 
     public string Face(Neighbour neighbour) => _faces[(int)(neighbour.Luck("face") * _faces.Count)];

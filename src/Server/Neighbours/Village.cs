@@ -87,7 +87,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
         var (before, road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
         if (before >= day && !WrongDate.Is((int)before, world.Clock)) return road;
         var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
-        var isAtTop = level >= world.Tables.Misc("actor_max_level", 100);
+        var isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
         // At the last level days count, since strength still grows.
         road = Math.Max(isAtTop && before > 0 ? road + Math.Max(0, day - before) : road, Book.Road.DayOf(level) + 1);
         world.Settings.Set(roadName, (long)(road * Parts));

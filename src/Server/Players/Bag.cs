@@ -24,7 +24,7 @@ internal static class Bag
             case MoneyItem: player.Add("money", count); return;
             case ExperienceItem: player.GainExperience(count); return;
         }
-        var isEquipment = player.Tables.Row("item", id)?.GetInt("type", 0) == Equipment;
+        var isEquipment = player.Tables.Row<ItemRow>(id)?.Type == Equipment;
         if (!isEquipment && player.Keys("items").Find(uid => IsItem(player, uid, id)) is { } stack)
         {
             player.Add($"items.{stack}.count", count);

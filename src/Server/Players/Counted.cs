@@ -8,12 +8,12 @@ internal static class Counted
     /// of earlier purchases, the limit that of the player's VIP level.
     /// </summary>
     /// <returns>The price row, for what else it says.</returns>
-    public static JsonTree BuyCounted(this PlayerWriter player, string counter, string priceColumn, string limitColumn, float discount = 1)
+    public static BuyResourceRow BuyCounted(this PlayerWriter player, string counter, string priceColumn, string limitColumn, float discount = 1)
     {
         var bought = player.Int(counter);
-        Refusal.Unless(bought < (player.Tables.Row("vip", player.Int("vip_level"))?.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
-        JsonTree row = Prices.RowAfter(player.Tables, bought)!;
-        player.Pay("diamond", Prices.Discounted(row.GetInt(priceColumn, 0), discount));
+        Refusal.Unless(bought < (player.Tables.Row<VipRow>(player.Int("vip_level"))?.Tree.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
+        BuyResourceRow row = Prices.RowAfter(player.Tables, bought)!;
+        player.Pay("diamond", Prices.Discounted(row.Tree.GetInt(priceColumn, 0), discount));
         player.AddToday(counter);
         player.Did("buy", of: counter);
         return row;
@@ -34,12 +34,12 @@ internal static class Counted
     }
 
     /// <summary>Gives so many draws from a group of items; returns what came, item and count in turn, equal ones together.</summary>
-    public static List<string> DrawItems(this PlayerWriter player, JsonTree group, int draws)
+    public static List<string> DrawItems(this PlayerWriter player, ItemGroupRow group, int draws)
     {
         Dictionary<string, int> found = [];
         for (; draws > 0; draws--)
         {
-            var (item, count) = player.Draw(group.GetStringList("items")) ?? throw new InvalidDataException($"item_group '{group.GetString("id")}' is empty");
+            var (item, count) = player.Draw(group.Items) ?? throw new InvalidDataException($"item_group '{group.Id}' is empty");
             found[item] = checked(found.GetValueOrDefault(item) + count);
         }
         foreach (var (item, count) in found) player.GiveItem(item, count);

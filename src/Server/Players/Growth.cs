@@ -9,7 +9,7 @@ internal static class Growth
     public static void GainExperience(this PlayerWriter player, int amount)
     {
         var (level, experience) = (player.Int("level"), player.Int("exp") + amount);
-        var highest = player.Tables.Misc("actor_max_level", 100);
+        var highest = player.Tables.Misc.ActorMaxLevel;
         var before = level;
         while (level < highest && experience >= ExperienceOf(player, level)) experience -= ExperienceOf(player, level++);
         player.Set("exp", level < highest ? experience : Math.Min(experience, ExperienceOf(player, level)));
@@ -37,7 +37,7 @@ internal static class Growth
         player.Set("level", to);
         for (var level = from + 1; level <= to; level++)
         {
-            player.Add("stamina", player.Tables.Row("actor_grow", level)?.GetInt("stamina_recover", 0) ?? 0);
+            player.Add("stamina", player.Tables.Row<ActorGrowRow>(level)?.StaminaRecover ?? 0);
             player.Add("skill_points", SkillPointsOfLevel);
         }
         player.FollowLevel();
@@ -47,9 +47,9 @@ internal static class Growth
     /// <summary>Brings along what the record repeats from the row of the player's level.</summary>
     public static void FollowLevel(this PlayerWriter player)
     {
-        player.Set("max_hero_level", player.Tables.Row("actor_grow", player.Int("level"))?.GetInt("max_hero_level", 1) ?? 1);
+        player.Set("max_hero_level", player.Tables.Row<ActorGrowRow>(player.Int("level"))?.MaxHeroLevel ?? 1);
         Regeneration.BringUpToDate(player);
     }
 
-    private static int ExperienceOf(PlayerWriter player, int level) => player.Tables.Row("actor_grow", level)?.GetInt("need_exp", 0) ?? int.MaxValue;
+    private static int ExperienceOf(PlayerWriter player, int level) => player.Tables.Row<ActorGrowRow>(level)?.NeedExp ?? int.MaxValue;
 }

@@ -20,14 +20,14 @@ internal static class OwnedHeroes
     public static string AddHero(this PlayerWriter player, string id)
     {
         if (player.FindHero(id) is { } owned) return owned;
-        JsonTree row = player.Tables.Need("object", id);
+        ObjectRow row = player.Tables.Need<ObjectRow>(id);
         var uid = $"h{Secrets.NewReadable(9)}";
         JsonTree skills = new JsonTree();
-        foreach (var skill in row.GetSubJsonTree("skill")?.GetKeys() ?? [])
+        foreach (var skill in row.Skill?.GetKeys() ?? [])
             skills[skill] = Trees.Of(("skill_id", skill), ("usable", false), ("level", 1));
         player.Set($"hero.{uid}", Trees.Of(
-            ("uid", uid), ("id", id), ("level", 1), ("exp", 0), ("quality", row.GetInt("quality", 1)),
-            ("sub_quality", row.GetInt("sub_quality", 0)), ("skill", skills)));
+            ("uid", uid), ("id", id), ("level", 1), ("exp", 0), ("quality", row.Quality),
+            ("sub_quality", row.SubQuality), ("skill", skills)));
         player.RefreshHero(uid);
         player.Did("hero.join", of: id);
         return uid;
@@ -59,7 +59,7 @@ internal static class OwnedHeroes
         var path = $"hero.{uid}";
         var level = player.Int($"{path}.level");
         foreach (var skill in player.Keys($"{path}.skill"))
-            player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row("skill", skill)?.GetInt("activate_level", 0) ?? 0));
+            player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row<SkillRow>(skill)?.ActivateLevel ?? 0));
 
         JsonTree hero = player.Tree(path)!;
         HeroSums sums = HeroStrength.Of(hero, player.Tables);

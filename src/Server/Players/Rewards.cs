@@ -25,7 +25,7 @@ internal static class Rewards
     {
         var sum = player.Add("vip_exp", amount);
         var rank = player.Int("vip_level");
-        while (player.Tables.Row("vip", rank + 1) is { } next && sum >= next.GetInt("diamond", 0)) rank++;
+        while (player.Tables.Row<VipRow>(rank + 1) is { } next && sum >= next.Diamond) rank++;
         player.Set("vip_level", rank);
     }
 }

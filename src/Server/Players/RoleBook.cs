@@ -87,11 +87,7 @@ internal sealed class RoleBook
         _released[role.Uid] = role;
         role.IsReleased = true;
         role.LoginTime = now;
-        return db =>
-        {
-            db.Execute("UPDATE roles SET account = ?2, login_time = ?3 WHERE uid = ?1", role.Uid, Released + role.Account, ServerClock.Text(role.LoginTime));
-            db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
-        };
+        return db => db.Execute("UPDATE roles SET account = ?2, login_time = ?3 WHERE uid = ?1", role.Uid, Released + role.Account, ServerClock.Text(role.LoginTime));
     }
 
     /// <summary>The roles that an account has given up, the latest first.</summary>
@@ -116,7 +112,6 @@ internal sealed class RoleBook
         return db =>
         {
             db.Execute("DELETE FROM roles WHERE uid = ?1", role.Uid);
-            db.Execute("DELETE FROM sessions WHERE role = ?1", role.Uid);
             db.Execute("DELETE FROM scores WHERE uid = ?1", role.Uid);
             db.Execute("DELETE FROM records WHERE id = ?1", role.Uid);
             db.Execute("DELETE FROM journal WHERE record = ?1", role.Uid);

@@ -61,11 +61,12 @@ internal sealed class SessionBook
     public bool IsLive(string token, string role) =>
         _byDigest.TryGetValue(Secrets.Digest(token), out Session? session) && session.IsCurrent && session.Role == role;
 
-    /// <summary>Ends all sessions of a role whose record no longer exists.</summary>
-    public void Close(string role)
+    /// <summary>Ends all sessions of a role.</summary>
+    public Task Close(string role)
     {
         foreach (var (key, session) in _byDigest)
             if (session.Role == role) _byDigest.TryRemove(key, out _);
+        return _database.Run(db => db.Execute("DELETE FROM sessions WHERE role = ?1", role));
     }
 
     private static List<KeyValuePair<string, Session>> Load(Statements db) => db.Rows(

@@ -21,6 +21,9 @@ public sealed class AccountLinkTests
         game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_already_binding"), what: "the link");
 
         game.Click("LinkUI", "links/qarvo/safe_email");
+        game.WaitFor("QarvoLoginUI");
+        Assert.Equal("", game.Widget("QarvoLoginUI", "password").GetComponentInChildren<InputField>()!.Text);
+        game.Type("QarvoLoginUI", "password", "porridge");
         game.Click("QarvoLoginUI", "Login");
         game.WaitFor("QarvoEmailUI");
         game.Type("QarvoEmailUI", "email1", "rowan@home.example");
@@ -50,6 +53,18 @@ public sealed class AccountLinkTests
         game.Click("QarvoLoginUI", "Login");
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal(castle, player.Record.GetString("name"));
+
+        // The way in closes only for whoever can open it.
+        UILink.ShowUI();
+        game.Click("LinkUI", "links/qarvo/link");
+        game.ClickAnswer(0);
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "password", "porridge");
+        game.Click("QarvoLoginUI", "Login");
+        game.Run(1);
+        game.Type("QarvoLoginUI", "password", "oatmeal");
+        game.Click("QarvoLoginUI", "Login");
+        game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_account_not_linked"), what: "the end of the link");
     }
 
     private static string CodeAfter(PlayingClient player, Action ask)

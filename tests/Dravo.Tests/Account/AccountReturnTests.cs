@@ -14,7 +14,7 @@ public sealed class AccountReturnTests() : ServerTests(new ServerOptions { Passw
         using ServerClient guest = await ServerClient.InWorld(_server, "Rowan");
         using ServerClient named = new ServerClient(_server);
         await named.Register("rowan", "porridge");
-        await guest.Do("account/link", ("link_uid", named.UserId), ("link_platform", "qarvo"), ("token", named.Token));
+        await guest.Do("account/link", ("link_uid", named.UserId), ("link_platform", "qarvo"), ("token", named.Token), ("owner_token", guest.Token));
         await guest.Do("qarvoUserMgr/sendRandomEmailCode", ("token", named.Token), ("email", "rowan@home.example"));
         await guest.Do("qarvoUserMgr/setEmail", ("token", named.Token), ("email", "rowan@home.example"), ("security_code", LastCode()));
 

@@ -111,7 +111,7 @@ public sealed class ChannelTests : IDisposable
     public async Task A_page_that_knows_no_orders_delivers_each_visit_once()
     {
         using Browser browser = new Browser();
-        Start("welmo", new JsonTree());
+        Start("welmo", new JsonTree(), key: "");
         using (ServerClient client = new ServerClient(_server))
         {
             await client.Register("hiker", "porridge");
@@ -136,13 +136,13 @@ public sealed class ChannelTests : IDisposable
         UserPlatformMgr.instance.ForceInit();
     }
 
-    private void Start(string platform, JsonTree script)
+    private void Start(string platform, JsonTree script, string key = Key)
     {
         _server = GameServer.Start(new ServerOptions
         {
             PasswordRounds = 10,
             Neighbours = 0,
-            Configuration = Trees.Of(("login_platform", platform), ("channel_key", Key), ("pay_page", "{server}/pay"),
+            Configuration = Trees.Of(("login_platform", platform), ("channel_key", key), ("pay_page", "{server}/pay"),
                 // There the store takes the money.
                 ("pay_platform", platform == "google-play" ? "" : platform), ("ad", Trees.Of(("type", "admob"), ("max_times", 1), ("diamond", 5)))),
         });

@@ -37,6 +37,34 @@ public sealed class LoginRoadTests
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
     }
 
+    [Fact]
+    public void In_a_world_of_ones_own_one_click_leads_in_and_back()
+    {
+        Device device = new Device();
+        JsonTree own = JsonTree.Create("own_world", true);
+        using (GameServer server = GameServer.Start(new ServerOptions { Configuration = own }))
+        {
+            using (GameDriver first = new GameDriver(server, device))
+            {
+                first.Click("PlatformLoginUI", "enter_game");
+                first.ReadStory();
+                first.CreateRole("Rowan");
+            }
+            using GameDriver again = new GameDriver(server, device);
+            again.Click("PlatformLoginUI", "enter_game");
+            again.WaitForState(GlobalManager.SN_CITY);
+            Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+            again.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+            again.Click("PlatformLoginUI", "switch_account");
+            again.WaitFor("QarvoLoginUI");
+        }
+
+        using GameServer anew = GameServer.Start(new ServerOptions { Configuration = own }); // its records were lost
+        using GameDriver lost = new GameDriver(anew, device);
+        lost.Click("PlatformLoginUI", "enter_game");
+        lost.ReadStory();
+    }
+
     private static void ExpectToast(GameDriver game, string message) => game.Until(
         () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get(message), what: message);
 }

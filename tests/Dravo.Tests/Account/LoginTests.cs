@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Accounts;
 
 namespace Dravo.Tests.Account;
 
@@ -51,7 +52,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     {
         using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "old");
-        Assert.Equal("s_error_session_expired", await client.Try("qarvoUserMgr/setEmail", ("platform_user_id", client.UserId), ("email", "a@b.c")));
+        Assert.Equal("s_password_needed", await client.Try("qarvoUserMgr/setEmail", ("platform_user_id", client.UserId), ("email", "a@b.c")));
         await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "fenna@home.example"));
         await client.Do("qarvoUserMgr/setEmail", ("token", client.Token), ("email", "fenna@home.example"), ("security_code", LastCode()));
 
@@ -63,6 +64,43 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal("ok", await client.Try("qarvoUserMgr/login", ("username", "Fenna"), ("password", "new")));
         Assert.Equal("s_error_session_expired", await client.Try("userMgr/getActorInfoListAsync", ("token", client.Token)));
         Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/checkRescueCode", ("username", "Fenna"), ("security_code", code)));
+    }
+
+    /// <summary>Whoever has somebody's session, and even his login of an hour ago, can neither lead it elsewhere nor stay when the password changes.</summary>
+    [Fact]
+    public async Task A_stolen_session_takes_no_account()
+    {
+        using ServerClient owner = new ServerClient(_server), thief = new ServerClient(_server), stolen = new ServerClient(_server);
+        await owner.Register("Fenna", "secret");
+        await owner.CreateRole("Fenna");
+        await owner.Enter();
+        await owner.Do("qarvoUserMgr/sendRandomEmailCode", ("token", owner.Token), ("email", "fenna@home.example"));
+        await owner.Do("qarvoUserMgr/setEmail", ("token", owner.Token), ("email", "fenna@home.example"), ("security_code", LastCode()));
+        await thief.Register("Thief", "secret");
+        (stolen.Session, stolen.Uid) = (owner.Session, owner.Uid);
+        (string Key, object? Value) old = ("token", await AgedToken(owner.UserId));
+
+        Assert.Equal("s_password_needed", await stolen.Try("qarvoUserMgr/sendRandomEmailCode", old, ("email", "thief@home.example")));
+        Assert.Equal("s_password_needed", await stolen.Try("qarvoUserMgr/setEmail", old, ("email", "thief@home.example"), ("security_code", "123456")));
+        Assert.Equal("s_password_needed", await stolen.Try("account/link", ("link_uid", thief.UserId), ("link_platform", "qarvo"), ("token", thief.Token), ("owner_token", old.Value)));
+
+        using ServerClient home = new ServerClient(_server);
+        await home.Do("qarvoUserMgr/changePassword", ("username", "Fenna"), ("old_password", "secret"), ("new_password", "other"));
+        Assert.Equal("s_error_session_expired", await stolen.Try("sync/slowSync"));
+        Assert.StartsWith("To: fenna@home.example", _server.World.Outbox.Kept[^1]);
+        home.Uid = owner.Uid;
+        await home.LogIn("Fenna", "other");
+        await home.Enter();
+        Assert.Equal(2, (await home.Do("mail/getMails")).GetSubJsonTreeList("mails").Count(static letter => letter.GetString("id") == "account"));
+    }
+
+    /// <summary>A login whose password was typed an hour ago.</summary>
+    private async Task<string> AgedToken(string account)
+    {
+        string token = Secrets.NewToken();
+        await _server.World.Database.Run(db => db.Execute("INSERT INTO tokens (digest, account, expires) VALUES (?1, ?2, ?3)",
+            Secrets.Digest(token), account, ServerClock.Text(ServerClock.MachineNow.AddDays(7).AddHours(-1))));
+        return token;
     }
 
     [Fact]
@@ -89,7 +127,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
             ("nation/unbindActor", [("uid", victim.Uid)], "s_can_not_found_user"),
             ("sync/syncActorData", [("actor_uid", victim.Uid)], "s_error_session_expired"),
             ("account/link", [("link_uid", victim.UserId), ("link_platform", "qarvo"), ("token", thief.Token)], "s_error_session_expired"),
-            ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_account_is_first"),
+            ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_password_needed"),
         ];
         foreach (var (path, body, expected) in cases)
         {

@@ -31,9 +31,9 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
             foreach (JsonTree one in on)
             {
                 rounds.TryAdd((one.GetString("id"), DayOf(one, "start_time")), 0);
-                JsonTree row = _server.World.Tables.Need("activity", one.GetString("id"));
-                if (row.GetString("deed") is { Length: > 0 } deed && deed[0] != '=')
-                    await client.Do("test/execCmd", ("name", "did"), ("id", deed), ("of", row.GetString("of")), ("count", 20_000));
+                ActivityRow row = _server.World.Tables.Need<ActivityRow>(one.GetString("id"));
+                if (row.Deed is { Length: > 0 } deed && deed[0] != '=')
+                    await client.Do("test/execCmd", ("name", "did"), ("id", deed), ("of", row.Of), ("count", 20_000));
             }
             foreach (JsonTree letter in (await client.Do("mail/getMails")).GetSubJsonTreeList("mails"))
             {
@@ -48,19 +48,19 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Equal(12, rounds.Keys.Select(static round => round.Id).Where(static id => id.StartsWith("festival_")).Distinct().Count());
         foreach (((string id, int start), int letters) in rounds)
         {
-            JsonTree row = _server.World.Tables.Need("activity", id);
-            if (start >= first && start + row.GetInt("days", 9999) <= last) Assert.Equal((id, start, LettersOf(row)), (id, start, letters));
+            ActivityRow row = _server.World.Tables.Need<ActivityRow>(id);
+            if (start >= first && start + row.Days <= last) Assert.Equal((id, start, LettersOf(row)), (id, start, letters));
         }
     }
 
     /// <summary>One for each step, and one for the place; a tent that nobody enters and swaps send none.</summary>
-    private static int LettersOf(JsonTree row) => (ACTIVITY_TYPE)row.GetInt("type") switch
+    private static int LettersOf(ActivityRow row) => (ACTIVITY_TYPE)row.Type switch
     {
         ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS => 0,
         ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.RECHARGE_RANK => 1,
         // This player has no guild that could have a place.
-        ACTIVITY_TYPE.SCORE_RANK => row.GetStringList("score_reward").Count / 2 + (row.GetInt("score_type") == 6 ? 0 : 1),
-        _ => row.GetStringList("reward").Count / 2,
+        ACTIVITY_TYPE.SCORE_RANK => row.ScoreReward.Count / 2 + (row.ScoreType == 6 ? 0 : 1),
+        _ => row.Reward.Count / 2,
     };
 
     private int DayOf(JsonTree one, string time) => _server.Clock.DayOf(ServerClock.Parse(one.GetString(time), default));

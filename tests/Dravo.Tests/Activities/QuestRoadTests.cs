@@ -24,11 +24,11 @@ public sealed class QuestRoadTests
         foreach ((string id, object? value) in ConfigManager.GetConfig("task")!)
         {
             if (value is not JsonTree step) continue;
-            JsonTree type = ConfigManager.GetConfig("task_type", step.GetString("task_type"))!;
-            string road = type.GetString("action_script.cmd");
+            QuestTypeRow type = ConfigManager.tables.Row<QuestTypeRow>(step.GetString("task_type"))!;
+            string road = type.ActionScript!.GetString("cmd");
             if (step.GetBool("need_facebook") || step.GetInt("target_value") == 0 || !tried.Add(road)) continue;
             UIMgr.instance.CloseUI(s_screens.GetValueOrDefault(road, road));
-            TaskController.GotoTask(JsonTree.Create("action_script", type.GetSubJsonTree("action_script")), step);
+            TaskController.GotoTask(JsonTree.Create("action_script", type.ActionScript), step);
             player.Game.WaitFor(s_screens.GetValueOrDefault(road, road));
         }
     }

@@ -31,7 +31,7 @@ public sealed class BattleCameraTests
         int arrived = 0;
         CsCallbackFunc onComplete = _ => arrived++;
         Cameras.GotoState("FollowObject", JsonTree.Create(
-            "target", field.B(), "to", ConfigManager.GetConfig("scene_camera", "side"), "not_reset_look_at", true, "on_complete", onComplete));
+            "target", field.B(), "to", ConfigManager.tables.Row<SceneCameraRow>("side"), "not_reset_look_at", true, "on_complete", onComplete));
         field.Game.Step(3);
         Assert.Equal(0, arrived);
         field.Game.Run(6);
@@ -78,7 +78,7 @@ public sealed class BattleCameraTests
         game.WaitFor("CombatUI");
         game.Drag(new Vector2(640, 420), new Vector2(900, 420));
         game.Run(8);
-        float most = ConfigManager.GetConfig("scene_camera", "side")!.GetFloat("max_yaw");
+        float most = ConfigManager.tables.Row<SceneCameraRow>("side")!.MaxYaw;
         Assert.Equal(most, ((CameraFollowState)Cameras.current_state!).yawAngle, 0.5f);
     }
 }

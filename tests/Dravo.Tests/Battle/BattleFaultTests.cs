@@ -28,7 +28,7 @@ public sealed class BattleFaultTests : IDisposable
         using PlayingClient player = new PlayingClient();
         using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "mainline/leave" };
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
-        int coins = ConfigManager.GetConfig("levels", "1101")!.GetInt("money");
+        int coins = ConfigManager.tables.Row<LevelsRow>("1101")!.Money;
         foreach ((string name, Action breakLine, Action mendLine) in line.WaysToFail())
         {
             (int wins, int money) = (Wins, Record.GetInt("money"));

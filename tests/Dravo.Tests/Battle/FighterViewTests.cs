@@ -151,7 +151,7 @@ public sealed class FighterViewTests
     {
         using Field field = new Field(isWatched: true).Still();
         IAvatarController view = field.A().GetAvatarController()!;
-        string fx = ConfigManager.GetConfig("fx")!.Keys.First(id => ConfigManager.GetConfig("fx", id)!.GetString("type") == "attach");
+        string fx = ConfigManager.GetConfig("fx")!.Keys.First(id => ConfigManager.tables.Row<FxRow>(id)!.Type == "attach");
         string first = view.AddFX(field.A(), "", fx, "", 0);
         FxEffect made = view.GetFx(first)!;
         made.OnPlayOver();
@@ -221,6 +221,22 @@ public sealed class FighterViewTests
         Assert.Equal(0.25f, cooling.cd.FillAmount, 2);
         game.Run(1.1f);
         Assert.False(cooling.isColding);
+    }
+
+    /// <summary>The picture of a shot follows it; without its picture it hits all the same.</summary>
+    [Fact]
+    public void A_picture_decides_nothing()
+    {
+        using Field field = new Field(a: 1, b: 1, isWatched: true).Still();
+        Flight shot = FxHelper.CreateFlyFx("arrow", field.A(), default, field.B(), default)!;
+        field.Battle.Run(0.2f);
+        FxEffect picture = Assert.Single(FxBuilder.instance.fxs);
+        Assert.Equal(shot.Position, picture.Object.Position);
+        Assert.NotEqual(field.A().Position.Z, shot.Position.Z);
+        FxBuilder.DestroyFxEffect(picture);
+        Assert.False(shot.IsOver);
+        field.Battle.Run(2);
+        Assert.True(shot.IsOver);
     }
 
     [Fact]

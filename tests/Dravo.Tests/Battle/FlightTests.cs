@@ -118,15 +118,15 @@ public sealed class FlightTests : IDisposable
         Assert.Empty(_told);
     }
 
-    /// <summary>When an effect ends, what it once sent to its bearer may carry another shot.</summary>
+    /// <summary>When an effect ends, what it once sent to its bearer may be another shot by now.</summary>
     [Fact]
     public void An_effect_ends_its_own_flight_only()
     {
         XEffect effect = _field.A().Put(_field.B(), "Basic", "fx_id", "arrow");
         _field.Battle.Run(0.2f);
-        Assert.Equal(1, FxBuilder.instance.Count);
+        Assert.Equal(1, Flights.instance.Count);
         _field.Battle.Run(5);
-        Assert.Equal(0, FxBuilder.instance.Count);
+        Assert.Equal(0, Flights.instance.Count);
         Launch("src_pos", Vector3.Zero, "tgt_pos", new Vector3(0, 0, 8));
         effect.Stop();
         _field.Battle.Run(1.5f);

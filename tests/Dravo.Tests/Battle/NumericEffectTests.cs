@@ -100,8 +100,8 @@ public sealed class NumericEffectTests
     {
         using Field field = new Field().Still();
         string row = EffectMaking.RowOf("ChangeSkillProp");
-        string number = ConfigManager.GetConfig("effect", row)!.GetString("effect_id");
-        string name = ConfigManager.GetConfig("effect", number)!.GetString("numeric_type");
+        string number = ConfigManager.tables.Row<EffectRow>(row)!.EffectId;
+        string name = ConfigManager.tables.Row<EffectRow>(number)!.NumericType;
         JsonTree skill = field.B().GetCombatController()!.GetSkillObject("1001")!.skillProp!;
         string before = Numbers();
         XEffect effect = field.A().Put(field.B(), "ChangeSkillProp", "effect_id", row, "skill_id", "1001");

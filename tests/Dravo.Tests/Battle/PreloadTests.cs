@@ -13,7 +13,7 @@ public sealed class PreloadTests
     [InlineData("""{"usable": false, "summon_monster_id": "207"}""", "")]
     public void A_skill_needs(string skill, string needed)
     {
-        using Field field = new(change: hero =>
+        using Field field = new(isWatched: true, change: hero =>
         {
             hero.SetString("res_path", "knight_m");
             JsonTree entry = hero.GetSubJsonTree("skill.1001")!;
@@ -31,7 +31,7 @@ public sealed class PreloadTests
         using Field field = new();
         Dictionary<string, enProloadTypes> wanted = new Dictionary<string, enProloadTypes>();
         PreloadController.GetSummonMonsterSkillFxResource("207", wanted);
-        Assert.Equal(enProloadTypes.Template, wanted[ConfigManager.GetConfig("object", "207")!.GetString("res_path")]);
+        Assert.Equal(enProloadTypes.Template, wanted[ConfigManager.tables.Row<ObjectRow>("207")!.ResPath]);
         Assert.Contains(enProloadTypes.Audio, wanted.Values);
         PreloadController.GetSummonMonsterSkillFxResource("nobody", wanted);
         field.Game.ExpectErrors("unknown monster to summon: nobody");

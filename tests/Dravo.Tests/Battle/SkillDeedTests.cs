@@ -19,13 +19,13 @@ public sealed class SkillDeedTests
         List<string> faults = new List<string>();
         foreach ((string skill, string owner) in SkillsInUse())
         {
-            JsonTree row = ConfigManager.GetConfig("skill", skill)!;
-            bool isPassive = row.GetInt("skill_type") == (int)SKILL_TYPE.STATE_SKILL;
+            SkillRow row = ConfigManager.tables.Row<SkillRow>(skill)!;
+            bool isPassive = row.SkillType == (int)SKILL_TYPE.STATE_SKILL;
             SkillTrial trial = new SkillTrial(owner);
             trial.Watch(0.2f);
             if (!isPassive) trial.Use(skill);
             trial.Watch(isPassive ? 0.3f : 4);
-            foreach (string fault in Missing(row, trial)) faults.Add($"{row.GetString("name")} of {owner}: {fault}");
+            foreach (string fault in Missing(row, trial)) faults.Add($"{row.Name} of {owner}: {fault}");
         }
         Assert.Empty(faults);
     }
@@ -37,20 +37,20 @@ public sealed class SkillDeedTests
         using GameDriver game = new GameDriver();
         List<string> faults = new List<string>();
         foreach ((string skill, string owner) in SkillsInUse())
-            foreach (JsonTree effect in EffectsOf(ConfigManager.GetConfig("skill", skill)!))
+            foreach (EffectRow effect in EffectsOf(ConfigManager.tables.Row<SkillRow>(skill)!))
             {
                 // A mere chance proves nothing.
-                if (effect.GetString("effect_type") != "CombatEventTrigger" || effect.GetFloat("base_value_added") > 0) continue;
+                if (effect.EffectType != "CombatEventTrigger" || effect.BaseValueAdded > 0) continue;
                 SkillTrial trial = new SkillTrial(owner);
                 trial.Watch(0.2f);
-                if (ConfigManager.GetConfig("skill", skill)!.GetInt("skill_type") != (int)SKILL_TYPE.STATE_SKILL)
+                if (ConfigManager.tables.Row<SkillRow>(skill)!.SkillType != (int)SKILL_TYPE.STATE_SKILL)
                 {
                     trial.Use(skill);
                     trial.Watch(2);
                 }
-                trial.Provoke(effect.GetString("event"));
+                trial.Provoke(effect.Event);
                 trial.Watch(3);
-                if (!Casts(effect).Any(trial.HasSeen)) faults.Add($"{effect.GetString("id")} does nothing on {effect.GetString("event")}");
+                if (!Casts(effect).Any(trial.HasSeen)) faults.Add($"{effect.Id} does nothing on {effect.Event}");
             }
         Assert.Empty(faults);
     }
@@ -66,28 +66,28 @@ public sealed class SkillDeedTests
         return found;
     }
 
-    private static IEnumerable<string> Missing(JsonTree skill, SkillTrial trial)
+    private static IEnumerable<string> Missing(SkillRow skill, SkillTrial trial)
     {
-        DAMAGE_TYPE type = (DAMAGE_TYPE)skill.GetInt("damage_type");
-        bool isHit = skill.GetFloat("execute_depth") > 0;
+        DAMAGE_TYPE type = (DAMAGE_TYPE)skill.DamageType;
+        bool isHit = skill.ExecuteDepth > 0;
         if (isHit && type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK && trial.Damage == 0) yield return "no damage";
         if (isHit && type == DAMAGE_TYPE.HEAL && trial.Healing == 0) yield return "no healing";
-        if (skill.GetString("summon_monster_id").Length > 0 && trial.Newcomers == 0) yield return "nobody comes";
-        foreach (JsonTree effect in EffectsOf(skill))
-            if (!IsSeen(effect, trial, 0)) yield return $"no {effect.GetString("id")}";
+        if (skill.SummonMonsterId.Length > 0 && trial.Newcomers == 0) yield return "nobody comes";
+        foreach (EffectRow effect in EffectsOf(skill))
+            if (!IsSeen(effect, trial, 0)) yield return $"no {effect.Id}";
     }
 
     /// <summary>Some are gone in the moment in which they have cast others: those speak for them.</summary>
-    private static bool IsSeen(JsonTree effect, SkillTrial trial, int depth) =>
-        trial.HasSeen(effect.GetString("id")) || s_momentary.Contains(effect.GetString("effect_type"))
-        || (depth < 3 && Casts(effect).Any(id => IsSeen(ConfigManager.GetConfig("effect", id)!, trial, depth + 1)));
+    private static bool IsSeen(EffectRow effect, SkillTrial trial, int depth) =>
+        trial.HasSeen(effect.Id) || s_momentary.Contains(effect.EffectType)
+        || (depth < 3 && Casts(effect).Any(id => IsSeen(ConfigManager.tables.Row<EffectRow>(id)!, trial, depth + 1)));
 
-    private static IEnumerable<string> Casts(JsonTree effect) => s_casts.SelectMany(effect.GetStringList);
+    private static IEnumerable<string> Casts(EffectRow effect) => s_casts.SelectMany(effect.Tree.GetStringList);
 
-    private static IEnumerable<JsonTree> EffectsOf(JsonTree skill) =>
-        (from list in (string[])["target_effect", "self_effect"]
-         from entry in skill.GetSubJsonTree(list) ?? JsonTree.Empty
+    private static IEnumerable<EffectRow> EffectsOf(SkillRow skill) =>
+        (from list in (JsonTree?[])[skill.TargetEffect, skill.SelfEffect]
+         from entry in list ?? JsonTree.Empty
          where entry.Value is JsonTree
          select ((JsonTree)entry.Value!).GetString("id"))
-        .Concat(skill.GetStringList("summon_effect_ids")).Select(static id => ConfigManager.GetConfig("effect", id)!);
+        .Concat(skill.SummonEffectIds).Select(static id => ConfigManager.tables.Row<EffectRow>(id)!);
 }

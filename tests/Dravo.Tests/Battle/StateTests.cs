@@ -95,7 +95,6 @@ public sealed class StateTests
     public void A_sleeper_wakes_when_an_enemy_comes_near_and_dies_when_it_must()
     {
         using Field field = new Field(b: 2).Still();
-        field.B(1).GetBehaviorController()!.behaviorCfg.GetFloat("alert_radius");
         BehaviorController sleeper = field.B().GetBehaviorController()!;
         sleeper.GotoState("Sleep", null);
         Assert.False(sleeper.IsTrackable());

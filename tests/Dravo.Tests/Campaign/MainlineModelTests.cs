@@ -55,7 +55,7 @@ public sealed class MainlineModelTests
         Assert.Equal("s_stamina_not_enough", error);
     }
 
-    private static List<string> Levels(string dungeon) => ConfigManager.GetConfig("dungeons", dungeon)!.GetStringList("level_ids");
+    private static List<string> Levels(string dungeon) => ConfigManager.tables.Row<DungeonsRow>(dungeon)!.LevelIds;
 
     private static string PathOf(string level) => $"mainline.areas.{level[..1]}.dungeons.{level[..2]}.levels.{level}";
 

@@ -65,8 +65,8 @@ public sealed class MarchTests
     {
         using GameDriver game = new GameDriver();
         game.Step();
-        JsonTree formula = ConfigManager.GetConfig("formula")!;
-        Assert.Equal((f1, f2, f3), (formula.GetFloat("blood_money_factor_1"), formula.GetFloat("blood_money_factor_2"), formula.GetFloat("blood_money_factor_3")));
+        FormulaValues formula = ConfigManager.tables.Formula;
+        Assert.Equal((f1, f2, f3), (formula.BloodMoneyFactor1, formula.BloodMoneyFactor2, formula.BloodMoneyFactor3));
         Assert.Equal(expected, Prices.MarchMoney(ConfigManager.tables, battle, level));
     }
 

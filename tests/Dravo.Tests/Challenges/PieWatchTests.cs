@@ -45,7 +45,7 @@ public sealed class PieWatchTests
         int crumbs = playing.Record.GetInt("endless_score"), first = playing.Record.GetInt("endless.start_wave");
         playing.Ask("endless/enter", JsonTree.Create("level_id", 1));
         playing.Ask("endless/leave", JsonTree.Create("id", 1, "result", "success", "wave", first + 2, "drop_score", 100_000, "drop_items", JsonTree.Create("5019", 500)));
-        int Crumbs(int wave) => ConfigManager.GetConfig("endless_monster", $"{wave}")!.GetInt("score");
+        int Crumbs(int wave) => ConfigManager.tables.Row<EndlessMonsterRow>($"{wave}")!.Score;
         Assert.Equal(crumbs + Crumbs(first + 1) + Crumbs(first + 2), playing.Record.GetInt("endless_score"));
     }
 

@@ -89,11 +89,11 @@ public sealed class HubTests
     {
         using PlayingClient player = new PlayingClient();
         HeroController heroes = player.Actor.GetHeroController()!;
-        JsonTree stranger = heroes.GetNoActivateHeros(static _ => true)[0];
-        player.Command("addItem", "id", stranger.GetString("fragment_id"), "count", stranger.GetInt("activate_item_count"));
+        ObjectRow stranger = heroes.GetNoActivateHeros(static _ => true)[0];
+        player.Command("addItem", "id", stranger.FragmentId, "count", stranger.ActivateItemCount);
         Open(player, "HeroIntroUI", stranger);
         Click(player, "HeroIntroUI", "activate_hero");
-        player.Game.Until(() => heroes.IsOwnHero(stranger.GetString("id")), what: "the hero");
+        player.Game.Until(() => heroes.IsOwnHero(stranger.Id), what: "the hero");
         player.Game.Run(3.5f);
         Assert.True(UIMgr.instance.IsUIActive("GetHeroUI"));
         Assert.True(UIMgr.instance.FindUI("GetHeroUI")!.FindSubObjectRecursive("Content")!.ActiveInHierarchy);
@@ -119,11 +119,11 @@ public sealed class HubTests
         (int diamonds, int stamina) = (player.Record.GetInt("diamond"), player.Record.GetInt("stamina"));
         player.Actor.GetMainActorController()!.BuyStamina();
         player.Game.Run(0.5f);
-        JsonTree price = MainActorController.GetBuyResourceCfg(0)!;
-        Assert.Contains(price.GetString("buy_stamina"), TextOf("MessageBox", "Message"));
+        BuyResourceRow price = MainActorController.GetBuyResourceCfg(0)!;
+        Assert.Contains($"{price.BuyStamina}", TextOf("MessageBox", "Message"));
         Click(player, "MessageBox", "btnList/0");
         player.Game.Until(() => player.Record.GetInt("stamina") > stamina, what: "stamina");
-        Assert.Equal((diamonds - price.GetInt("buy_stamina"), stamina + price.GetInt("buy_stamina_count")),
+        Assert.Equal((diamonds - price.BuyStamina, stamina + price.BuyStaminaCount),
             (player.Record.GetInt("diamond"), player.Record.GetInt("stamina")));
     }
 

@@ -40,8 +40,8 @@ public sealed class RaidTests
         game.Click("ContrastUI", "attackBtn");
         game.Until(static () => GlobalManager.instance.currentBattleState?.battleState == BATTLE_STATE.START, what: "the battle");
         SceneObject[] defenders = [.. GlobalManager.instance.currentBattleState!.bPlayerFormation!];
-        float wall = ConfigManager.GetConfig("city_wall", player.Server.World.Records.Get(owner).Tree.GetInt("castle_wall.level"))!.GetFloat("dmg_decr");
-        Assert.True(wall > ConfigManager.GetConfig("city_wall", 1)!.GetFloat("dmg_decr"));
+        float wall = ConfigManager.tables.Row<CityWallRow>(player.Server.World.Records.Get(owner).Tree.GetInt("castle_wall.level"))!.DmgDecr;
+        Assert.True(wall > ConfigManager.tables.Row<CityWallRow>(1)!.DmgDecr);
         Assert.All(defenders, defender => Assert.Equal(wall, defender.GetPropController()!.GetFloat("e_cp.dmg_decr"), 0.0001f));
         foreach (SceneObject defender in defenders) defender.GetPropController()!.SetInt("hp", 1, true);
         game.Until(() =>

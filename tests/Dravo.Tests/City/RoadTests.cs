@@ -45,7 +45,7 @@ public sealed partial class RoadTests
             foreach (Match jump in Jump().Matches(File.ReadAllText(file))) yield return (jump.Groups["road"].Value, Path.GetFileName(file));
         foreach (string id in ConfigManager.GetConfig("item")!.GetKeys())
         {
-            List<string> sources = ConfigManager.GetConfig("item", id)!.GetStringList("drop_source_list");
+            List<string> sources = ConfigManager.tables.Row<ItemRow>(id)!.DropSourceList;
             for (int i = 0; i + 1 < sources.Count; i += 2)
                 if (sources[i] == "3") yield return (sources[i + 1].Split(':', '.')[0], "item " + id);
         }

@@ -20,11 +20,11 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
     public async Task A_building_costs_takes_and_gives_what_its_table_says()
     {
         using ServerClient player = await Owner("Rowan");
-        JsonTree next = Tables.Need("nature_temple", "2");
+        NatureTempleRow next = Tables.Need<NatureTempleRow>("2");
         JsonTree reply = await player.Do("nature_temple/upgradeNatureTemple");
-        Assert.Equal(2000 - next.GetInt("wood_consume"), player.Record.GetInt("wood"));
-        Assert.Equal(s_start.AddSeconds(next.GetInt("need_time")), reply.GetTime("cd"));
-        Now += TimeSpan.FromSeconds(next.GetInt("need_time") - 1);
+        Assert.Equal(2000 - next.WoodConsume, player.Record.GetInt("wood"));
+        Assert.Equal(s_start.AddSeconds(next.NeedTime), reply.GetTime("cd"));
+        Now += TimeSpan.FromSeconds(next.NeedTime - 1);
         await player.Do("nature_temple/checkUpgradeFinish");
         Assert.Equal(1, player.Record.GetInt("nature_temple.level"));
         Now += TimeSpan.FromSeconds(1);
@@ -36,11 +36,11 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
         var wood = player.Record.GetInt("wood");
         Now += TimeSpan.FromHours(3);
         await player.Do("sync/slowSync");
-        Assert.Equal(wood + 3 * next.GetInt("get_wood"), player.Record.GetInt("wood"));
+        Assert.Equal(wood + 3 * next.GetWood, player.Record.GetInt("wood"));
         // A month away fills the Larder and no more.
         Now += TimeSpan.FromDays(30);
         await player.Do("sync/slowSync");
-        Assert.Equal(Tables.Need("store", "1").GetInt("wood_capacity"), player.Record.GetInt("wood"));
+        Assert.Equal(Tables.Need<StoreRow>("1").WoodCapacity, player.Record.GetInt("wood"));
     }
 
     [Fact]
@@ -65,11 +65,11 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient player = await Owner("Rowan");
         await Change(player, record => TownBuilding.All.ToList().ForEach(building => record.Set($"{building.Path}.level", 6)));
         await Change(player, static record => record.Set("diamond", 1000));
-        JsonTree next = Tables.Need("city_wall", "7");
+        CityWallRow next = Tables.Need<CityWallRow>("7");
         await player.Do("castle_wall/upgradeCastleWall");
         Assert.Equal("s_error_no_enough_diamond", await player.Try("castle_wall/speedUpUpgrade", ("diamond", 0)));
         await player.Do("speed_up/speedUp", ("speed_up_type", 3), ("cost_type", 2), ("params", Trees.Of(("diamond", 0))));
-        var price = TownPrices.Upgrade(Tables, next.GetInt("need_time"));
+        var price = TownPrices.Upgrade(Tables, next.NeedTime);
         Assert.True(price > 0);
         Assert.Equal((7, 1000 - price), (player.Record.GetInt("castle_wall.level"), player.Record.GetInt("diamond")));
         // The same once more finds nothing to hurry.
@@ -163,7 +163,7 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_tickled_today", await captor.Try("prison/torture", ("hero_uid", hero)));
         await owner.Do("sync/slowSync");
         Assert.True(owner.Record.HaveProperty($"prison.captive.{hero}"));
-        Now += TimeSpan.FromHours(Tables.Need("prison", "1").GetInt("captive_keep_time"));
+        Now += TimeSpan.FromHours(Tables.Need<PrisonRow>("1").CaptiveKeepTime);
         await owner.Do("sync/slowSync");
         Assert.False(owner.Record.HaveProperty($"prison.captive.{hero}"));
         Assert.Equal("s_guest_has_left", await captor.Try("prison/torture", ("hero_uid", hero)));

@@ -17,16 +17,16 @@ public sealed class LessonTests
         GoHome(player);
         if (stage == SamplePlayer.New) player.Do(SamplePlayer.SetLevel(3)); // nobody can learn more than his level allows
         List<string> lost = [];
-        foreach (JsonTree step in ConfigManager.tables.Rows("guide_list").Where(static row => row.GetString("widget_path").Length > 0))
+        foreach (GuideListRow step in ConfigManager.tables.Rows<GuideListRow>().Where(static row => row.WidgetPath.Length > 0))
         {
-            string screen = step.GetString("ui"), path = GuideManager.instance.GetWidgetpath(step, new JsonTree());
+            string screen = step.Ui, path = GuideManager.instance.GetWidgetpath(step, new JsonTree());
             if (screen == "CombatUI") Fight(player);
             else if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
             else if (screen.Length > 0) Screens.OpenSample(screen);
             if (screen.Length > 0) player.Game.WaitFor(screen);
-            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.GetString("words")), null);
+            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.Words), null);
             player.Game.Step(3);
-            if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.GetString("widget_path")}");
+            if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.WidgetPath}");
             UIMgr.instance.CloseUI("GuideClickUI");
             UIMgr.instance.CloseUI(screen);
             if (screen == "CombatUI") GoHome(player);

@@ -34,7 +34,7 @@ public sealed class EquipmentTests
 
         box.SetItem(armour);
         XList gems = box.Object.Find("gem_slots")!.GetComponent<XList>()!;
-        Assert.Equal((2, ConfigManager.GetConfig("item", "GHP1")!.GetString("icon"), ""),
+        Assert.Equal((2, ConfigManager.tables.Row<ItemRow>("GHP1")!.Icon, ""),
             (gems.count, gems[1].GetWidget<SpriteWidget>("gem")!.Sprite, gems[0].GetWidget<SpriteWidget>("gem")!.Sprite));
         Assert.Equal(3, box.Object.Find("equip_star")!.GetComponentsInChildren<SpriteWidget>().Count - 1);
 

@@ -53,8 +53,8 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
     {
         foreach (var (command, level) in ((string, int)[])[("activateAllHeros", 0), ("setHeroLevel", 100), ("setHeroLevel", 30)])
             await _client.Do("test/execCmd", ("name", command), ("level", level));
-        foreach (JsonTree row in Tables.Rows("item"))
-            await _client.Do("test/execCmd", ("name", "addItem"), ("id", row.GetString("id")), ("count", row.GetInt("type") == Equipment.ItemType ? 4 : 5000));
+        foreach (ItemRow row in Tables.Rows<ItemRow>())
+            await _client.Do("test/execCmd", ("name", "addItem"), ("id", row.Id), ("count", row.Type == Equipment.ItemType ? 4 : 5000));
         foreach (var purse in (string[])["G", "EXP"])
             for (var i = 0; i < 50; i++) await _client.Do("test/execCmd", ("name", "addItem"), ("id", purse), ("count", 1_000_000));
     }
@@ -66,9 +66,9 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
     }
 
     private IEnumerable<JsonTree> Bag(int type) =>
-        _client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(item => Row(item.GetString("id")).GetInt("type") == type);
+        _client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(item => Row(item.GetString("id")).Type == type);
 
-    private JsonTree Row(string item) => Tables.Need("item", item);
+    private ItemRow Row(string item) => Tables.Need<ItemRow>(item);
 
     private Step? Wear(JsonTree hero)
     {
@@ -93,9 +93,9 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
 
     private Step? Enchant(JsonTree hero)
     {
-        if (Worn(hero) is not var (slot, piece) || Row(piece.GetString("id")).GetInt("quality") < Enchanting.LeastQuality
+        if (Worn(hero) is not var (slot, piece) || Row(piece.GetString("id")).Quality < Enchanting.LeastQuality
             || piece.GetInt("enhance_level") >= Enchanting.HighestLevel(piece, Tables)) return null;
-        JsonTree food = Pick(Bag(Row("5001").GetInt("type")).Where(item => Enchanting.EnergyItems.Contains(item.GetString("id"))))!;
+        JsonTree food = Pick(Bag(Row("5001").Type).Where(item => Enchanting.EnergyItems.Contains(item.GetString("id"))))!;
         var count = 1 + _dice.Below(20);
         var (_, level, gathered) = Enchanting.Add(piece, count * Enchanting.EnergyOf(food, Tables), Tables);
         (piece["enhance_level"], piece["enhance_exp"]) = (level, gathered);
@@ -112,9 +112,9 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
     {
         var (group, slot, path) = GemSlot();
         if (!Gems.IsOpen(hero, group, slot, Tables) || hero.GetString(path).Length > 0) return null;
-        if (Pick(Tables.Rows("item").Where(gem => Gems.Fits(hero, group, gem, Tables) && Gems.IsReadyFor(hero, gem.GetInt("quality"), Tables))) is not { } gem) return null;
-        hero.SetString(path, gem.GetString("id"));
-        return new Step("gem/loadGem", [("hero_id", hero.GetString("id")), ("gem_id", gem.GetString("id")), ("slot_group", group), ("index", slot)], hero);
+        if (Pick(Tables.Rows<ItemRow>().Where(gem => Gems.Fits(hero, group, gem, Tables) && Gems.IsReadyFor(hero, gem.Quality, Tables))) is not { } gem) return null;
+        hero.SetString(path, gem.Id);
+        return new Step("gem/loadGem", [("hero_id", hero.GetString("id")), ("gem_id", gem.Id), ("slot_group", group), ("index", slot)], hero);
     }
 
     private Step? TakeGemOut(JsonTree hero)
@@ -130,18 +130,18 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
         var (group, slot) = _dice.Below(2) == 0 ? (Gems.Attack, 1) : (Gems.Defence, 1);
         var path = Gems.PathOf(group, slot)!;
         if (hero.GetString(path) is not { Length: > 0 } gem) return null;
-        if (Tables.Rows("item").FirstOrDefault(row => row.GetInt("type") == Gems.ItemType && Gems.Below(row) == gem) is not { } better) return null;
-        if (!Gems.IsReadyFor(hero, better.GetInt("quality"), Tables) || Gems.OfHero(hero).Count(one => one == gem) > 1) return null;
-        hero.SetString(path, better.GetString("id"));
-        return new Step("gem/upgradeGem", [("hero_id", hero.GetString("id")), ("slot_group", group), ("gem_slot", slot), ("target_gem_id", better.GetString("id"))], hero);
+        if (Tables.Rows<ItemRow>().FirstOrDefault(row => row.Type == Gems.ItemType && Gems.Below(row) == gem) is not { } better) return null;
+        if (!Gems.IsReadyFor(hero, better.Quality, Tables) || Gems.OfHero(hero).Count(one => one == gem) > 1) return null;
+        hero.SetString(path, better.Id);
+        return new Step("gem/upgradeGem", [("hero_id", hero.GetString("id")), ("slot_group", group), ("gem_slot", slot), ("target_gem_id", better.Id)], hero);
     }
 
     private Step? FitRune(JsonTree hero)
     {
         var slot = _dice.Below(Tables.Table("rune_slot").Count);
-        if (!Runes.IsOpen(hero, slot, Tables) || Pick(Tables.Rows("item").Where(rune => Runes.Fits(slot, Runes.In(hero, slot, Tables), rune, Tables))) is not { } rune) return null;
-        hero.SetString($"rune.slots.{slot}.rune_id", rune.GetString("id"));
-        return new Step("rune/install", [("hero_id", hero.GetString("id")), ("slot_id", slot), ("rune_id", rune.GetString("id"))], hero);
+        if (!Runes.IsOpen(hero, slot, Tables) || Pick(Tables.Rows<ItemRow>().Where(rune => Runes.Fits(slot, Runes.In(hero, slot, Tables), rune, Tables))) is not { } rune) return null;
+        hero.SetString($"rune.slots.{slot}.rune_id", rune.Id);
+        return new Step("rune/install", [("hero_id", hero.GetString("id")), ("slot_id", slot), ("rune_id", rune.Id)], hero);
     }
 
     private Step? TakeRuneOut(JsonTree hero)
@@ -156,7 +156,7 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
     {
         if (QualitySteps.After(QualityStep.Of(hero), Tables) is not { } next) return null;
         (hero["quality"], hero["sub_quality"]) = (next.Quality, next.SubQuality);
-        return new Step("memory/activate", [("hero_uid", hero.GetString("uid")), ("memory_id", QualitySteps.MemoryOf(next, Tables)!.GetString("id"))], hero);
+        return new Step("memory/activate", [("hero_uid", hero.GetString("uid")), ("memory_id", QualitySteps.MemoryOf(next, Tables)!.Id)], hero);
     }
 
     private Step? Train(JsonTree hero)
@@ -169,11 +169,11 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
 
     private Step? Eat(JsonTree hero)
     {
-        JsonTree meal = Pick(Tables.Rows("item").Where(static row => row.GetString("sub_type") == "1" && row.GetInt("exp") > 0))!;
+        ItemRow meal = Pick(Tables.Rows<ItemRow>().Where(static row => row.SubType == "1" && row.Exp > 0))!;
         var count = 1 + _dice.Below(10);
-        (hero["level"], hero["exp"]) = HeroLevels.After(hero.GetInt("level"), hero.GetInt("exp"), count * meal.GetInt("exp"), _client.Record.GetInt("level"), Tables);
+        (hero["level"], hero["exp"]) = HeroLevels.After(hero.GetInt("level"), hero.GetInt("exp"), count * meal.Exp, _client.Record.GetInt("level"), Tables);
         foreach (JsonTree skill in hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>())
-            skill["usable"] = hero.GetInt("level") >= Tables.Need("skill", skill.GetString("skill_id")).GetInt("activate_level");
-        return new Step("item/useExpItem", [("item_id", meal.GetString("id")), ("hero_use_info", Trees.Of((hero.GetString("uid"), count)))], hero);
+            skill["usable"] = hero.GetInt("level") >= Tables.Need<SkillRow>(skill.GetString("skill_id")).ActivateLevel;
+        return new Step("item/useExpItem", [("item_id", meal.Id), ("hero_use_info", Trees.Of((hero.GetString("uid"), count)))], hero);
     }
 }

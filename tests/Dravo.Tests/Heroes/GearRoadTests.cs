@@ -98,7 +98,7 @@ public sealed class GearRoadTests
         game.Click("CombatUI", "a_hero_box");
         game.WaitFor("ChangeHeroUI");
         Assert.True(game.Widget("ChangeHeroUI", "hero_list/101/selected").ActiveSelf);
-        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].GetString("id");
+        string other = player.Actor.GetHeroController()!.GetNoActivateHeros(static _ => true)[0].Id;
         game.Click("ChangeHeroUI", "hero_list/" + other);
         game.Click("ChangeHeroUI", "Ok");
         game.Until(() => SkillController.Main_hero.GetString("id") == other, what: "the other hero");

@@ -20,7 +20,7 @@ public sealed class GearRuleTests
         }
         """)!;
 
-    private static GameTables Tables => new(name => s_tables.GetSubJsonTree(name));
+    private static GameTables Tables => new(static name => s_tables.GetSubJsonTree(name) is { } table ? TableClasses.Apply(name, table) : null);
 
     private static JsonTree Piece(string id, int level, int gathered) => JsonTree.Create("id", id, "enhance_level", level, "enhance_exp", gathered);
 

@@ -72,7 +72,7 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
 
         // What is eaten gives its gems back, and all the energy that was ever put into it.
         var energy = Enchanting.EnergyOf(Item(client, "harbour_armour"), Tables);
-        Assert.Equal(food + Tables.Need("item", "harbour_armour").GetInt("exp"), energy);
+        Assert.Equal(food + Tables.Need<ItemRow>("harbour_armour").Exp, energy);
         await client.Do("equip/enhance", ("hero_uid", uid), ("slot_id", 2), ("items", Trees.Of((Item(client, "harbour_armour").GetString("uid"), 1))));
         Assert.Equal((0, 1), (Count(client, "harbour_armour"), Count(client, "GHP2")));
         await client.Do("equip/remove", ("hero_uid", uid), ("slot_id", 2));
@@ -83,7 +83,7 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
     public async Task A_better_gem_takes_the_place_of_the_one_it_was_made_from()
     {
         using ServerClient client = await Grown();
-        var element = Tables.Rows("item").First(row => Gems.Fits(Hero(client, "100"), Gems.Attack, row, Tables)).GetString("category");
+        var element = Tables.Rows<ItemRow>().First(row => Gems.Fits(Hero(client, "100"), Gems.Attack, row, Tables)).Category;
         await Give(client, $"{element}1", 3);
         (string, object?)[] body = [("hero_id", "100"), ("slot_group", "A"), ("index", 1), ("gem_slot", 1), ("gem_id", $"{element}1"), ("target_gem_id", $"{element}2")];
         await client.Do("gem/loadGem", body);
@@ -122,15 +122,15 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
     public void Nobody_dresses_a_hero_better()
     {
         Dice dice = new Dice(13);
-        List<JsonTree> heroes = Tables.Rows("object").Where(static row => row.GetString("type") == "hero" && row.GetBool("main_actor")).ToList();
-        List<JsonTree> pieces = Tables.Rows("item").Where(static row => row.GetInt("type") == Equipment.ItemType).ToList();
+        List<ObjectRow> heroes = Tables.Rows<ObjectRow>().Where(static row => row.Type == "hero" && row.MainActor).ToList();
+        List<ItemRow> pieces = Tables.Rows<ItemRow>().Where(static row => row.Type == Equipment.ItemType).ToList();
         for (var round = 0; round < 150; round++)
         {
-            JsonTree hero = Trees.Of(("id", heroes[dice.Below(heroes.Count)].GetString("id")), ("level", 1 + dice.Below(100)), ("quality", 3), ("sub_quality", 0), ("equip", new JsonTree()));
+            JsonTree hero = Trees.Of(("id", heroes[dice.Below(heroes.Count)].Id), ("level", 1 + dice.Below(100)), ("quality", 3), ("sub_quality", 0), ("equip", new JsonTree()));
             List<JsonTree> bag = Enumerable.Range(0, dice.Below(40)).Select(_ =>
             {
-                JsonTree row = pieces[dice.Below(pieces.Count)];
-                JsonTree piece = Trees.Of(("id", row.GetString("id")), ("enhance_level", dice.Below(1 + Enchanting.HighestLevel(row, Tables))));
+                ItemRow row = pieces[dice.Below(pieces.Count)];
+                JsonTree piece = Trees.Of(("id", row.Id), ("enhance_level", dice.Below(1 + Enchanting.HighestLevel(row, Tables))));
                 piece.prototype = row;
                 return piece;
             }).ToList();

@@ -18,7 +18,7 @@ public sealed class GrowthRoadTests
         JsonTree guest = heroes.GetHeroByID("100")!, host = heroes.GetMasterHero()!;
         player.Do(SampleScenes.City());
 
-        foreach (string item in ConfigManager.tables.Rows("memory").SelectMany(static row => row.GetStringList("need_item")).Where(static id => id.Length > 3).Append("G").Append("invite_knight_m").Distinct())
+        foreach (string item in ConfigManager.tables.Rows<MemoryRow>().SelectMany(static row => row.NeedItem).Where(static id => id.Length > 3).Append("G").Append("invite_knight_m").Distinct())
             player.Command("addItem", "id", item, "count", 1_000_000);
         for (int step = QualitySteps.LevelOf(QualityStep.Of(guest), ConfigManager.tables) + 1; step <= QualitySteps.HighestLevel; step++)
             player.Ask("memory/activate", JsonTree.Create("hero_uid", guest.GetString("uid"), "memory_id", $"{step}"));

@@ -66,7 +66,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 90));
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "G"), ("count", 300_000));
         var uid = Hero(client).GetString("uid");
-        var price = Rehearsals.Price(Tables.Need("xilian", "1"), Rehearsals.BandOf(90, Tables)!, 1);
+        var price = Rehearsals.Price(Tables.Need<XilianRow>("1"), Rehearsals.BandOf(90, Tables)!, 1);
         var coins = client.Record.GetInt("money");
         Assert.InRange(coins / price, 2, 99);
 
@@ -108,7 +108,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(("outfit_captain", "war_ram", "s_title_1"), (fighter.GetString("res_path"), fighter.GetString("ride_path"), fighter.GetString("name")));
         Assert.Single(fighter.GetSubJsonTree("ride_skill")!.Keys);
         await client.Do("skin/pullOffSkin");
-        Assert.Equal(Tables.Need("object", Host).GetString("res_path"), Hero(client, Host).GetString("res_path"));
+        Assert.Equal(Tables.Need<ObjectRow>(Host).ResPath, Hero(client, Host).GetString("res_path"));
     }
 
     [Fact]
@@ -158,8 +158,8 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
 
     private static JsonTree NextMount(JsonTree hero, GameTables tables)
     {
-        JsonTree? own = tables.Row("ride", hero.GetString("belongings.mounts.502"));
-        return Belongings.Changed(hero, "mounts.502", Mounts.Next("502", own, tables)!.GetString("id"));
+        RideRow? own = tables.Row<RideRow>(hero.GetString("belongings.mounts.502"));
+        return Belongings.Changed(hero, "mounts.502", Mounts.Next("502", own, tables)!.Id);
     }
 
     private static JsonTree NextMemory(JsonTree hero, GameTables tables)
@@ -180,7 +180,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         ServerClient client = await ServerClient.InWorld(_server);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 90));
         await client.Do("test/execCmd", ("name", "setHeroQuality"), ("quality", 7));
-        IEnumerable<string> materials = Tables.Rows("item").Select(static row => row.GetString("id")).Where(static id => id.StartsWith("50", StringComparison.Ordinal));
+        IEnumerable<string> materials = Tables.Rows<ItemRow>().Select(static row => row.Id).Where(static id => id.StartsWith("50", StringComparison.Ordinal));
         foreach (var id in (string[])["G", "invite_knight_m", .. materials])
             await client.Do("test/execCmd", ("name", "addItem"), ("id", id), ("count", 1_000_000));
         await client.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 100_000));

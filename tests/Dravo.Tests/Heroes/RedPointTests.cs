@@ -37,7 +37,7 @@ public sealed class RedPointTests
         }
         if (points.IsHeroMemorysNeedHandle(uid))
         {
-            player.Ask("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", MemoryController.GetNextMemoryNeedActivate(hero)!.GetString("id")));
+            player.Ask("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", MemoryController.GetNextMemoryNeedActivate(hero)!.Id));
             return;
         }
         if (points.IsNeedHandle($"actor.hero.{uid}.awake"))

@@ -43,9 +43,9 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void A_double_sandwich_can_be_eaten()
     {
-        string sandwich = ConfigManager.misc.GetString("double_exp_item_id");
+        string sandwich = ConfigManager.misc.DoubleExpItemId;
         _player.Command("addItem", "id", sandwich, "count", 1);
-        UIItemDetail.Show(ConfigManager.GetConfig("item", sandwich)!);
+        UIItemDetail.Show(ConfigManager.tables.Row<ItemRow>(sandwich)!);
         Game.Click("ItemDetailUI", "FuncBtn");
         Game.Until(() => _player.Record.HaveProperty("exp_multi_e_time"), what: "double experience");
     }

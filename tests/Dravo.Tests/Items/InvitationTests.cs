@@ -17,8 +17,8 @@ public sealed class InvitationTests() : ServerTests(new ServerOptions { Password
     public void Chances_are_those_that_the_game_shows(string id)
     {
         const int draws = 100_000;
-        JsonTree row = _server.World.Tables.Need("lottery", id);
-        List<int> chances = row.GetIntList("box_chance");
+        LotteryRow row = _server.World.Tables.Need<LotteryRow>(id);
+        List<int> chances = row.BoxChance;
         Assert.Equal(1000, chances.Sum());
         Dice dice = new Dice(3);
         var found = new int[chances.Count];
@@ -42,7 +42,7 @@ public sealed class InvitationTests() : ServerTests(new ServerOptions { Password
         {
             JsonTree drop = (await client.Do("lottery/drop", Draw(id))).GetSubJsonTreeList("drops").Single();
             if (n % 5 == 0) Assert.True(IsHero(drop) || drop.GetString("id").StartsWith("invite_"), $"single draw {n} brought {drop}");
-            var isBest = IsHero(drop) && _server.World.Tables.Need("object", drop.GetString("id")).GetInt("star", 0) == 3;
+            var isBest = IsHero(drop) && _server.World.Tables.Need<ObjectRow>(drop.GetString("id")).Star == 3;
             most = Math.Max(most, waiting = isBest ? 0 : waiting + 1);
         }
         Assert.True(most < patience, $"{most} draws without the best");

@@ -41,16 +41,29 @@ public sealed class ReportScreenTests : IDisposable
         Assert.True(UIMgr.instance.IsUIActive("BattleReportUI"), "the list is gone");
     }
 
+    /// <summary>Somebody has sent a record that his game never made: watching it costs a message, never the game.</summary>
+    [Theory]
+    [InlineData("scene_name", "nowhere")]
+    [InlineData("battle_index", "z")]
+    public void A_forged_record_ends_nobodys_game(string member, string value)
+    {
+        GameDriver game = _player.Game;
+        JsonTree record = Recorded();
+        record[member] = value;
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
+        game.Click("BattleReportDetailUI", "btn_look");
+        game.Run(5);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        game.WaitForState("City");
+    }
+
     [Fact]
     public void A_recorded_battle_is_watched_from_its_report()
     {
         GameDriver game = _player.Game;
-        JsonTree fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, ["100", "110"]), HeadlessBattle.Side("b", 30, ["101"]), 1);
-        fight.SetBool("need_record", true);
-        fight.SetString("scene_name", "jingjichang");
-        FieldBattleState battle = HeadlessBattle.Start(fight, false);
-        while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
-        JsonTree record = Dravo.Rules.JsonTree.Parse(PlaybackRecorder.instance.GetPlaybackData().ToString())!;
+        JsonTree record = Recorded();
         game.Root.GotoState("City", false, null);
         game.WaitForState("City");
         UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
@@ -59,6 +72,11 @@ public sealed class ReportScreenTests : IDisposable
         game.Run(2);
         Assert.True(game.Root.isPlayback);
         Assert.False(UIMgr.instance.IsUIActive("BattleReportDetailUI"));
+
+        // Its scene can't be had any more: that ends the replay, not the game.
+        game.Root.currentState!.OnNetworkError(Tree("error", "the level can't be loaded"), null);
+        game.WaitForState("City");
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
     [Fact]
@@ -75,5 +93,15 @@ public sealed class ReportScreenTests : IDisposable
         Label other = first.Object.FindSubObjectRecursive("a_player")!.GetWidget<Label>("name")!;
         Assert.Equal((me, BattleOutcome.Good, Localization.Get("s_combat_fail")), (own.Text, own.TextColour, first.GetWidget<Label>("result")!.Text));
         Assert.NotEqual(own.TextColour, other.TextColour);
+    }
+
+    private static JsonTree Recorded()
+    {
+        JsonTree fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, ["100", "110"]), HeadlessBattle.Side("b", 30, ["101"]), 1);
+        fight.SetBool("need_record", true);
+        fight.SetString("scene_name", "jingjichang");
+        FieldBattleState battle = HeadlessBattle.Start(fight, false);
+        while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
+        return Dravo.Rules.JsonTree.Parse(PlaybackRecorder.instance.GetPlaybackData().ToString())!;
     }
 }

@@ -141,7 +141,7 @@ public sealed class FaultRoadTests : IDisposable
         }
         using GameDriver second = new GameDriver(server, new Device(_folder));
         second.WaitFor("PlatformLoginUI");
-        Assert.NotNull(ConfigManager.GetConfig("object", "139"));
+        Assert.NotNull(ConfigManager.tables.Row<ObjectRow>("139"));
     }
 
     /// <returns>The id of the account's role.</returns>

@@ -99,7 +99,9 @@ public sealed class DeliveredOnceTests : IDisposable
         DataFolder = _folder,
         Port = _port,
         Neighbours = 0,
-        Configuration = Trees.Of(("pay_platform", _way), ("google_public_key", _phone.PublicKey), ("store_public_key", _phone.PublicKey), ("secret_key", Key), ("pay_sign_key", Key)),
+        // The pages of this server are the till only where nobody else takes the money.
+        Configuration = !HasReceipt ? Trees.Of(("pay_platform", _way))
+            : Trees.Of(("pay_platform", _way), ("google_public_key", _phone.PublicKey), ("store_public_key", _phone.PublicKey), ("secret_key", Key), ("pay_sign_key", Key)),
     });
 
     private void MakePlayer()

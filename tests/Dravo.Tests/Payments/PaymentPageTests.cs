@@ -46,6 +46,24 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_vip_package_is_for_later", await client.Try("vip/buyVipPackage", ("vip_level", 3)));
     }
 
+    /// <summary>The till of a game that plays for itself is closed wherever somebody takes money.</summary>
+    [Theory]
+    [InlineData("channel_key")]
+    [InlineData("google_public_key")]
+    public async Task Nothing_is_free_where_a_payment_service_is_configured(string key)
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, Configuration = Trees.Of((key, "a key")) });
+        using ServerClient client = await ServerClient.InWorld(server);
+        string info = PaymentPages.InfoOf(client.Uid, $"{client.Uid}_c-1-1", Trees.Of(("id", "diamonds_60")));
+        foreach (string page in (string[])[$"till?info={info}", $"wap?welmoa={info}"])
+        {
+            using FormUrlEncodedContent pay = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]);
+            using HttpResponseMessage answer = await _http.PostAsync($"{server.Url}/pay/{page}", pay);
+            Assert.Contains("Nothing is sold here", await answer.Content.ReadAsStringAsync());
+        }
+        Assert.Equal("s_pay_nothing_yet", await client.Try("pay/queryOrderResult"));
+    }
+
     [Fact]
     public async Task Other_sites_press_no_button_and_nonsense_is_an_unknown_order()
     {

@@ -25,10 +25,10 @@ public sealed class ProductViewTests
         UISelectPayMode.Show(JsonTree.Create("recharge_id", Product), []);
         player.Game.WaitFor("SelectPayModeUI");
         SceneObject view = player.Game.Widget("SelectPayModeUI", "Detail");
-        string piece = string.Format(Localization.Get("s_hero_fragments"), Localization.Get(ConfigManager.GetConfig("item", "invite_druid_m")!.GetString("name")));
+        string piece = string.Format(Localization.Get("s_hero_fragments"), Localization.Get(ConfigManager.tables.Row<ItemRow>("invite_druid_m")!.Name));
         foreach ((string changes, bool isBought, bool isDoubled, string title, string line, string price) in s_cases)
         {
-            JsonTree row = ConfigManager.GetConfig("recharge", Product)!.Clone();
+            JsonTree row = ConfigManager.tables.Row<RechargeRow>(Product)!.Clone();
             row.Merge(JsonTree.Parse(changes)!);
             player.Actor.GetPropController()!.SetInt($"pay.history.{Product}.times", isBought ? 1 : 0, false);
             ProductView.Fill(view, row, isDoubled);

@@ -67,7 +67,7 @@ public sealed class LadderTests
         await player.Server.World.Transactions.Run(player.Record.GetString("uid"), new RequestBody(new JsonTree()), "", call =>
             call.Other(rival).Set("mode_form.arena.0.heroes", JsonTree.Create(call.Other(rival).Keys("hero")[^1], new JsonTree())));
         Assert.Equal(6, battle.bPlayerFormation!.Count());
-        Assert.Equal(ConfigManager.misc.GetInt("arena_max_battle_time"), battle.remainingBattleTime, 5f);
+        Assert.Equal(ConfigManager.misc.ArenaMaxBattleTime, battle.remainingBattleTime, 5f);
         while (battle.battleState == BATTLE_STATE.START)
         {
             foreach (SceneObject hero in battle.GetAllHeros()) hero.GetCombatController()!.FillHp(false);

@@ -12,7 +12,7 @@ public sealed class StartupTests
         using GameDriver game = new GameDriver(server);
         game.Until(() => game.Root.currentState?.name == GlobalManager.SN_PLATFORM_LOGIN || UIMgr.instance.IsUIActive("NoticeUI"), what: "the login");
         Assert.Equal(1, ResourceManager.progress);
-        Assert.NotNull(ConfigManager.GetConfig("object", "139"));
+        Assert.NotNull(ConfigManager.tables.Row<ObjectRow>("139"));
         Assert.NotEqual("s_ok", Localization.Get("s_ok"));
     }
 }

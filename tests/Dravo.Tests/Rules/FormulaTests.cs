@@ -33,7 +33,7 @@ public sealed class FormulaTests
     }
     """)!.FreezeAll();
 
-    private static readonly GameTables s_game = new(name => s_tables.GetSubJsonTree(name));
+    private static readonly GameTables s_game = new(static name => s_tables.GetSubJsonTree(name) is { } table ? TableClasses.Apply(name, table) : null);
 
     private static JsonTree Tree(string text) => JsonTree.Parse(text)!;
 
@@ -58,7 +58,7 @@ public sealed class FormulaTests
         MonsterNumbers.Complete(monster, s_game);
         Assert.Equal(expected, monster.GetFloat($"n_cp.{property}"));
         Assert.False(monster.HaveProperty("n_cp.nonsense"));
-        Assert.Same(s_game.Row("object", "m"), monster.prototype);
+        Assert.Same(s_game.Row<ObjectRow>("m"), monster.prototype);
     }
 
     [Theory]

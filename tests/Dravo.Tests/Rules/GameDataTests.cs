@@ -17,17 +17,21 @@ public sealed class GameDataTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void OurContentIsSound() => Assert.Equal("", string.Join("\n", DataChecks.Run(GameData.Load(Content))));
+    public void OurContentIsSound()
+    {
+        IReadOnlyList<string> errors = DataChecks.Run(GameData.Load(Content));
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
+    }
 
     [Fact]
     public void ATableIsReadFromAllItsFiles()
     {
-        Write("item/a.json", """{"_comment":"first","1":{"n":1}}""");
-        Write("item/b.json", """{"_comment":"second","2":{"n":2}}""");
+        Write("item/a.json", """{"_comment":"first","1":{"quality":1}}""");
+        Write("item/b.json", """{"_comment":"second","2":{"quality":2}}""");
         GameTables tables = GameData.Load(_folder).Tables;
         Assert.Equal(["1", "2"], tables.Table("item").Keys);
-        Assert.Equal(2, tables.Row("item", 2)!.GetInt("n"));
-        Assert.Throws<InvalidOperationException>(() => tables.Row("item", "1")!.SetInt("n", 3));
+        Assert.Equal(2, tables.Row<ItemRow>(2)!.Quality);
+        Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.SetInt("n", 3));
     }
 
     [Theory]
@@ -45,7 +49,7 @@ public sealed class GameDataTests : IDisposable
     [Theory]
     [InlineData("levels", """{"1101":{"max_battle_time":90,"spawn_id":"77"}}""", "row 1101: spawn_id names 77, which table spawn lacks")]
     [InlineData("shop", """{"1":{"ig_group":["none","8","90"]}}""", "row 1: ig_group names none, which table item_group lacks")]
-    [InlineData("shop", """{"1":{"open_levle":8}}""", "row 1: has a column open_levle; is open_level meant?")]
+    [InlineData("shop", """{"1":{"open_levle":8}}""", "row 1: has a column open_levle, which ShopRow lacks")]
     [InlineData("shop", """{"1":{"open_level":"soon"}}""", "row 1: open_level is soon, no number")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
@@ -58,8 +62,6 @@ public sealed class GameDataTests : IDisposable
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
         Write($"{table}/some.json", text);
-        string columns = Path.Combine("tables", table, GameData.Columns);
-        if (File.Exists(Path.Combine(Content, columns))) File.Copy(Path.Combine(Content, columns), Path.Combine(_folder, columns));
         Directory.CreateDirectory(Path.Combine(_folder, "text"));
         Assert.Contains(DataChecks.Run(GameData.Load(_folder)), e => e.StartsWith("tables/") && e.EndsWith(error));
     }

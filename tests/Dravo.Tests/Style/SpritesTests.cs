@@ -25,7 +25,6 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
         SortedSet<string> missing = new SortedSet<string>();
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
         {
-            if (Path.GetFileName(file) == GameData.Columns) continue;
             using JsonDocument table = JsonDocument.Parse(File.ReadAllText(file));
             CollectMissing(table.RootElement, Path.GetFileName(file), missing);
         }

@@ -117,9 +117,9 @@ public sealed partial class GameDriver
     /// <summary>Into a battle of the campaign without its map.</summary>
     public void EnterLevel(string level)
     {
-        JsonTree row = ConfigManager.GetConfig("levels", level)!;
+        LevelsRow row = ConfigManager.tables.Row<LevelsRow>(level)!;
         GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
-            "area_id", row.GetString("area_id"), "dungeon_id", row.GetString("dungeon_id"), "level_id", level));
+            "area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", level));
         WaitFor("CombatUI");
     }
 

@@ -25,17 +25,17 @@ public sealed class CityCameraTests : IDisposable
     [Fact]
     public void The_city_camera_stands_where_its_row_says_and_stays_within_its_limits()
     {
-        JsonTree row = ConfigManager.GetConfig("scene_camera", "zhucheng")!;
+        SceneCameraRow row = ConfigManager.tables.Row<SceneCameraRow>("zhucheng")!;
         Cameras.GotoState("City", JsonTree.Create("reset", true));
         _game.Step();
-        Assert.Equal(row.GetFloat("distance"), Vector3.Distance(Eye, Middle), 0.1f);
+        Assert.Equal(row.Distance, Vector3.Distance(Eye, Middle), 0.1f);
 
         Cameras.Object.SendMessage("OnScroll", 1000f);
         Cameras.Object.SendMessage("OnDrag", new Vector2(0, 10000));
         _game.Step(40);
-        Assert.Equal(row.GetFloat("max_distance"), Vector3.Distance(Eye, Middle), 0.1f);
+        Assert.Equal(row.MaxDistance, Vector3.Distance(Eye, Middle), 0.1f);
         float see = MathF.Acos((Eye.Y - Middle.Y) / Vector3.Distance(Eye, Middle)) * 180 / MathF.PI;
-        Assert.Equal(row.GetFloat("max_see"), see, 0.1f);
+        Assert.Equal(row.MaxSee, see, 0.1f);
     }
 
     [Fact]

@@ -14,7 +14,6 @@ public class ContentTests
         SortedSet<string> missing = new SortedSet<string>();
         foreach (string path in Directory.GetFiles(ContentFolder.At("tables"), "*.json", SearchOption.AllDirectories))
         {
-            if (Path.GetFileName(path) == GameData.Columns) continue;
             using JsonDocument table = JsonDocument.Parse(File.ReadAllText(path));
             Walk(table.RootElement, (name, value) =>
             {

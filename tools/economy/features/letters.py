@@ -26,6 +26,7 @@ def tables():
         'guild_left': letter('guild_left', 'porter', 1),
         'guild_leader': letter('guild_leader', 'porter', 1),
         'guild_gift': letter('guild_gift', 'porter', 1),
+        'account': letter('account', 'council', 1),
     } | arena_wages()}
 
 
@@ -55,6 +56,12 @@ def texts():
         's_letter_guild_left': 'You are no longer a member of {0}. Other guilds are looking for people.',
         's_letter_guild_leader_title': 'The big key',
         's_letter_guild_leader': 'You now lead {0}. The key sticks a little. Turn it left, then right.',
+        's_letter_account_title': 'Somebody was at your lock',
+        's_letter_account': '{0}\n\nIf that was you, all is well. If not, choose a new password at once: where you log in, under "Change password".',
+        's_account_new_password': 'Your account has a new password.',
+        's_account_new_address': 'Your account has a new e-mail address.',
+        's_account_new_key': 'Another account now leads to your castle.',
+        's_account_lost_key': 'An account no longer leads to your castle.',
         's_letter_guild_gift_title': 'From the guild tin',
         's_letter_guild_gift': '{0} has opened the biscuit tin. These are for you.',
         's_letter_wages_title': 'Today\'s wages',

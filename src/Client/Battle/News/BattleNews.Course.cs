@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>How the battle goes as a whole.</summary>
 public static partial class BattleNews
 {
+    /// <summary>What has been written down so far, for a replay.</summary>
+    public static JsonTree Record => Recorder.GetPlaybackData();
+
     /// <summary>Both sides are being called up.</summary>
     public static void Announced() => Statistics.StartCombat(null);
 

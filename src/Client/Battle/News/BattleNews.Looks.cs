@@ -43,19 +43,46 @@ public static partial class BattleNews
     /// <summary>The ground trembles, and the camera with it.</summary>
     public static void Shake(string fx)
     {
-        if (fx.Length == 0) return;
-        JsonTree ps = FxBuilder.instance.Parameters.Take();
+        if (fx.Length == 0 || !BattleView.instance.ShowsFx) return;
+        JsonTree ps = Flights.instance.Parameters.Take();
         ps.SetString("fx_id", fx);
-        Show(ps);
+        BattleView.instance.ShowFx(ps);
     }
 
-    /// <summary>An effect at a place.</summary>
+    /// <summary>Whether an effect is seen, or may hit somebody where nobody sees it.</summary>
+    public static bool IsWanted(string fx) => fx.Length > 0 && (BattleView.instance.ShowsFx || FxHelper.Travels(fx));
+
+    /// <summary>An effect at a place. One that flies or falls is on its way also where nobody sees it.</summary>
     public static void Show(string fx, Vector3 place, SceneObject? by)
     {
-        if (fx.Length > 0) Show(JsonTree.Create("fx_id", fx, "src_pos", place, "sender", by));
+        if (IsWanted(fx)) Show(JsonTree.Create("fx_id", fx, "src_pos", place, "sender", by));
     }
 
-    public static void Show(JsonTree ps) => FxBuilder.instance.CreateFxEffect(ps, false);
+    public static void Show(JsonTree ps)
+    {
+        if (FxHelper.Travels(ps.GetString("fx_id"))) Flights.instance.Launch(ps);
+        else BattleView.instance.ShowFx(ps);
+    }
+
+    /// <summary>Something is on its way. Its picture follows it.</summary>
+    public static void SetOut(Flight flight, JsonTree ps) => BattleView.instance.Follow(flight, ps);
+
+    /// <summary>Something has arrived, on a fighter or on the ground.</summary>
+    public static void Landed(string fx, SceneObject? by, Vector3 place, SceneObject? on, string bone)
+    {
+        if (!IsWanted(fx)) return;
+        JsonTree ps = JsonTree.Create("fx_id", fx, "sender", by, "src_pos", place);
+        if (on.IsAlive())
+        {
+            ps.SetObject("src_object", on);
+            ps.SetString("src_bone", bone);
+        }
+        else if (ConfigManager.tables.Row<FxRow>(fx)?.Type == "attach")
+        {
+            ps.SetString("type", "scene");
+        }
+        Show(ps);
+    }
 
     public static void SetVisible(SceneObject who, bool isVisible) => ViewOf(who)?.SetVisible(isVisible);
 

@@ -9,7 +9,7 @@ public interface IBattleView
     /// <summary>The player wants the 45-degree view in place of the views from the side.</summary>
     bool PrefersSide45 { get; }
 
-    /// <summary>Gives a fighter the component that shows its bars, texts and effects.</summary>
+    /// <summary>Gives a fighter the components that show its bars, texts and effects.</summary>
     void AddAvatar(SceneObject fighter);
 
     void BattleEntered(BattleState battle);
@@ -19,6 +19,15 @@ public interface IBattleView
 
     /// <summary>Sends the main camera to a state; a close-up calls back at its end.</summary>
     void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete);
+
+    /// <summary>Otherwise nobody needs to make parameters for them.</summary>
+    bool ShowsFx { get; }
+
+    /// <summary>Shows an effect, which owns the parameters from then on.</summary>
+    void ShowFx(JsonTree ps);
+
+    /// <summary>Shows something that flies for as long as it is on its way. The picture owns the parameters.</summary>
+    void Follow(Flight flight, JsonTree ps);
 
     void LoseFocus();
     void PlayMusic(string name);
@@ -54,6 +63,10 @@ public class SilentBattleView : IBattleView
 
     public virtual void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete) => on_complete?.Invoke(XEvent.Empty);
 
+    public virtual bool ShowsFx => false;
+
+    public virtual void ShowFx(JsonTree ps) { }
+    public virtual void Follow(Flight flight, JsonTree ps) { }
     public virtual void LoseFocus() { }
     public virtual void PlayMusic(string name) { }
     public virtual void PlaySound(string name) { }

@@ -35,7 +35,7 @@ public interface IAvatarController
     void HiddenCombatBloodBar();
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static IAvatarController? GetAvatarController(this SceneObject o) => o.GetComponent<IAvatarController>();
 }

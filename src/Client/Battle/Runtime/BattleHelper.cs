@@ -38,7 +38,7 @@ public static partial class BattleHelper
         foreach (string key in (string[])["uid", "name", "title", "title_name", "head_id"]) side.SetString(key, from.GetString(key));
         if (side.GetString("title_name").Length == 0) SetTitle(side, from.GetString("title"));
         string head = from.GetString("head_id");
-        if (head.Length > 0) side.SetString("icon", ConfigManager.GetConfig("actor_icon", head)?.GetString("res") ?? "");
+        if (head.Length > 0) side.SetString("icon", ConfigManager.tables.Row<ActorIconRow>(head)?.Res ?? "");
         else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
         side.SetInt("level", from.GetInt("level"));
         if (from.HaveProperty("nobility")) side.SetString("nobility", from.GetString("nobility"));
@@ -131,10 +131,10 @@ public static partial class BattleHelper
     /// <summary>A share of nothing is 0, so that no record carries a value without end.</summary>
     internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
 
-    private static void SetTitle(JsonTree side, string title) =>
-        side.SetString("title_name", Localization.Get(ConfigManager.GetConfig("title", title)?.GetString("name") ?? ""));
+    internal static void SetTitle(JsonTree side, string title) =>
+        side.SetString("title_name", Localization.Get(ConfigManager.tables.Row<TitleRow>(title)?.Name ?? ""));
 
-    private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
+    private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
 
     private static JsonTree? Strongest(JsonTree? team)
     {

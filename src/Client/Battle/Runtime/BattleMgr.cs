@@ -10,6 +10,9 @@ public sealed class BattleMgr : XSmartBehaviour
 
     private readonly List<XBattleSmartBehaviour> m_bsb = [];
 
+    /// <summary>Whoever shows the battle adds here what is to be stepped with it, behind all that fights.</summary>
+    public event Action<List<XBattleSmartBehaviour>>? Gathering;
+
     public static BattleMgr instance => s_instance ?? throw new InvalidOperationException("the battle loop has not started");
 
     public void BattleLoop()
@@ -18,6 +21,7 @@ public sealed class BattleMgr : XSmartBehaviour
         foreach (XBattleSmartBehaviour b in m_bsb)
             if (b.IsRunning) b.ManualUpdate();
         World.Current.Moves.Advance(BattleTime.deltaTime, manual: true, s_isHeld);
+        AttackMgr.instance.flights.StepArcs();
         foreach (XBattleSmartBehaviour b in m_bsb)
             if (b.IsRunning) b.ManualStartRoutine();
         foreach (XBattleSmartBehaviour b in m_bsb)
@@ -52,8 +56,9 @@ public sealed class BattleMgr : XSmartBehaviour
         if (battle.bPlayerFormation is not null) AddAll(battle.bPlayerFormation.Heros);
         foreach (SceneObject landmine in battle.LandmineMgr.Landmines)
             if (landmine.IsAlive()) AddHeroBehaviours(landmine);
-        foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects()) m_bsb.Add(fx);
+        m_bsb.Add(AttackMgr.instance);
         foreach (AttackController attack in AttackMgr.instance.attackCtrls) m_bsb.Add(attack);
+        Gathering?.Invoke(m_bsb);
     }
 
     private void AddAll(List<SceneObject> heros)

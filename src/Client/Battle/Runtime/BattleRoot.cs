@@ -54,6 +54,6 @@ public static class BattleRoot
 
         /// <summary>The nearest enemy that the hero would notice.</summary>
         public SceneObject? FindRefSceneObject(SceneObject hero) =>
-            root.currentBattleState?.FindEnemy(hero, hero.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0);
+            root.currentBattleState?.FindEnemy(hero, hero.GetBehaviorController()?.behaviorCfg.AlertRadius ?? 0);
     }
 }

@@ -13,7 +13,7 @@ public partial class BattleState
         BattleNews.GraveLeft(pos);
         m_corpseList.Add(corpse);
         // A replay is told of each grave that goes.
-        if (!IsPlayBackState && m_corpseList.Count > ConfigManager.misc.GetInt("corpse_max_num", 10)) DestroyCorpse(0);
+        if (!IsPlayBackState && m_corpseList.Count > ConfigManager.misc.CorpseMaxNum) DestroyCorpse(0);
         return corpse;
     }
 

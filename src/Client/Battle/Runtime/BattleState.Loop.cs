@@ -29,7 +29,6 @@ public partial class BattleState
     public int remainingBattleTime => m_maxBattleTime - useBattleTime;
     public string Result => m_result;
     public int tickCount => m_tickCount;
-    public SceneObject? Winner => m_winner;
 
     public override void OnRenderFrameUpdate()
     {

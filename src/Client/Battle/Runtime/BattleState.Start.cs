@@ -24,7 +24,7 @@ public partial class BattleState
     public virtual void LateStart()
     {
         SetBattleCamera();
-        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.GetString("bgm_battle");
+        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.BgmBattle;
         BattleView.instance.PlayMusic(m_bgm);
         InitBattleTime();
         m_aPlayerFormation.GotoState("Alert");
@@ -44,8 +44,8 @@ public partial class BattleState
         string to = m_cameraCfg.Count > 1 ? m_cameraCfg[1] : m_cameraCfg.Count == 1 ? m_cameraCfg[0] : "arena_side";
         if (m_cameraCfg.Count == 0) from = to;
         BattleView.instance.Camera("TwoFormationFollow", JsonTree.Create(
-            "from", from.Length > 0 ? ConfigManager.GetConfig("scene_camera", from) : null,
-            "to", ConfigManager.GetConfig("scene_camera", to)), null);
+            "from", from.Length > 0 ? ConfigManager.tables.Row<SceneCameraRow>(from) : null,
+            "to", ConfigManager.tables.Row<SceneCameraRow>(to)), null);
     }
 
     private void AddCombatEffect()

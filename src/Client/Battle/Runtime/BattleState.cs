@@ -142,7 +142,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public override void OnServerReturnError(string errorCode, JsonTree resp) =>
         BattleView.instance.ShowError(LocalizationMgr.Get(errorCode), ReturnToLastUI);
 
-    public override void ReturnToLastUI() => CityMgr.instance.EnterCity();
+    public override void ReturnToLastUI() => GlobalManager.GoHome();
 
     /// <summary>Registers a fighter's properties; the first of a uid stays.</summary>
     public void AddHeroProp(JsonTree ps) => m_heroPropList.TryAdd(ps.GetString("uid"), ps);
@@ -159,7 +159,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         BattleName = Ps.GetString("combat_name");
         m_scene_name = Ps.GetString("scene_name", "jingjichang");
         BgmName = Ps.GetString("bgm_name", "bgm_battle");
-        m_bgm = ConfigManager.misc.GetString(BgmName);
+        m_bgm = ConfigManager.misc.Tree.GetString(BgmName);
         m_heroState = Ps.GetSubJsonTree("hero_state") ?? new JsonTree();
         m_maxBattleTime = Ps.GetInt("max_battle_time");
         m_battle_index = Ps.GetInt("battle_index");

@@ -81,7 +81,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
     {
         try
         {
-            return PlaybackRecorder.instance.GetPlaybackData();
+            return BattleNews.Record;
         }
         catch (Exception e)
         {

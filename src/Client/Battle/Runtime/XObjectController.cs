@@ -6,8 +6,7 @@ public class XObjectController : XBattleSmartBehaviour
     private static readonly Type[] s_order =
     [
         typeof(CombatController), typeof(BehaviorController), typeof(EventController), typeof(EffectController),
-        typeof(RageSkillController), typeof(SummonMonsterController), typeof(PreloadController), typeof(ItemBoxController),
-        typeof(ModifierController), typeof(IAvatarController), typeof(AnimationController), typeof(MoveController),
+        typeof(RageSkillController), typeof(SummonMonsterController), typeof(ModifierController), typeof(IAvatarController), typeof(AnimationController), typeof(MoveController),
         typeof(ChargeController), typeof(PositionModifier), typeof(BounceController),
     ];
 
@@ -28,7 +27,7 @@ public sealed class XViewObjectController : XObjectController
     private static readonly Type[] s_order =
     [
         typeof(MoveController), typeof(BounceController), typeof(ChargeController), typeof(PositionModifier),
-        typeof(PreloadController), typeof(IAvatarController), typeof(ItemBoxController), typeof(ModifierController),
+        typeof(IAvatarController), typeof(ModifierController),
         typeof(EventController), typeof(AnimationController), typeof(JumpAndAttackController), typeof(FrozenController),
     ];
 

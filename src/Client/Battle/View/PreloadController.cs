@@ -25,7 +25,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         m_skills = (skills ?? skill)?.Clone() ?? new JsonTree();
         foreach ((string id, object? value) in ride)
         {
-            if (value is JsonTree tree) tree.prototype ??= ConfigManager.GetConfig("skill", id);
+            if (value is JsonTree tree) tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
             m_skills[id] = value;
         }
     }
@@ -52,16 +52,16 @@ public sealed class PreloadController : XBattleSmartBehaviour
     /// <summary>A monster's model and what its skills need, but not whom it calls in turn.</summary>
     public static void GetSummonMonsterSkillFxResource(string summonID, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        if (ConfigManager.GetConfig("object", summonID) is not { } monster)
+        if (ConfigManager.tables.Row<ObjectRow>(summonID) is not { } monster)
         {
             GlobalManager.LogError("unknown monster to summon: " + summonID);
             return;
         }
-        string model = monster.GetString("res_path");
+        string model = monster.ResPath;
         preloads[model] = WaitForLoadLevel.enProloadTypes.Template;
-        foreach ((string id, object? _) in monster.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        foreach ((string id, object? _) in monster.Skill ?? JsonTree.Empty)
         {
-            if (ConfigManager.GetConfig("skill", id) is { } skill) AddSkill(skill, model, preloads);
+            if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill, model, preloads);
             else GlobalManager.LogError($"skill not exist id:{id} monster:{summonID}");
         }
     }
@@ -91,18 +91,18 @@ public sealed class PreloadController : XBattleSmartBehaviour
     private static void AddEffect(string effectID, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, HashSet<string> seen)
     {
         if (!seen.Add(effectID)) return;
-        if (ConfigManager.GetConfig("effect", effectID) is not { } effect)
+        if (ConfigManager.tables.Row<EffectRow>(effectID) is not { } effect)
         {
             GlobalManager.LogException(new KeyNotFoundException("unknown effect id:" + effectID));
             return;
         }
         foreach (string key in (ReadOnlySpan<string>)["start_fx_id", "fx_id", "complete_fx_id", "hit_fx_id"])
-            FxEffect.GetPreLoadResource(effect.GetString(key), preloads);
-        foreach (string cast in effect.GetStringList("attach_effect_id")) AddEffect(cast, preloads, seen);
+            FxEffect.GetPreLoadResource(effect.Tree.GetString(key), preloads);
+        foreach (string cast in effect.AttachEffectId) AddEffect(cast, preloads, seen);
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static PreloadController? GetPreloadController(this SceneObject o) => o.GetComponent<PreloadController>();
 }

@@ -19,6 +19,13 @@ public static class AccountShots
         UIQarvoLogin.Show();
     }
 
+    [Shot("login-proof")]
+    public static IEnumerator Proof()
+    {
+        yield return Login();
+        AccountMgr.instance.RequestThirdPlatformAuth("qarvo", static _ => { }, "s_prove_address");
+    }
+
     [Shot("login-register")]
     public static IEnumerator Register()
     {

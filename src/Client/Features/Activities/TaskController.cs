@@ -39,35 +39,35 @@ public sealed class TaskController : XActorBehaviour
         Object.GetEventController()!.SetEventListener("fb_invite_ok", this, static _ => CountOutside(TaskOfInviting), once: false);
     }
 
-    public static bool IsActorQualified(JsonTree task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
+    public static bool IsActorQualified(QuestRow task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
 
-    public static bool IsRightWeekDay(JsonTree task_cfg) =>
-        QuestLimits.IsRightWeekDay(task_cfg.GetIntList("open_week_day"), GlobalManager.serverLocalTime, ConfigManager.misc.GetInt("task_reset_time"));
+    public static bool IsRightWeekDay(QuestRow task_cfg) =>
+        QuestLimits.IsRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime, ConfigManager.misc.TaskResetTime);
 
-    public static bool IsRightTime(JsonTree task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
+    public static bool IsRightTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
 
     /// <summary>A quest with fixed hours is listed an hour before.</summary>
-    public static bool IsRightShowTime(JsonTree task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime, early: 1);
+    public static bool IsRightShowTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime, early: 1);
 
     /// <summary>The row of the step at which a task is.</summary>
-    public static JsonTree? StepOf(JsonTree task) => ConfigManager.GetConfig("task", task.GetString("cur_task"));
+    public static QuestRow? StepOf(JsonTree task) => ConfigManager.tables.Row<QuestRow>(task.GetString("cur_task"));
 
-    public static bool IsDone(JsonTree task, JsonTree step) => task.GetInt("value") >= step.GetInt("target_value");
+    public static bool IsDone(JsonTree task, QuestRow step) => task.GetInt("value") >= step.TargetValue;
 
     public JsonTree? GetTask(string task_type)
     {
         if (m_tasks.GetSubJsonTree(task_type) is not { } task) return null;
-        task.prototype ??= ConfigManager.GetConfig("task_type", task_type);
+        task.prototype ??= ConfigManager.tables.Row<QuestTypeRow>(task_type);
         return task;
     }
 
     public bool IsAvailTimesEnough(JsonTree task) =>
-        (ConfigManager.GetConfig("task_type", task.GetString("type"))?.GetInt("max_avail_times") ?? 0) == 0 || task.GetInt("avail_times") > 0;
+        (ConfigManager.tables.Row<QuestTypeRow>(task.GetString("type"))?.MaxAvailTimes ?? 0) == 0 || task.GetInt("avail_times") > 0;
 
-    public bool IsTaskOpen(string task_type) => IsOpenToday(task_type, out _, out JsonTree step) && IsRightTime(step);
+    public bool IsTaskOpen(string task_type) => IsOpenToday(task_type, out _, out QuestRow step) && IsRightTime(step);
 
     public bool IsCanTakeReward(string task_type) =>
-        IsOpenToday(task_type, out JsonTree task, out JsonTree step) && IsRightTime(step) && IsAvailTimesEnough(task) && IsDone(task, step);
+        IsOpenToday(task_type, out JsonTree task, out QuestRow step) && IsRightTime(step) && IsAvailTimesEnough(task) && IsDone(task, step);
 
     public bool IsCanTakeRewardToday(string task_type) => IsOpenToday(task_type, out JsonTree task, out _) && IsAvailTimesEnough(task);
 
@@ -85,8 +85,8 @@ public sealed class TaskController : XActorBehaviour
     public List<JsonTree> GetTaskShowList(TASK_CATEGORY category, string sub_category, bool isSort, bool includeClosed)
     {
         List<JsonTree> shown = [.. m_tasks.GetKeysArray().Select(GetTask).OfType<JsonTree>().Where(task => StepOf(task) is { } step
-            && !step.GetBool("need_facebook")
-            && (step.GetString("task_type") != SuperMonthCard || IsBoughtMonthCard() || IsBoughtSuperMonthCard())
+            && !step.NeedFacebook
+            && (step.TaskType != SuperMonthCard || IsBoughtMonthCard() || IsBoughtSuperMonthCard())
             && task.GetInt("category") == (int)category && IsActorQualified(step)
             && (includeClosed || task.GetString("status") == Open)
             && (sub_category.Length == 0 || task.GetString("sub_category") == sub_category)
@@ -102,13 +102,13 @@ public sealed class TaskController : XActorBehaviour
         {
             if (task.GetString("status") != Open) return int.MaxValue;
             if (StepOf(task) is not { } step) return 0f;
-            return IsDone(task, step) ? int.MinValue + (task.HaveProperty("avail_times") ? 512f : 0) : step.GetFloat("show_order") / 100;
+            return IsDone(task, step) ? int.MinValue + (task.HaveProperty("avail_times") ? 512f : 0) : step.ShowOrder / 100;
         })];
         list.Clear();
         list.AddRange(sorted);
     }
 
-    public int GetBoxNeedScore(int box_id) => QuestLimits.NeededScore(ConfigManager.GetConfig("daily_active_reward", box_id), Player.level);
+    public int GetBoxNeedScore(int box_id) => QuestLimits.NeededScore(ConfigManager.tables.Row<DailyActiveRewardRow>(box_id), Player.level);
 
     public bool DailyBoxStatus(int index) => m_propCtrl.GetBool($"daily_active.box.{index}.status");
 
@@ -118,14 +118,14 @@ public sealed class TaskController : XActorBehaviour
     public static string GetLevelName(string level_id) => Localization.Get(MainlineController.GetLevelName(level_id));
 
     /// <summary>What a step asks for, with its level or number.</summary>
-    public static string FormatDesc(string desc, JsonTree task, JsonTree task_cfg)
+    public static string FormatDesc(string desc, JsonTree task, QuestRow task_cfg)
     {
-        int target = task_cfg.GetInt("target_value");
+        int target = task_cfg.TargetValue;
         string format = Localization.Get(desc);
         return task.GetString("type") switch
         {
-            "3" => string.Format(format, GetLevelName(task_cfg.GetString("target_id")), target),
-            "1" or "7" or "8" or "9" => string.Format(format, GetLevelName(task_cfg.GetString("target_id"))),
+            "3" => string.Format(format, GetLevelName(task_cfg.TargetId), target),
+            "1" or "7" or "8" or "9" => string.Format(format, GetLevelName(task_cfg.TargetId)),
             _ => string.Format(format, target),
         };
     }
@@ -144,7 +144,7 @@ public sealed class TaskController : XActorBehaviour
 
     public void TakeTaskReward(JsonTree task, StdCallbackFunc? cb)
     {
-        JsonTree? step = StepOf(task);
+        QuestRow? step = StepOf(task);
         Server.Ask("/task/takeReward", JsonTree.Create("task_type", task.GetString("type")), () =>
         {
             UIFlowTip.FlowGetRewards(Vector3.Zero, step, "flow_item", RewardTime, null);
@@ -176,10 +176,10 @@ public sealed class TaskController : XActorBehaviour
         yield return Player.StartRoutine(Player.ExecuteActionAsync(action));
     }
 
-    private bool IsOpenToday(string task_type, out JsonTree task, out JsonTree step)
+    private bool IsOpenToday(string task_type, out JsonTree task, out QuestRow step)
     {
         task = GetTask(task_type) ?? JsonTree.Empty;
-        step = StepOf(task) ?? JsonTree.Empty;
+        step = StepOf(task) ?? new();
         return task.Count > 0 && step.Count > 0 && IsActorQualified(step) && task.GetString("status") != "over" && IsRightWeekDay(step);
     }
 

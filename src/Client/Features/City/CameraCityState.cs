@@ -28,7 +28,7 @@ public sealed class CameraCityState(string name, CameraController ctrl) : Camera
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        JsonTree row = ConfigManager.GetConfig("scene_camera", "zhucheng") ?? new JsonTree();
+        JsonTree row = ConfigManager.tables.Row<SceneCameraRow>("zhucheng") ?? new JsonTree();
         if (m_yawAngle == 0) m_yawAngle = row.GetFloat("yaw", 273);
         if (m_seeAngle == 0) m_seeAngle = row.GetFloat("see", 80);
         if (m_distance < 0.1f) m_distance = row.GetFloat("distance", 80);

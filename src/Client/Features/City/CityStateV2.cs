@@ -34,7 +34,7 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
         if (GlobalManager.instance.currentState != this) yield break;
         m_owner.StartRoutine(GlobalDataMgr.instance.GlobalDataStartUp());
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
-        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
         BatteryMgr.instance.StartLowPerfMode();
         m_startOK = true;
     }

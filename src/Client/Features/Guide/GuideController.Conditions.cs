@@ -28,9 +28,9 @@ public sealed partial class GuideController
     };
 
     /// <summary>All conditions must hold; an unknown one is passed over unless it comes first.</summary>
-    private bool MayBegin(JsonTree row, JsonTree ps)
+    private bool MayBegin(GuideTypeRow row, JsonTree ps)
     {
-        List<string> names = row.GetStringList("condition");
+        List<string> names = row.Condition;
         bool holds = names.Count == 0;
         foreach (string name in names)
         {
@@ -43,16 +43,16 @@ public sealed partial class GuideController
 
     private bool CheckActivateNewHeroGuide(JsonTree ps)
     {
-        JsonTree? hero = m_heroCtrl?.GetNoActivateHeros(static _ => true)
-            .Find(row => m_itemCtrl!.GetItemCount(row.GetString("fragment_id")) >= row.GetInt("activate_item_count"));
-        ps.SetString("hero_id", hero?.GetString("id"));
+        ObjectRow? hero = m_heroCtrl?.GetNoActivateHeros(static _ => true)
+            .Find(row => m_itemCtrl!.GetItemCount(row.FragmentId) >= row.ActivateItemCount);
+        ps.SetString("hero_id", hero?.Id);
         return hero is not null;
     }
 
     private bool CheckNewFeatureOpenGuide(JsonTree row)
     {
         string feature = row.GetString("sub_type");
-        return ConfigManager.GetConfig("feature", feature) is not null && Object.GetComponent<FeatureController>()!.IsFeatureOpen(feature);
+        return ConfigManager.tables.Row<FeatureRow>(feature) is not null && Object.GetComponent<FeatureController>()!.IsFeatureOpen(feature);
     }
 
     /// <summary>The campaign's second dungeon is open and untouched.</summary>
@@ -60,7 +60,7 @@ public sealed partial class GuideController
     {
         if (Object.GetMainlineController() is not { } mainline || mainline.GetAreaList().FirstOrDefault() is not { } area) return false;
         if (area.GetStringList("dungeon_ids") is not [_, string second, ..] || !mainline.IsDungeonActivate(area.GetString("id"), second, false)) return false;
-        string first = ConfigManager.GetConfig("dungeons", second)!.GetStringList("level_ids")[0];
+        string first = ConfigManager.tables.Row<DungeonsRow>(second)!.LevelIds[0];
         return mainline.GetLevel(first) is { } level && !mainline.IsLevelPass(level);
     }
 

@@ -76,10 +76,10 @@ public sealed partial class GuideController : XActorBehaviour
     /// <summary>Starts the first unfinished lesson that waits for this and may begin. At most one.</summary>
     public void CheckGuide(string check_event)
     {
-        foreach (JsonTree row in ConfigManager.tables.Rows("guide_type"))
+        foreach (GuideTypeRow row in ConfigManager.tables.Rows<GuideTypeRow>())
         {
-            string id = row.GetString("id");
-            if (IsGuideStepFinished(id) || !row.GetStringList("check_time").Contains(check_event)) continue;
+            string id = row.Id;
+            if (IsGuideStepFinished(id) || !row.CheckTime.Contains(check_event)) continue;
             // What a lesson is about is found while its conditions are tested; each one starts with a clean sheet.
             JsonTree ps = new JsonTree();
             if (!MayBegin(row, ps)) continue;

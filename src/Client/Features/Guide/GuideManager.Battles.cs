@@ -57,7 +57,7 @@ public sealed partial class GuideManager
     private static SceneObject? HeroOf(JsonTree step) =>
         Battle?.GetHero(step.GetString("hero_id"), step.GetString("camp")) is { } hero && !hero.IsNullOrDead() ? hero : null;
 
-    private static JsonTree? ViewOf(JsonTree step, string usual) => ConfigManager.GetConfig("scene_camera", step.GetString("cam_to", usual));
+    private static SceneCameraRow? ViewOf(JsonTree step, string usual) => ConfigManager.tables.Row<SceneCameraRow>(step.GetString("cam_to", usual));
 
     private static void SetActiveSkillCanUse(SceneObject hero)
     {
@@ -85,7 +85,7 @@ public sealed partial class GuideManager
 
     private IEnumerator WaitForSeeMonster(string heroId)
     {
-        int distance = ConfigManager.misc.GetInt("see_monster_dict");
+        int distance = ConfigManager.misc.SeeMonsterDict;
         BattleState? battle = Battle;
         if (battle?.GetHero(heroId, "2") is not { } enemy) yield break;
         while (state != STATE.CANCEL && battle.GetAPlayer.IsAlive() && enemy.IsAlive() && battle.aPlayerFormation.GetFrontHero() is { } front)
@@ -97,7 +97,7 @@ public sealed partial class GuideManager
         }
     }
 
-    private static IEnumerator? MoveCamera(string way, SceneObject? target, JsonTree? view)
+    private static IEnumerator? MoveCamera(string way, SceneObject? target, SceneCameraRow? view)
     {
         if (target is null || Camera is not { } camera) return null;
         bool isThere = false;

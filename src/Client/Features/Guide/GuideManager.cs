@@ -50,7 +50,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     public void StartGuide(string guide_name, JsonTree ps, Action? on_over)
     {
         if (state != STATE.IDLE || isMuted) return;
-        if (ConfigManager.GetConfig("guide_type", guide_name) is not { } row)
+        if (ConfigManager.tables.Row<GuideTypeRow>(guide_name) is not { } row)
         {
             GlobalManager.LogError("guide cfg not found " + guide_name);
             return;
@@ -91,11 +91,11 @@ public sealed partial class GuideManager : XSmartBehaviour
         state = STATE.IN_GUIDE;
         Log.Info("guide start:" + m_guideTypeCfg.GetString("id"));
         string id = m_guideTypeCfg.GetString("first_id");
-        while (ConfigManager.GetConfig("guide_list", id) is { } step)
+        while (ConfigManager.tables.Row<GuideListRow>(id) is { } step)
         {
             m_guide_step = id;
             if (state == STATE.CANCEL) break;
-            if (step.GetBool("is_pause_battle")) PauseBattle();
+            if (step.IsPauseBattle) PauseBattle();
             else ResumeBattle();
             m_goto = "";
             // A routine of its own: an error in it ends only this step.
@@ -107,9 +107,9 @@ public sealed partial class GuideManager : XSmartBehaviour
         state = STATE.IDLE;
     }
 
-    private IEnumerator? Begin(JsonTree step)
+    private IEnumerator? Begin(GuideListRow step)
     {
-        string name = step.GetString("command");
+        string name = step.Command;
         try
         {
             return s_commands.TryGetValue(name, out Command? command) ? command(this, step) : throw new InvalidDataException("unknown guide command:" + name);

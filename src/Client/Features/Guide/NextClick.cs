@@ -25,7 +25,7 @@ public static class NextClick
         ["MainUI"] = static () => ("MainUI", IsMarked("actor.daily") ? "Daily" : IsMarked("actor.achievement") ? "Target" : "Campaign"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => IsSomethingEarned ? ("SystemBar", "back") : ("MainLineUI", NextLevel is { } level ? "AreaList." + level.GetString("dungeon_id") : ""),
+        ["MainLineUI"] = static () => IsSomethingEarned ? ("SystemBar", "back") : ("MainLineUI", NextLevel is { } level ? "AreaList." + level.DungeonId : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", IsSomethingEarned ? "Close" : NextMark() ?? "Close"),
         ["LevelInfoUI"] = static () => ("LevelInfoUI", IsSomebodyIdle ? "ChangeTeam" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", IdleHero() ?? "OK"),
@@ -42,7 +42,7 @@ public static class NextClick
     private static bool IsSomebodyIdle => Campaign.team?.Count < FullTeam && Campaign.GetTeamNotUseHeroID().Length > 0;
 
     /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
-    private static JsonTree? NextLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.GetConfig("levels", id) : null;
+    private static LevelsRow? NextLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
     public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
@@ -86,8 +86,8 @@ public static class NextClick
     private static string? NextMark()
     {
         if (NextLevel is not { } level) return null;
-        int place = ConfigManager.GetConfig("dungeons", level.GetString("dungeon_id"))!.GetStringList("level_ids").IndexOf(level.GetString("id"));
-        return Shown<UILevelMap>("LevelMapUI").DungeonID == level.GetString("dungeon_id") ? $"LevelList.{place}" : null;
+        int place = ConfigManager.tables.Row<DungeonsRow>(level.DungeonId)!.LevelIds.IndexOf(level.Id);
+        return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{place}" : null;
     }
 
     private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>The signs that a guild can choose from.</summary>
 internal static class GuildLogos
 {
-    public static List<string> All => ConfigManager.misc.GetStringList("union_default_set_icon");
+    public static List<string> All => ConfigManager.misc.UnionDefaultSetIcon;
 
     /// <param name="marked">The one that is chosen already.</param>
     public static void Fill(XList list, string marked, Action<string> choose) => list.Fill(All, (row, logo) =>

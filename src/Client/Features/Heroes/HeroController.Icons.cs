@@ -58,7 +58,7 @@ public sealed partial class HeroController
     public static string DescribePosition(JsonTree hero)
     {
         GetHeroDetailInfo(hero, out string talent, out string element, out string row);
-        bool isPhysical = ConfigManager.GetConfig("object", hero.GetString("id"))?.GetString("damage_type") == "PHY";
+        bool isPhysical = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))?.DamageType == "PHY";
         return $"{row}/{talent}/{element}/{Localization.Get(isPhysical ? "s_physical_talent" : "s_magical_talent")}";
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class HeroController
     public static void InitIndex()
     {
         s_heroGrowList.Clear();
-        foreach (JsonTree row in ConfigManager.tables.Rows("hero_grow")) s_heroGrowList[row.GetInt("level")] = row.GetInt("need_exp");
+        foreach (HeroGrowRow row in ConfigManager.tables.Rows<HeroGrowRow>()) s_heroGrowList[row.Level] = row.NeedExp;
     }
 
     public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));

@@ -41,9 +41,9 @@ public sealed partial class HeroController
     }
 
     /// <summary>Table rows, not records, of all heroes that can be collected.</summary>
-    public static List<JsonTree> GetAllHeros(Predicate<JsonTree> pred) => RowsOfHeroes(pred);
+    public static List<ObjectRow> GetAllHeros(Predicate<JsonTree> pred) => RowsOfHeroes(pred);
 
-    public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred) => RowsOfHeroes(row => !IsOwnHero(row.GetString("id")) && pred(row));
+    public List<ObjectRow> GetNoActivateHeros(Predicate<JsonTree> pred) => RowsOfHeroes(row => !IsOwnHero(row.GetString("id")) && pred(row));
 
     public static HERO_LINEUP_TYPE GetHeroLineUpType(int formationRow) => formationRow switch
     {
@@ -77,6 +77,6 @@ public sealed partial class HeroController
     /// <summary>Highest level first.</summary>
     public static void SortHeros(List<JsonTree> heros) => heros.Sort(static (a, b) => b.GetInt("level").CompareTo(a.GetInt("level")));
 
-    private static List<JsonTree> RowsOfHeroes(Predicate<JsonTree> pred) => [.. ConfigManager.tables.Rows("object").Where(row =>
-        row.GetBool("main_actor") && row.GetString("type") == "hero" && IsHeroOpen(row.GetString("id")) && pred(row))];
+    private static List<ObjectRow> RowsOfHeroes(Predicate<JsonTree> pred) => [.. ConfigManager.tables.Rows<ObjectRow>().Where(row =>
+        row.MainActor && row.Type == "hero" && IsHeroOpen(row.Id) && pred(row))];
 }

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Stars, and how they speed up a hero's growth.</summary>
 public sealed partial class HeroController
 {
-    public static int GetHeroInitStar(string heroID) => ConfigManager.GetConfig("object", heroID)?.GetInt("star") ?? 0;
+    public static int GetHeroInitStar(string heroID) => ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
 
     public static int GetHeroStar(JsonTree hero) => HeroNumbers.StarOf(hero, ConfigManager.tables);
 
@@ -30,7 +30,7 @@ public sealed partial class HeroController
 
     public JsonTree GetHeroPreStarCpGrow(JsonTree hero) => GrowthAt(hero, GetHeroPreStarCpGrowPercent(hero));
 
-    private static float? FactorOf(int star) => ConfigManager.GetConfig("hero_awake_grow", star)?.GetFloat("grow");
+    private static float? FactorOf(int star) => ConfigManager.tables.Row<HeroAwakeGrowRow>(star)?.Grow;
 
     private static JsonTree GrowthAt(JsonTree hero, float factor)
     {

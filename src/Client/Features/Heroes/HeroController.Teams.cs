@@ -25,7 +25,7 @@ public sealed partial class HeroController
         ids.ConvertAll(id =>
         {
             JsonTree hero = JsonTree.Create("id", id, "level", level);
-            hero.prototype = ConfigManager.GetConfig("object", id);
+            hero.prototype = ConfigManager.tables.Row<ObjectRow>(id);
             return hero;
         });
 
@@ -38,7 +38,7 @@ public sealed partial class HeroController
     private static List<JsonTree> TeamOf(JsonTree player, JsonTree? team)
     {
         List<JsonTree> heroes = [.. Members(player, team)];
-        foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+        foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
         return InOrder(heroes);
     }
 

@@ -72,9 +72,9 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>The player's figure as it looks on a mount, for show.</summary>
     public JsonTree GetMasterHeroByID(JsonTree hero, string rideID)
     {
-        JsonTree shown = new JsonTree { prototype = ConfigManager.GetConfig("object", hero.GetString("id")) };
-        if (!IsMaster(shown) || ConfigManager.GetConfig("ride", rideID) is not { } mount) return shown;
-        shown.SetString("ride_path", mount.GetString("res_path"));
+        JsonTree shown = new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id")) };
+        if (!IsMaster(shown) || ConfigManager.tables.Row<RideRow>(rideID) is not { } mount) return shown;
+        shown.SetString("ride_path", mount.ResPath);
         shown.SetString("name2", m_psCtrl.GetString("name"));
         shown.SetSubJsonTree("ride_skill", m_psCtrl.GetSubJsonTree("ride_skill"));
         return shown;
@@ -122,14 +122,14 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     public static bool IsEnemyHero(PropController ctrl, SceneObject hero) =>
         ctrl.GetString("camp") != hero.GetPropController()?.GetString("camp");
 
-    internal static void Bind(JsonTree hero) => hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
+    internal static void Bind(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
 
     private static bool IsMaster(JsonTree hero) => hero.GetString("type") == "master";
 
     private static bool SetMount(JsonTree hero, PropController player)
     {
-        if (ConfigManager.GetConfig("ride", player.GetString("ride")) is not { } mount) return false;
-        hero.SetString("ride_path", mount.GetString("res_path"));
+        if (ConfigManager.tables.Row<RideRow>(player.GetString("ride")) is not { } mount) return false;
+        hero.SetString("ride_path", mount.ResPath);
         hero.SetSubJsonTree("ride_skill", player.GetSubJsonTree("ride_skill"));
         return true;
     }

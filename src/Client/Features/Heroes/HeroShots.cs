@@ -61,12 +61,12 @@ public static class HeroShots
     public static IEnumerator EquipmentTip() => Tip(static at =>
     {
         JsonTree armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
-        armour.prototype = ConfigManager.GetConfig("item", "harbour_armour");
+        armour.prototype = ConfigManager.tables.Row<ItemRow>("harbour_armour");
         UITip.dealyTips(at, armour, true);
     });
 
     [Shot("skill-tip")]
-    public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.GetConfig("skill", "1003")), at), "HeroDetailUI", "Skills");
+    public static IEnumerator SkillTip() => Tip(static at => Hold("skill", JsonTree.Create("skill", ConfigManager.tables.Row<SkillRow>("1003")), at), "HeroDetailUI", "Skills");
 
     private static IEnumerator Tip(Action<SceneObject> show, string screen = "HeroListUI", string at = "hero_viewbox")
     {

@@ -25,7 +25,7 @@ public static class ItemBoxes
         public void SetItem(string itemID, int count)
         {
             JsonTree item = JsonTree.Create("count", count);
-            item.prototype = ConfigManager.GetConfig("item", itemID);
+            item.prototype = ConfigManager.tables.Row<ItemRow>(itemID);
             box.SetItem(item);
         }
 
@@ -96,7 +96,7 @@ public static class ItemBoxes
                 if (quality != 0) box.SetBorder(XViewBox.GetFragmentQualityBorder(quality));
                 if (hasMask) box.SetMaskTexture("fragment");
                 box.SetBg("fragment_bg");
-                if (item.GetInt("hero_id") != 0) box.SetStar(ConfigManager.GetConfig("object", item.GetString("hero_id"))?.GetInt("star") ?? 0);
+                if (item.GetInt("hero_id") != 0) box.SetStar(ConfigManager.tables.Row<ObjectRow>(item.GetString("hero_id"))?.Star ?? 0);
                 return;
             }
             if (quality != 0) box.SetBorder(XViewBox.GetItemQualityBorder(quality));

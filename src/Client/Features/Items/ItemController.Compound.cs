@@ -20,13 +20,13 @@ public sealed partial class ItemController
     public JsonTree GetCompoundNeedInfo(string id, JsonTree? info)
     {
         info ??= new JsonTree();
-        JsonTree row = ConfigManager.GetConfig("item", id) ?? JsonTree.Empty;
+        ItemRow row = ConfigManager.tables.Row<ItemRow>(id) ?? new();
         if (!IsCanCompoundByOthers(row))
         {
             info.SetInt("item." + id, info.GetInt("item." + id) + 1);
             return info;
         }
-        info.SetInt("money", info.GetInt("money") + row.GetInt("need_money"));
+        info.SetInt("money", info.GetInt("money") + row.NeedMoney);
         foreach (ID_Count part in PartsOf(row)) AddNeed(part, info);
         return info;
     }
@@ -38,14 +38,14 @@ public sealed partial class ItemController
         int free = Math.Max(0, GetItemCount(part.id) - known);
         int missing = Math.Max(0, part.count - free);
         info.SetInt(path, known + part.count - missing);
-        if (!IsCanCompoundByOthers(ConfigManager.GetConfig("item", part.id) ?? JsonTree.Empty)) info.SetInt(path, known + part.count);
+        if (!IsCanCompoundByOthers(ConfigManager.tables.Row<ItemRow>(part.id) ?? JsonTree.Empty)) info.SetInt(path, known + part.count);
         else for (; missing > 0; missing--) GetCompoundNeedInfo(part.id, info);
     }
 
     // The items on the way down: a recipe that leads back to itself can't be finished.
     private bool IsCanCompound(string id, JsonTree reserved, HashSet<string> making)
     {
-        if (ConfigManager.GetConfig("item", id) is not { } row || !IsCanCompoundByOthers(row) || !making.Add(id)) return false;
+        if (ConfigManager.tables.Row<ItemRow>(id) is not { } row || !IsCanCompoundByOthers(row) || !making.Add(id)) return false;
         foreach (ID_Count part in PartsOf(row))
         {
             if (part.count >= 2)
@@ -63,7 +63,7 @@ public sealed partial class ItemController
 
     private bool IsCanCompound1(string id, JsonTree wanted, HashSet<string> making)
     {
-        if (ConfigManager.GetConfig("item", id) is not { } row || !IsCanCompoundByOthers(row) || !making.Add(id)) return false;
+        if (ConfigManager.tables.Row<ItemRow>(id) is not { } row || !IsCanCompoundByOthers(row) || !making.Add(id)) return false;
         int times = Math.Max(1, wanted.GetInt(id));
         foreach (ID_Count part in PartsOf(row))
         {
@@ -76,5 +76,5 @@ public sealed partial class ItemController
         return true;
     }
 
-    private static List<ID_Count> PartsOf(JsonTree row) => JsonTree.ToID_CountArray(row.GetStringList("need_item"));
+    private static List<ID_Count> PartsOf(ItemRow row) => JsonTree.ToID_CountArray(row.NeedItem);
 }

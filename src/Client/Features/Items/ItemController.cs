@@ -60,8 +60,8 @@ public sealed partial class ItemController : XActorBehaviour
         Records.FirstOrDefault(item => IsOfKind(item, type, sub_type, quality));
 
     /// <summary>The first such item there is, owned or not.</summary>
-    public static JsonTree? GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE type, string sub_type, int quality) =>
-        ConfigManager.tables.Rows("item").FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
+    public static ItemRow? GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE type, string sub_type, int quality) =>
+        ConfigManager.tables.Rows<ItemRow>().FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
 
     public List<JsonTree> GetEquipsByCagetory(string category) => [.. Records.Where(item => item.GetString("category") == category)];
 
@@ -95,7 +95,7 @@ public sealed partial class ItemController : XActorBehaviour
 
     private static JsonTree Bind(JsonTree item)
     {
-        item.prototype ??= ConfigManager.GetConfig("item", item.GetString("id"));
+        item.prototype ??= ConfigManager.tables.Row<ItemRow>(item.GetString("id"));
         return item;
     }
 

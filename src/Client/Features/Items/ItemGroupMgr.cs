@@ -9,9 +9,9 @@ public static class ItemGroupMgr
     public static List<ID_Count> GetItemList(string id)
     {
         List<ID_Count> list = new List<ID_Count>();
-        if (ConfigManager.GetConfig("item_group", id) is not { } group) return list;
-        List<string> items = group.GetStringList("items");
-        int step = group.GetString("category") == WithChances ? 3 : 2;
+        if (ConfigManager.tables.Row<ItemGroupRow>(id) is not { } group) return list;
+        List<string> items = group.Items;
+        int step = group.Category == WithChances ? 3 : 2;
         for (int i = 0; i + 1 < items.Count; i += step) list.Add(new ID_Count(items[i], int.Parse(items[i + 1], CultureInfo.InvariantCulture)));
         return list;
     }

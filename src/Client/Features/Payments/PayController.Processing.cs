@@ -63,7 +63,7 @@ public sealed partial class PayController
     private IEnumerator __VerifyOrderAsync(JsonTree order)
     {
         if (Now < order.GetFloat("next_verify_time")) yield break;
-        if (IsExpired(order, World.Current.Clock.LocalNow.DayOfYear, XUtil.GetUnixTimeStamp(), ConfigManager.misc.GetInt("order_expire_days", 3)))
+        if (IsExpired(order, World.Current.Clock.LocalNow.DayOfYear, XUtil.GetUnixTimeStamp(), ConfigManager.misc.OrderExpireDays))
         {
             order.SetString("client_status", Failed);
             SaveOrders();

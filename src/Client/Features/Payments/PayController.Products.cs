@@ -40,10 +40,10 @@ public sealed partial class PayController
 
     public static string GetOrderOnlyName(string orderId)
     {
-        JsonTree row = ConfigManager.GetConfig("recharge", orderId) ?? JsonTree.Empty;
-        int kind = row.GetInt("tag2");
-        if (row.GetInt("mcard") != 0 && kind == 0) return Localization.Get(row.GetString("name"));
-        string price = row.GetString("unit") + row.GetString("price");
+        RechargeRow row = ConfigManager.tables.Row<RechargeRow>(orderId) ?? new();
+        int kind = row.Tag2;
+        if (row.Mcard != 0 && kind == 0) return Localization.Get(row.Name);
+        string price = $"{row.Unit}{row.Price}";
         return kind switch
         {
             0 => $"{price} {Localization.Get("s_recharge_text_0")}",

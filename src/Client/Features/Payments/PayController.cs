@@ -16,9 +16,9 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
     private readonly Dictionary<string, JsonTree> m_orderMap = [];
     private PlayerLocalStorageController m_localStorage = null!;
 
-    public static int MAX_POLL_TIMES => ConfigManager.misc.GetInt("max_poll_times", 20);
+    public static int MAX_POLL_TIMES => ConfigManager.misc.MaxPollTimes;
 
-    public static int RETRY_TIME => ConfigManager.misc.GetInt("poll_retry_interval", 5);
+    public static int RETRY_TIME => ConfigManager.misc.PollRetryInterval;
 
     private static float Now => (float)World.Current.Clock.RealTime;
 

@@ -16,12 +16,12 @@ public abstract class RechargeHeroUI : XUI
     }
 
     /// <returns>The hero's name.</returns>
-    protected string ShowHero(JsonTree hero, string stars)
+    protected string ShowHero(ObjectRow hero, string stars)
     {
         XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
         model.prefixAnimName = "Win";
         model.PreviewHero(hero, 1);
-        xWidget<XList>(stars)!.Resize(hero.GetInt("star"));
-        return xLabel("hero_name")!.Text = $"{Localization.Get(hero.GetString("name"))}-{Localization.Get(hero.GetString("name2"))}";
+        xWidget<XList>(stars)!.Resize(hero.Star);
+        return xLabel("hero_name")!.Text = $"{Localization.Get(hero.Name)}-{Localization.Get(hero.Name2)}";
     }
 }

@@ -7,7 +7,7 @@ public static class RechargeTable
         .Where(static row => row.GetString("recharge_shop_id") == UserPlatformMgr.instance.curRechargeShopID);
 
     /// <summary>A row by its id, or by the name under which a store sells it.</summary>
-    public static JsonTree? Find(string id) => ConfigManager.GetConfig("recharge", id) ?? FindTag(id);
+    public static JsonTree? Find(string id) => ConfigManager.tables.Row<RechargeRow>(id) ?? FindTag(id);
 
     public static JsonTree? FindTag(string tag) => tag.Length == 0 ? null : Rows.FirstOrDefault(row => row.GetString("tag") == tag);
 

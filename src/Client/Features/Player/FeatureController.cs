@@ -18,27 +18,27 @@ public sealed class FeatureController : XActorBehaviour
 
     /// <summary>A feature without a row is open.</summary>
     public bool IsFeatureOpen(string featureName) =>
-        FeatureLimits.IsOpen(ConfigManager.GetConfig("feature", featureName), m_psCtrl.GetInt("level"), m_actorCtrl?.nobiltiy_level ?? 0);
+        FeatureLimits.IsOpen(ConfigManager.tables.Row<FeatureRow>(featureName), m_psCtrl.GetInt("level"), m_actorCtrl?.nobiltiy_level ?? 0);
 
     public bool IsFeatureUnLock(string featureName) =>
-        ConfigManager.GetConfig("feature", featureName) is not { } row || FeatureLimits.IsLevelReached(row, m_psCtrl.GetInt("level"));
+        ConfigManager.tables.Row<FeatureRow>(featureName) is not { } row || FeatureLimits.IsLevelReached(row, m_psCtrl.GetInt("level"));
 
     public string GetFeatureOpenStr(string featureName)
     {
-        if (ConfigManager.GetConfig("feature", featureName) is not { } row)
+        if (ConfigManager.tables.Row<FeatureRow>(featureName) is not { } row)
         {
             GlobalManager.LogError("can not found the feature, name :" + featureName);
             return "";
         }
-        if (row.GetBool("is_close")) return LocalizationMgr.Get("s_feature_no_open");
-        int rank = row.GetInt("need_nobility");
-        if ((m_arenaCtrl?.nobility?.GetInt("nobility") ?? 0) < rank)
+        if (row.IsClose) return LocalizationMgr.Get("s_feature_no_open");
+        int rank = row.NeedNobility;
+        if ((m_arenaCtrl?.nobility?.Nobility ?? 0) < rank)
         {
-            string rankName = LocalizationMgr.Get(ConfigManager.GetConfig("nobility", rank)?.GetString("name") ?? "");
+            string rankName = LocalizationMgr.Get(ConfigManager.tables.Row<NobilityRow>(rank)?.Name ?? "");
             return string.Format(LocalizationMgr.Get("s_feature_nobility_n_open"), rankName);
         }
-        string name = LocalizationMgr.Get(row.GetString("name"));
-        List<int> bounds = row.GetIntList("limit_level");
+        string name = LocalizationMgr.Get(row.Name);
+        List<int> bounds = row.LimitLevel;
         return bounds.Count == 2
             ? string.Format(LocalizationMgr.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
             : string.Format(LocalizationMgr.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());

@@ -36,7 +36,7 @@ public sealed partial class MainActorController
     public int max_gift_sweep_item_count => Allowed("sweep_item_count");
 
     /// <summary>The price row for the purchase after so many earlier ones; the last row serves all later ones.</summary>
-    public static JsonTree? GetBuyResourceCfg(int times) => Prices.RowAfter(ConfigManager.tables, times);
+    public static BuyResourceRow? GetBuyResourceCfg(int times) => Prices.RowAfter(ConfigManager.tables, times);
 
     public int CalulateBuyMoneyCount() => Amount("money", buy_money_times);
 
@@ -56,7 +56,7 @@ public sealed partial class MainActorController
 
     private int Bought(string counter) => m_psCtrl.GetInt("vip." + counter);
 
-    private int Allowed(string key) => ConfigManager.GetConfig("vip", vip_level)?.GetInt(key) ?? 0;
+    private int Allowed(string key) => ConfigManager.tables.Row<VipRow>(vip_level)?.Tree.GetInt(key) ?? 0;
 
     private int Amount(string what, int times) => Prices.Amount(ConfigManager.tables, what, level, times);
 }

@@ -19,7 +19,7 @@ public sealed partial class MainActorController
             UIMgr.instance.ShowMessage(UsedUp);
             return;
         }
-        string price = GetBuyResourceCfg(bought)?.GetString("buy_reset_blood_battle") ?? "";
+        int price = GetBuyResourceCfg(bought)?.BuyResetBloodBattle ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(
             string.Format(Localization.Get("s_buy_reset_blood_battle_times_prompt"), price, bought),
             () => Server.Ask("/vip/buyResetBloodBattleTimes", null, () => cb?.Invoke()), null);
@@ -41,8 +41,8 @@ public sealed partial class MainActorController
     /// <summary>What stamina or energy costs in diamonds after so many purchases, and how much of it there is for that.</summary>
     internal (int Price, int Amount) GetOffer(string what, int bought)
     {
-        JsonTree row = GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        return (Prices.Discounted(row.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.GetInt($"buy_{what}_count"));
+        BuyResourceRow row = GetBuyResourceCfg(bought) ?? new();
+        return (Prices.Discounted(row.Tree.GetInt("buy_" + what), m_psCtrl.GetFloat($"vip.buy_{what}_discount", 1)), row.Tree.GetInt($"buy_{what}_count"));
     }
 
     /// <summary>Buys without asking.</summary>

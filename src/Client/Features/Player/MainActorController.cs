@@ -30,7 +30,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public string nation_name => Object.GetComponent<NationController>()?.nationName ?? "";
     public int level => m_psCtrl.GetInt("level");
     public int exp => m_psCtrl.GetInt("exp");
-    public int needExp => actorGrowCfg?.GetInt("need_exp") ?? 0;
+    public int needExp => actorGrowCfg?.NeedExp ?? 0;
     public int honor => m_psCtrl.GetInt("honor");
     public int vip_level => m_psCtrl.GetInt("vip_level");
     public int vip_exp => m_psCtrl.GetInt("vip_exp");
@@ -44,10 +44,10 @@ public sealed partial class MainActorController : XActorBehaviour
     public int BabelLevel => m_psCtrl.GetInt("babel.level");
     public bool IsTester => m_psCtrl.GetBool("is_tester");
     public string ip_country => m_psCtrl.GetString("ip_country");
-    public JsonTree? nobiltiy => Object.GetComponent<NobilityArenaController>()?.nobility;
-    public int nobiltiy_level => nobiltiy?.GetInt("nobility") ?? 0;
-    public int maxFriendCount => actorGrowCfg?.GetInt("max_friend") ?? 0;
-    public JsonTree? actorGrowCfg => ConfigManager.GetConfig("actor_grow", m_psCtrl.GetString("level"));
+    public NobilityRow? nobiltiy => Object.GetComponent<NobilityArenaController>()?.nobility;
+    public int nobiltiy_level => nobiltiy?.Nobility ?? 0;
+    public int maxFriendCount => actorGrowCfg?.MaxFriend ?? 0;
+    public ActorGrowRow? actorGrowCfg => ConfigManager.tables.Row<ActorGrowRow>(m_psCtrl.GetString("level"));
     public string currency => "";
     public float usd_exchange_inverse => 0;
 
@@ -59,12 +59,12 @@ public sealed partial class MainActorController : XActorBehaviour
     public int recharge_diamond => m_psCtrl.GetInt("recharge_diamond");
     public int stamina => m_psCtrl.GetInt("stamina");
     public int energy => m_psCtrl.GetInt("energy");
-    public int maxStamina => actorGrowCfg?.GetInt("max_stamina") ?? 0;
-    public int maxEnergy => actorGrowCfg?.GetInt("max_energy") ?? 0;
+    public int maxStamina => actorGrowCfg?.MaxStamina ?? 0;
+    public int maxEnergy => actorGrowCfg?.MaxEnergy ?? 0;
 
     /// <summary>The sprite of any player's portrait.</summary>
     public static string GetHeadSpriteName(string head_id) =>
-        ConfigManager.GetConfig("actor_icon", head_id)?.GetString("res") is { Length: > 0 } sprite ? sprite : DefaultHead;
+        ConfigManager.tables.Row<ActorIconRow>(head_id)?.Res is { Length: > 0 } sprite ? sprite : DefaultHead;
 
     public bool IsStaminaEnough(int needStamina) => stamina >= needStamina;
 
@@ -87,7 +87,7 @@ public sealed partial class MainActorController : XActorBehaviour
     private void OnLevelChange()
     {
         int now = level;
-        m_psCtrl.SetPrototype(ConfigManager.GetConfig("actor_grow", now));
+        m_psCtrl.SetPrototype(ConfigManager.tables.Row<ActorGrowRow>(now));
         if (now == m_curLevel) return;
         m_guideCtrl?.OnLevelUp();
         GlobalManager.instance.eventService.FireEvent("role_level_up", JsonTree.Create("level", now));

@@ -50,7 +50,7 @@ public sealed class SyncController : XActorBehaviour
         Object.GetComponent<EventController>()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
         if (reply.GetSubJsonTree("change_set") is not { } changes) return;
         string flag = XUtil.CalMD5(changes.ToUtf8());
-        m_slowSyncSpeedFactor = flag == m_slowSyncFlag ? ConfigManager.misc.GetFloat("slow_sync_speed_factor", 2) : 1;
+        m_slowSyncSpeedFactor = flag == m_slowSyncFlag ? ConfigManager.misc.SlowSyncSpeedFactor : 1;
         m_slowSyncFlag = flag;
     }
 }

@@ -40,7 +40,7 @@ public sealed class UIRank : XUI
     public override void OnStart()
     {
         base.OnStart();
-        if (ConfigManager.misc.GetInt("rank_paging") is > 0 and int rows) pageCount = rows;
+        if (ConfigManager.misc.RankPaging is > 0 and int rows) pageCount = rows;
         m_rankCtrl = GlobalManager.main_actor!.GetRankController()!;
         func0 = xWidget<UIToggleEx>("category_0")!.SetListener(ChooseCategory);
         func1 = xWidget<UIToggleEx>("category_1")!.SetListener(ChooseList);

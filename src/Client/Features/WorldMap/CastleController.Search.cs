@@ -38,8 +38,8 @@ public sealed partial class CastleController
     public int CalArriveNeedSecAsync(int targetCastleX, int targetCastleY)
     {
         int level = Object.GetTownController()!.GetSkillBySkillID(Strides).GetInt("level");
-        JsonTree? lesson = level < 1 ? null : ConfigManager.GetConfig("college_skill", Strides);
-        int bonus = lesson is null ? 0 : lesson.GetInt("base_value") + level * lesson.GetInt("add_grow");
+        CollegeSkillRow? lesson = level < 1 ? null : ConfigManager.tables.Row<CollegeSkillRow>(Strides);
+        int bonus = lesson is null ? 0 : (int)(lesson.BaseValue + level * lesson.AddGrow);
         return Marching.Seconds(ConfigManager.tables, myPosx, myPosy, targetCastleX, targetCastleY, bonus);
     }
 

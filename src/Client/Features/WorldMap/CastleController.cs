@@ -23,7 +23,6 @@ public sealed partial class CastleController : XActorBehaviour
         m_uid = m_propCtrl.GetString("uid");
         m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => CheckHandele());
         CheckHandele();
-        ListenForBosses();
     }
 
     /// <summary>The player's own castle.</summary>

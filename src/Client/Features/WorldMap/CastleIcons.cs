@@ -11,7 +11,7 @@ public static class CastleIcons
     {
         bool isMine = relation.GetString("a_uid") == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
         string face = relation.GetString(isMine ? "t_head_id" : "a_head_id");
-        string head = face.Length == 0 ? "head_icon_2" : ConfigManager.GetConfig("actor_icon", face)?.GetString("res") ?? "head_icon_2";
+        string head = face.Length == 0 ? "head_icon_2" : ConfigManager.tables.Row<ActorIconRow>(face)?.Res ?? "head_icon_2";
         return Of((CASTLE_TYPE)relation.GetInt("t_castle_type"), relation.GetString("t_resource_type"), relation.GetInt("t_quality_type"), relation.GetInt("t_level"), head);
     }
 
@@ -31,15 +31,15 @@ public static class CastleIcons
         CASTLE_TYPE.RESOURCE => kind == "money" ? $"chengbao_money_{CastleController.GetMoneyResourceIcon(level)}" : $"chengbao_icon_{kind}",
         CASTLE_TYPE.CAVE_MONSTER => OfCave(kind),
         CASTLE_TYPE.UNION_MINE => $"chengbao_union_{row}",
-        CASTLE_TYPE.UNION_BOSS => Boss("union_boss", row)?.GetString("res_path") is { Length: > 0 } figure ? $"icon_{figure}" : "",
-        CASTLE_TYPE.WORLD_BOSS => Boss("world_boss", row)?.GetString("icon") ?? "",
+        CASTLE_TYPE.UNION_BOSS => Boss("union_boss", row)?.ResPath is { Length: > 0 } figure ? $"icon_{figure}" : "",
+        CASTLE_TYPE.WORLD_BOSS => Boss("world_boss", row)?.Icon ?? "",
         _ => "",
     };
 
-    private static JsonTree? Boss(string table, int row)
+    private static ObjectRow? Boss(string table, int row)
     {
         string? spawn = ConfigManager.GetConfig(table, row.ToString(CultureInfo.InvariantCulture))?.GetString("spawn_id");
-        string? monster = ConfigManager.GetConfig("spawn", spawn ?? "")?.GetString("monster_id");
-        return ConfigManager.GetConfig("object", monster ?? "");
+        string? monster = ConfigManager.tables.Row<SpawnRow>(spawn ?? "")?.MonsterId;
+        return ConfigManager.tables.Row<ObjectRow>(monster ?? "");
     }
 }

@@ -9,7 +9,12 @@ public sealed class GameBattleView : IBattleView
 
     public bool PrefersSide45 => SettingMgr.side_45;
 
-    public void AddAvatar(SceneObject fighter) => fighter.CheckAddComponent<AvatarController>();
+    public void AddAvatar(SceneObject fighter)
+    {
+        fighter.CheckAddComponent<PreloadController>();
+        fighter.CheckAddComponent<AvatarController>();
+        fighter.CheckAddComponent<ItemBoxController>();
+    }
 
     public void BattleEntered(BattleState battle)
     {
@@ -49,6 +54,12 @@ public sealed class GameBattleView : IBattleView
         camera.Object.CheckAddComponent<CameraController>().GotoState(state, ps);
     }
 
+    public bool ShowsFx => true;
+
+    public void ShowFx(JsonTree ps) => FxBuilder.instance.CreateFxEffect(ps, false);
+
+    public void Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
+
     public void LoseFocus() => UIBattlePause.Show();
 
     public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
@@ -72,6 +83,6 @@ public sealed class GameBattleView : IBattleView
     private static void EndFlights()
     {
         foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects().ToArray())
-            if (FxHelper.IsFlyFx(fx.fx_type) || FxHelper.IsFlyColliderFx(fx.fx_type)) FxBuilder.DestroyFxEffect(fx);
+            if (fx is FlightFxEffect) FxBuilder.DestroyFxEffect(fx);
     }
 }

@@ -1,15 +1,20 @@
 namespace Dravo.Client;
 
 /// <summary>Tells of a world boss who comes while the player is there.</summary>
-public sealed partial class CastleController
+[ActorComponent(68)]
+public sealed class BossNews : XActorBehaviour
 {
     private string? m_boss;
 
-    private void ListenForBosses() => Object.GetSyncController()?.SetSlowSyncListener(this, e =>
+    public override void OnStart()
     {
-        string boss = e.ps!.GetString("boss");
-        bool isNew = m_boss is not null && boss.Length > 0 && boss != m_boss;
-        m_boss = boss;
-        if (isNew && GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY) UIBossAppearPrompt.Show(e.ps!.GetString("boss_name"));
-    });
+        base.OnStart();
+        Object.GetSyncController()?.SetSlowSyncListener(this, e =>
+        {
+            string boss = e.ps!.GetString("boss");
+            bool isNew = m_boss is not null && boss.Length > 0 && boss != m_boss;
+            m_boss = boss;
+            if (isNew && GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY) UIBossAppearPrompt.Show(e.ps!.GetString("boss_name"));
+        });
+    }
 }

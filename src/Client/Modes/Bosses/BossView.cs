@@ -11,7 +11,7 @@ internal static class BossView
         string id = info.GetString("monster_id");
         JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.GetString("id") == id);
         JsonTree found = boss?.CopyTrees() ?? new JsonTree();
-        found.prototype = ConfigManager.GetConfig("object", found.GetString("id"));
+        found.prototype = ConfigManager.tables.Row<ObjectRow>(found.GetString("id"));
         return found;
     }
 
@@ -23,7 +23,7 @@ internal static class BossView
         foreach ((string id, object? value) in boss.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
             JsonTree skill = (value as JsonTree)?.CopyTrees() ?? new JsonTree();
-            skill.prototype = ConfigManager.GetConfig("skill", id);
+            skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
             if ((SKILL_TYPE)skill.GetInt("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         screen.xSubObject("boss_skill")!.GetWidget<XList>("skill")!.Fill(skills, static (box, skill) => box.Object.GetComponentInChildren<XViewBox>()!.SetSkill(skill));
@@ -37,5 +37,5 @@ internal static class BossView
 
     public static string Percent(float share) => (share * 100).ToString("f2", CultureInfo.InvariantCulture) + "%";
 
-    public static string IconOf(JsonTree boss) => ConfigManager.GetConfig("object", boss.GetString("monster_id"))?.GetString("icon") ?? "";
+    public static string IconOf(JsonTree boss) => ConfigManager.tables.Row<ObjectRow>(boss.GetString("monster_id"))?.Icon ?? "";
 }

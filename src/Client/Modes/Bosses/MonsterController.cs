@@ -20,9 +20,6 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
-    /// <summary>The world bosses as last told.</summary>
-    public JsonTree WorldBossData => m_world_boss_data;
-
     public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;
@@ -59,7 +56,7 @@ public sealed class MonsterController : Component
                 "hero_state", WoundsOf(mode).CopyTrees(),
                 "scene_name", row?.GetString("map"),
                 "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
-                "max_battle_time", ConfigManager.misc.GetInt("boss_battle_time"),
+                "max_battle_time", ConfigManager.misc.BossBattleTime,
                 "need_record", isWorldBoss,
                 "seed", reply["seed"],
                 "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));

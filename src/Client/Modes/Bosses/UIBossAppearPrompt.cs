@@ -28,6 +28,6 @@ public sealed class UIBossAppearPrompt : PassingUI
         SceneObject frame = xSubObject("UI")!;
         frame.LocalScale = new Vector3(2, 2, 2);
         TweenScale.Begin(frame, 0.2f, Vector3.One);
-        StayFor(ConfigManager.misc.GetFloat("boss_appear_prompt_keep_time"));
+        StayFor(ConfigManager.misc.BossAppearPromptKeepTime);
     }
 }

@@ -54,7 +54,7 @@ public sealed class UIUnionBossResult : XUI
     public void UpdateCombatStat()
     {
         SceneObject statistics = xSubObject("CombatStat")!;
-        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        statistics.SetActive(ConfigManager.misc.SupportCombatStat);
         statistics.SetListener(UICombatStat.Show);
     }
 }

@@ -55,14 +55,14 @@ public sealed class CastleBattleController : XActorBehaviour
 
         protected override void Describe(JsonTree ps)
         {
-            ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("castle_max_battle_time"));
+            ps.SetInt("max_battle_time", ConfigManager.misc.CastleMaxBattleTime);
             ps.SetString("scene_name", SceneName);
             ps.SetInt("castle_type", (int)Target);
             ps["need_record"] = m_isNeedRecord;
             if (Target != CASTLE_TYPE.WORLD_BOSS) return;
             ps["show_b_hp_number"] = true;
-            ps["camera"] = ConfigManager.misc.GetStringList("world_boss_camera");
-            ps.SetString("boss_bar_layout", ConfigManager.misc.GetString("world_boss_bar_layout"));
+            ps["camera"] = ConfigManager.misc.WorldBossCamera;
+            ps.SetString("boss_bar_layout", ConfigManager.misc.WorldBossBarLayout);
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask("/castle/endOneBattle", BattleHelper.Report(JsonTree.Create(
@@ -95,13 +95,10 @@ public sealed class CastleBattleController : XActorBehaviour
     }
 }
 
-public sealed partial class CastleController
-{
-    /// <summary>Starts the battles of a march that has arrived.</summary>
-    public void AttackStart(JsonTree relation) => Object.GetCastleBattleController()!.AttackStart(relation);
-}
-
 public static partial class SceneObjectComponentEx
 {
+    /// <summary>Starts the battles of a march that has arrived.</summary>
+    public static void AttackStart(this CastleController castle, JsonTree relation) => castle.Object.GetCastleBattleController()!.AttackStart(relation);
+
     public static CastleBattleController? GetCastleBattleController(this SceneObject o) => o.GetComponent<CastleBattleController>();
 }

@@ -30,7 +30,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
         BatteryMgr.instance.StartHighPerfMode();
         SetBattleCamera();
         GlobalManager.instance.globalProperties.SetBool("show_grid", true, false);
-        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.GetString("bgm_battle");
+        if (m_bgm.Length == 0) m_bgm = ConfigManager.misc.BgmBattle;
         BattleView.instance.PlayMusic(m_bgm);
         InitBattleTime();
         m_battleState = BATTLE_STATE.START;
@@ -46,6 +46,18 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
         if (winner is not null) UIPlaybackResult.Show(PlaybackMgr.instance.CurPlayback);
     }
 
+    /// <summary>Whatever is wrong with a record, it is only a picture: the player goes home.</summary>
+    public override void OnNetworkError(JsonTree cfg, StdCallbackFunc? handleOverCb)
+    {
+        if (cfg.GetSubJsonTree("req") is not null)
+        {
+            base.OnNetworkError(cfg, handleOverCb);
+            return;
+        }
+        UIMgr.instance.ShowMessage("s_has_not_playback_seq");
+        CityMgr.instance.EnterCity();
+    }
+
     public override bool SwitchTeamAutoUseActiveSkill() => true;
 
     protected override void Tick()
@@ -58,7 +70,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
 
     protected override WaitForCreateXObjects MakeFighters(SceneObject side, List<JsonTree> records)
     {
-        foreach (JsonTree record in records) record.prototype ??= ConfigManager.GetConfig("object", record.GetString("id"));
+        foreach (JsonTree record in records) record.prototype ??= ConfigManager.tables.Row<ObjectRow>(record.GetString("id"));
         return new WaitForCreateXViewObjects(side, records);
     }
 

@@ -48,15 +48,16 @@ public sealed class UIBattleReportDetail : XUI
         List<JsonTree> battles = m_report.GetSubJsonTreeList("battles");
         XList list = xWidget<XList>("vedio_list")!;
         list.ResetScroll();
-        list.Fill(battles, Fill);
+        list.Fill([.. battles.Index()], Fill);
     }
 
-    private static void Fill(Widget row, JsonTree battle)
+    private static void Fill(Widget row, (int Index, JsonTree Item) one)
     {
+        (int number, JsonTree battle) = one;
         SceneObject sides = row.Object.FindSubObjectRecursive("vs_area")!;
         __update_player(true, battle.GetSubJsonTree("a_player") ?? JsonTree.Empty, sides.Find("a_player")!, battle);
         __update_player(false, battle.GetSubJsonTree("b_player") ?? JsonTree.Empty, sides.Find("b_player")!, battle);
-        row.GetWidget<Label>("battle_index")!.SetInt(battle.GetInt("battle_index") + 1);
+        row.GetWidget<Label>("battle_index")!.SetInt(number + 1);
         Button watch = row.GetWidget<Button>("btn_look")!;
         watch.IsInteractable = battle.HaveProperty("seq");
         watch.SetListener(() => PlaybackMgr.instance.StartPlayback(battle));

@@ -56,7 +56,7 @@ public sealed class BattleController : XActorBehaviour
 
         protected override void Describe(JsonTree ps)
         {
-            ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("castle_max_battle_time"));
+            ps.SetInt("max_battle_time", ConfigManager.misc.CastleMaxBattleTime);
             ps.SetString("scene_name", m_req.sceneName);
             ps.SetString("combat_name", m_req.combatName);
         }

@@ -36,7 +36,7 @@ public static class RoadArenas
 
     private static string Fight(string mode, int team, JsonTree opponent) => HeadlessBattle.Fight(HeadlessBattle.Between(
         BattleHelper.InitMainPlayerPkDataByFormation(mode, team), BattleHelper.InitPkDataByServerFormation(opponent, team),
-        Orders.Record.GetInt("money"), ConfigManager.misc.GetInt("arena_max_battle_time"))).Result;
+        Orders.Record.GetInt("money"), ConfigManager.misc.ArenaMaxBattleTime)).Result;
 
     /// <summary>Each team gets one of the best, one of the next best, and so on.</summary>
     private static bool LineUp()

@@ -26,7 +26,7 @@ public static class RoadBosses
             while (Fittest(mode) is { Count: > 0 } team && Orders.Answer($"monster/attack{name}BossStart", "boss_uid", boss.GetString("uid"), "team", team) is { } begun)
             {
                 JsonTree ps = HeadlessBattle.Between(BattleHelper.InitPkDataByHeroes(Orders.Record, BattleHelper.ConvertToCompleteTeam(team, Orders.Record)!),
-                    BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("monster")!, 0), limit: ConfigManager.misc.GetInt("boss_battle_time"));
+                    BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("monster")!, 0), limit: ConfigManager.misc.BossBattleTime);
                 ps["hero_state"] = Wounds(mode).CopyTrees();
                 FieldBattleState battle = HeadlessBattle.Start(ps);
                 int health = battle.bPlayerFormation!.GetHp();

@@ -14,7 +14,6 @@ public sealed class RoadHeroes
     /// <summary>What else a day is for: shops, mounts, mistakes.</summary>
     private const int Purse = 200;
 
-    private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
 
     private static JsonTree Record => Orders.Record;
 
@@ -25,19 +24,19 @@ public sealed class RoadHeroes
     /// <summary>All of them, the strongest first.</summary>
     public static IEnumerable<string> ByStrength => Record.GetSubJsonTree("hero")!.Keys.OrderByDescending(static uid => Hero(uid).GetInt("t_cp"));
 
-    public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), s_tables);
+    public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
 
     /// <summary>What his next memory asks for, unless it is there.</summary>
     public static string? NextKeepsake(JsonTree hero) =>
-        ConfigManager.GetConfig("memory", $"{Step(hero) + 1}")?.GetStringList("need_item") is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
+        ConfigManager.tables.Row<MemoryRow>($"{Step(hero) + 1}")?.NeedItem is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
 
     /// <summary>The invitations that his next memory asks for, unless they are there.</summary>
-    public static string? MissingPieces(JsonTree hero) => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id") is { Length: > 0 } pieces
-        && ConfigManager.GetConfig("memory", $"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.GetInt("need_frag_count") ? pieces : null;
+    public static string? MissingPieces(JsonTree hero) => ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.FragmentId is { Length: > 0 } pieces
+        && ConfigManager.tables.Row<MemoryRow>($"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.NeedFragCount ? pieces : null;
 
     public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
 
-    public static bool IsOpen(string feature) => FeatureLimits.IsOpen(s_tables.Row("feature", feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
+    public static bool IsOpen(string feature) => FeatureLimits.IsOpen(ConfigManager.tables.Row<FeatureRow>(feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
 
     public void SpendAll()
     {
@@ -65,7 +64,7 @@ public sealed class RoadHeroes
     }
 
     /// <summary>Small wishes wait for a memory, else it would never be its turn.</summary>
-    private static bool CanSpare(int money) => CanPay(money + (Team.Select(ReadyMemory).Min(static memory => memory?.GetInt("need_money")) ?? 0));
+    private static bool CanSpare(int money) => CanPay(money + (Team.Select(ReadyMemory).Min(static memory => memory?.NeedMoney) ?? 0));
 
     private static bool CanPay(int money) => Record.GetInt("money") - Purse >= money;
 
@@ -81,29 +80,29 @@ public sealed class RoadHeroes
 
     private void Dress(string uid)
     {
-        foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), s_tables))
+        foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables))
             Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.GetString("uid"), "slot_id", slot));
     }
 
     private bool Remember(string uid)
     {
-        if (ReadyMemory(uid) is not { } memory || !CanPay(memory.GetInt("need_money"))) return false;
-        Orders.Need("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", memory.GetString("id")));
+        if (ReadyMemory(uid) is not { } memory || !CanPay(memory.NeedMoney)) return false;
+        Orders.Need("memory/activate", JsonTree.Create("hero_uid", uid, "memory_id", memory.Id));
         return true;
     }
 
     /// <summary>The next memory, if nothing but coins may be missing for it.</summary>
-    private static JsonTree? ReadyMemory(string uid)
+    private static MemoryRow? ReadyMemory(string uid)
     {
-        if (ConfigManager.GetConfig("memory", $"{Step(Hero(uid)) + 1}") is not { } row) return null;
-        string pieces = ConfigManager.GetConfig("object", Hero(uid).GetString("id"))!.GetString("fragment_id");
-        return Has(row.GetStringList("need_item")) && (pieces.Length == 0 || Count(pieces) >= row.GetInt("need_frag_count")) ? row : null;
+        if (ConfigManager.tables.Row<MemoryRow>($"{Step(Hero(uid)) + 1}") is not { } row) return null;
+        string pieces = ConfigManager.tables.Row<ObjectRow>(Hero(uid).GetString("id"))!.FragmentId;
+        return Has(row.NeedItem) && (pieces.Length == 0 || Count(pieces) >= row.NeedFragCount) ? row : null;
     }
 
     private bool Awake(string uid)
     {
         JsonTree hero = Hero(uid);
-        if (!IsOpen("awak") || Awakenings.IsComplete(hero, s_tables) || Awakenings.Next(hero, s_tables) is not { } row) return false;
+        if (!IsOpen("awak") || Awakenings.IsComplete(hero, ConfigManager.tables) || Awakenings.Next(hero, ConfigManager.tables) is not { } row) return false;
         if (Step(hero) < row.GetInt("need_quality") || !Has(row.GetStringList("need_item"))) return false;
         Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
         return true;
@@ -115,15 +114,15 @@ public sealed class RoadHeroes
         bool hasTrained = false;
         foreach (string id in Hero(uid).GetSubJsonTree("skill")!.GetKeys())
         {
-            if (s_tables.Need("skill", id).GetInt("skill_type") == Basic) continue; // its level changes nothing
+            if (ConfigManager.tables.Need<SkillRow>(id).SkillType == Basic) continue; // its level changes nothing
             JsonTree skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
             int level = skill.GetInt("level");
             (int times, int money, int points) = (0, 0, 0);
             for (; times < SkillRound && skill.GetBool("usable") && level + times < Hero(uid).GetInt("level"); times++)
             {
-                JsonTree price = ConfigManager.GetConfig("skill_levelup", $"{level + times}")!;
-                money += price.GetInt("need_money");
-                points += price.GetInt("need_skill_points");
+                SkillLevelupRow price = ConfigManager.tables.Row<SkillLevelupRow>($"{level + times}")!;
+                money += price.NeedMoney;
+                points += price.NeedSkillPoints;
                 if (!CanSpare(money) || points > Record.GetInt("skill_points")) break;
             }
             if (times == 0) continue;
@@ -139,22 +138,22 @@ public sealed class RoadHeroes
         foreach (int slot in Enumerable.Range(1, Equipment.Slots).OrderBy(slot => Hero(uid).GetInt($"equip.{slot}.enhance_level")))
         {
             if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } piece) continue;
-            JsonTree row = s_tables.Need("item", piece.GetString("id"));
+            ItemRow row = ConfigManager.tables.Need<ItemRow>(piece.GetString("id"));
             int level = piece.GetInt("enhance_level");
             // What will soon be replaced is not worth the coins.
-            if (row.GetInt("quality") < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).GetInt("level"))) || level >= Enchanting.HighestLevel(row.GetInt("quality"), s_tables)) continue;
-            int wanted = Enchanting.Energy(level, level + 1, row.GetInt("quality"), s_tables) - piece.GetInt("enhance_exp");
+            if (row.Quality < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).GetInt("level"))) || level >= Enchanting.HighestLevel(row.Quality, ConfigManager.tables)) continue;
+            int wanted = Enchanting.Energy(level, level + 1, row.Quality, ConfigManager.tables) - piece.GetInt("enhance_exp");
             if (Food(wanted) is not { } food) return false;
-            (int money, int reached, _) = Enchanting.Add(piece, food.Energy, s_tables);
+            (int money, int reached, _) = Enchanting.Add(piece, food.Energy, ConfigManager.tables);
             if (!CanSpare(money)) return false;
-            if (row.GetString("category") == Equipment.Armour && Enchanting.Materials(piece, reached, s_tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value))) continue;
+            if (row.Category == Equipment.Armour && Enchanting.Materials(piece, reached, ConfigManager.tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value))) continue;
             Orders.Need("equip/enhance", JsonTree.Create("hero_uid", uid, "slot_id", slot, "items", food.Items));
             return true;
         }
         return false;
     }
 
-    private static int BestQuality(int level) => s_tables.Rows("item").Where(row => row.GetInt("type") == Equipment.ItemType && row.GetInt("limit_level") <= level).Max(static row => row.GetInt("quality"));
+    private static int BestQuality(int level) => ConfigManager.tables.Rows<ItemRow>().Where(row => row.Type == Equipment.ItemType && row.LimitLevel <= level).Max(static row => row.Quality);
 
     /// <summary>Energy items first, then equipment that nobody wants to wear.</summary>
     private static (JsonTree Items, int Energy)? Food(int wanted)
@@ -163,8 +162,8 @@ public sealed class RoadHeroes
         int energy = 0;
         foreach ((string uid, object? value) in Record.GetSubJsonTree("items")!)
         {
-            if (value is not JsonTree item || s_tables.Row("item", item.GetString("id")) is not { } row || !Enchanting.IsFood(row)) continue;
-            int each = Enchanting.EnergyOf(item, s_tables);
+            if (value is not JsonTree item || ConfigManager.tables.Row<ItemRow>(item.GetString("id")) is not { } row || !Enchanting.IsFood(row)) continue;
+            int each = Enchanting.EnergyOf(item, ConfigManager.tables);
             if (each < 1) continue;
             int count = Math.Min(item.GetInt("count"), (wanted - energy + each - 1) / each);
             items.SetInt(uid, count);
@@ -178,10 +177,10 @@ public sealed class RoadHeroes
     {
         bool hasSet = false;
         foreach (string group in (string[])[Gems.Attack, Gems.Defence, .. Enumerable.Range(1, Equipment.Slots).Select(static slot => $"{slot}")])
-            for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, s_tables); slot++)
+            for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, ConfigManager.tables); slot++)
             {
                 if (Hero(uid).GetString(Gems.PathOf(group, slot)!).Length > 0) continue;
-                JsonTree? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.GetInt("quality"), s_tables) && Gems.Fits(Hero(uid), group, s_tables.Need("item", gem.GetString("id")), s_tables))
+                JsonTree? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.GetInt("quality"), ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.GetString("id")), ConfigManager.tables))
                     .MaxBy(static gem => gem.GetInt("quality"));
                 if (gem is null) continue;
                 Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_group", group, "index", slot, "gem_id", gem.GetString("id")));
@@ -195,12 +194,12 @@ public sealed class RoadHeroes
     {
         JsonTree hero = Hero(uid);
         foreach (string group in (string[])[Gems.Attack, Gems.Defence])
-            for (int slot = 1; Gems.IsOpen(hero, group, slot, s_tables); slot++)
+            for (int slot = 1; Gems.IsOpen(hero, group, slot, ConfigManager.tables); slot++)
             {
-                if (s_tables.Row("item", hero.GetString(Gems.PathOf(group, slot)!)) is not { } gem || s_tables.Row("item", $"{gem.GetString("category")}{gem.GetInt("quality") + 1}") is not { } better) continue;
-                if (!Gems.IsReadyFor(hero, better.GetInt("quality"), s_tables) || Count(gem.GetString("id")) < Gems.NeededCount(s_tables) - 1 || !CanPay(better.GetInt("need_money"))
-                    || s_resources.Any(resource => Record.GetInt(resource) < better.GetInt("need_" + resource))) continue;
-                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "slot_group", group, "gem_slot", slot, "target_gem_id", better.GetString("id")));
+                if (ConfigManager.tables.Row<ItemRow>(hero.GetString(Gems.PathOf(group, slot)!)) is not { } gem || ConfigManager.tables.Row<ItemRow>($"{gem.Category}{gem.Quality + 1}") is not { } better) continue;
+                if (!Gems.IsReadyFor(hero, better.Quality, ConfigManager.tables) || Count(gem.Id) < Gems.NeededCount(ConfigManager.tables) - 1 || !CanPay(better.NeedMoney)
+                    || s_resources.Any(resource => Record.GetInt(resource) < better.Tree.GetInt("need_" + resource))) continue;
+                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "slot_group", group, "gem_slot", slot, "target_gem_id", better.Id));
                 return true;
             }
         return false;
@@ -210,13 +209,13 @@ public sealed class RoadHeroes
     {
         if (!IsOpen("RuneUI")) return false;
         bool hasFitted = false;
-        for (int slot = 0; Runes.IsOpen(Hero(uid), slot, s_tables); slot++)
+        for (int slot = 0; Runes.IsOpen(Hero(uid), slot, ConfigManager.tables); slot++)
         {
-            JsonTree? present = Runes.In(Hero(uid), slot, s_tables);
-            JsonTree? rune = s_tables.Rows("item").FirstOrDefault(row => Runes.Fits(slot, present, row, s_tables));
-            if (rune is null || Count(Runes.Dust) < rune.GetInt("compose_need_crystal") || !CanPay(rune.GetInt("compose_need_money"))) continue;
-            Orders.Need("rune/akeyCompose", JsonTree.Create("rune_id", rune.GetString("id"), "count", 1));
-            Orders.Need("rune/install", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_id", slot, "rune_id", rune.GetString("id")));
+            ItemRow? present = Runes.In(Hero(uid), slot, ConfigManager.tables);
+            ItemRow? rune = ConfigManager.tables.Rows<ItemRow>().FirstOrDefault(row => Runes.Fits(slot, present, row, ConfigManager.tables));
+            if (rune is null || Count(Runes.Dust) < rune.ComposeNeedCrystal || !CanPay(rune.ComposeNeedMoney)) continue;
+            Orders.Need("rune/akeyCompose", JsonTree.Create("rune_id", rune.Id, "count", 1));
+            Orders.Need("rune/install", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_id", slot, "rune_id", rune.Id));
             hasFitted = true;
         }
         return hasFitted;
@@ -225,10 +224,10 @@ public sealed class RoadHeroes
     private bool LightHalo(string uid)
     {
         JsonTree hero = Hero(uid);
-        if (!IsOpen("aureole") || !Aureoles.IsOpen(hero, s_tables) || Aureoles.NextStar(hero, s_tables) is not { } star) return false;
-        string pieces = ConfigManager.GetConfig("object", hero.GetString("id"))!.GetString("fragment_id");
-        if (QualityStep.Of(hero).CompareTo(QualityStep.Of(star)) < 0 || !CanPay(star.GetInt("need_money")) || !Has(star.GetStringList("need_item"))
-            || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, s_tables))) return false;
+        if (!IsOpen("aureole") || !Aureoles.IsOpen(hero, ConfigManager.tables) || Aureoles.NextStar(hero, ConfigManager.tables) is not { } star) return false;
+        string pieces = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.FragmentId;
+        if (QualityStep.Of(hero).CompareTo(QualityStep.Of(star)) < 0 || !CanPay(star.NeedMoney) || !Has(star.NeedItem)
+            || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, ConfigManager.tables))) return false;
         Orders.Need("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
         return true;
     }
@@ -237,7 +236,7 @@ public sealed class RoadHeroes
     {
         if (!IsOpen("pantheon")) return false;
         JsonTree hero = Hero(uid);
-        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, s_tables) is { } price && Record.GetInt(resource) >= price);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, ConfigManager.tables) is { } price && Record.GetInt(resource) >= price);
         if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
         return resource is not null;
     }

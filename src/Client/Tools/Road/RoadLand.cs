@@ -36,7 +36,7 @@ public static class RoadLand
         object?[] siege = ["relation_uid", march.GetString("relation_uid")];
         if (Orders.Answer("/castle/attackStart", siege) is not { } begun || begun.GetString("gone").Length > 0) return true;
         JsonTree ps = HeadlessBattle.Between(BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("a_player")!, 0),
-            BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("b_player")!, 0), limit: ConfigManager.misc.GetInt("castle_max_battle_time"));
+            BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("b_player")!, 0), limit: ConfigManager.misc.CastleMaxBattleTime);
         ps["hero_state"] = begun.GetSubJsonTree("a_player.hero_state")?.CopyTrees();
         FieldBattleState battle = HeadlessBattle.Fight(ps);
         Orders.Ask("/castle/endOneBattle", [.. siege, "report_uid", begun.GetString("report_uid"), "result", battle.Result, "all_over", true,

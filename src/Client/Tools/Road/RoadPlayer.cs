@@ -67,7 +67,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
         + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
-        + $"gear {Mean(Gear, static piece => ConfigManager.GetConfig("item", piece.GetString("id"))!.GetInt("quality")):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
+        + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.GetString("id"))!.Quality):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
         + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
         + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
 
@@ -139,7 +139,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     private static void LineUp()
     {
         JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.GetInt("t_cp"))];
-        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.GetConfig("object", hero.GetString("id"))!.GetInt("talent")), .. all];
+        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.Talent), .. all];
         JsonTree team = new JsonTree();
         foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
         if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
@@ -173,10 +173,10 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     private bool Fight(string id)
     {
-        JsonTree level = ConfigManager.GetConfig("levels", id)!;
+        LevelsRow level = ConfigManager.tables.Row<LevelsRow>(id)!;
         if (!Orders.Ask("mainline/enter", Where(id, level))) return false;
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0),
-            BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")), ++m_seed, level.GetInt("max_battle_time")));
+            BattleHelper.InitLevelPkData(level.SpawnId, level.Level), ++m_seed, level.MaxBattleTime));
         m_time -= battle.useBattleTimeF / (Level < 8 ? 1.5f : 2) + (NewLevels < 12 ? 25 : 8);
         Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
         bool isWon = battle.Result == "success";
@@ -222,7 +222,7 @@ public sealed class RoadPlayer(bool isRaising = true)
             foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
             {
                 (int currency, int price) = (good.GetInt("currency"), good.GetInt("total_price"));
-                int owned = Record.GetInt(ConfigManager.GetConfig("currency", $"{currency}")!.GetString("property"));
+                int owned = Record.GetInt(ConfigManager.tables.Row<CurrencyRow>($"{currency}")!.Property);
                 if (currency == Diamonds || good.GetBool("sold") || price > (currency == Money ? owned / share : owned)) continue;
                 Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.GetString("id"), "count", good.GetInt("count"), "total_price", price);
             }
@@ -234,11 +234,11 @@ public sealed class RoadPlayer(bool isRaising = true)
         while (RoadHeroes.IsOpen("Babel"))
         {
             int floor = Record.GetInt("babel.level") + 1;
-            if (ConfigManager.GetConfig("babel", $"{floor}") is not { } row || Level < row.GetInt("need_level") || row.GetString("formation_3").Length > 0) return;
+            if (ConfigManager.tables.Row<BabelRow>($"{floor}") is not { } row || Level < row.NeedLevel || row.Formation3.Length > 0) return;
             JsonTree entry = new JsonTree();
             if (Orders.Ask("babel/enter", JsonTree.Create("level_id", floor), entry) != "ok") return;
             FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("babel", 0),
-                BattleHelper.InitLevelPkData(row.GetString("formation"), row.GetInt("level")), ++m_seed, 300));
+                BattleHelper.InitLevelPkData(row.Formation, row.Level), ++m_seed, 300));
             object?[] end = ["use_time", battle.useBattleTimeF, "level_id", floor, "result", battle.Result, "report_uid", entry.GetString("report_uid")];
             if (!Orders.Ask("babel/oneBattleOver", end) || !Orders.Ask("babel/leave", end) || battle.Result != "success") return;
             Orders.Ask("babel/reqTakeBigRewards", "level_id", floor);

@@ -8,7 +8,6 @@ public static class RoadStable
 
     private const int Cheapest = 1;
     private static readonly List<string> s_wanted = ["Attack"];
-    private static readonly GameTables s_tables = new(ConfigManager.GetConfig);
 
     public static void Train()
     {
@@ -20,9 +19,9 @@ public static class RoadStable
     public static void Rehearse(IEnumerable<JsonTree> team)
     {
         if (!RoadHeroes.IsOpen("RefineUI")) return;
-        JsonTree grade = s_tables.Need("xilian", $"{Cheapest}");
+        XilianRow grade = ConfigManager.tables.Need<XilianRow>($"{Cheapest}");
         foreach (JsonTree hero in team)
-            if (Rehearsals.BandOf(hero.GetInt("level"), s_tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
+            if (Rehearsals.BandOf(hero.GetInt("level"), ConfigManager.tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
                 Orders.Ask("xilian/xilian", "hero_uid", hero.GetString("uid"), "type", Cheapest, "times", 1, "save_condition", s_wanted);
     }
 }

@@ -19,14 +19,12 @@ public sealed class EffectTestController : TestControllerBase
             yield return StartRoutine(scenario());
     }
 
-    public void __Test() => StartRoutine(Test());
-
     /// <summary>Levels at which an effect just misses, and just hits.</summary>
     public IEnumerator TestAddEffect()
     {
         yield return StartRoutine(CreateHeroes());
         Effects.RemoveAllEffect();
-        int level = ConfigManager.GetConfig("formula")!.GetInt("effect_hit_rate_factor");
+        int level = ConfigManager.tables.Formula.EffectHitRateFactor;
         PropController prop = m_bHero!.GetPropController()!;
         prop.SetInt("level", level - 1, true);
         prop.SetString("type", "monster", true);

@@ -10,8 +10,6 @@ public sealed class FxTestController : TestControllerBase
         yield return StartRoutine(TestFx());
     }
 
-    public void __Test() => StartRoutine(Test());
-
     private static IEnumerator TestFx()
     {
         FxEffect? held = Show()?.GetComponent<FxEffect>();

@@ -12,8 +12,6 @@ public sealed class GridTestController : TestControllerBase
         TestFrontGrid();
     }
 
-    public void __Test() => StartRoutine(Test());
-
     private void TestFrontGrid()
     {
         if (m_bHero.IsNullOrDead()) return;

@@ -19,7 +19,8 @@ public sealed record SpriteRecipe(string Name, float Width, float Height, Action
     public bool IsHollow { get; init; }
 
     internal SpriteRecipe Doubled() => new($"{Name}.x2", Width * 2, Height * 2, (pen, _) =>
-        pen.Within(SKMatrix.CreateScale(2, 2), () => Paint(pen, new Box(0, 0, Width, Height)))) { Margin = Margin * 2 };
+        pen.Within(SKMatrix.CreateScale(2, 2), () => Paint(pen, new Box(0, 0, Width, Height))))
+    { Margin = Margin * 2 };
 }
 
 /// <summary>Collects what shall be baked together.</summary>

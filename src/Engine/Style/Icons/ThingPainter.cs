@@ -23,8 +23,6 @@ public sealed class ThingPainter(IReadOnlyDictionary<string, ThingLayer[]> thing
         }
     }
 
-    public void Paint(Pen pen, string name) => Paint(pen, things[name]);
-
     private static void Paint(Pen pen, ThingLayer[] layers)
     {
         (ThingLayer Layer, SKPath Path)[] shapes = Array.ConvertAll(layers, layer => (layer, pen.Svg(layer.Path)));

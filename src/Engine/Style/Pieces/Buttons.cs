@@ -6,7 +6,6 @@ namespace Dravo.Engine.Style;
 /// <summary>Push buttons of any size, and round ones for back, close and plus.</summary>
 public sealed class Buttons(Canvas canvas, Symbols symbols)
 {
-    private const int Kinds = 4;
     private const int States = 4;
 
     /// <summary>The side that is seen below the face. A pressed button covers it.</summary>

@@ -33,15 +33,15 @@ public static partial class LocalizationMgr
     private static string FormatInUnits(float n, int precisionDefault, Func<int, int, int, string> fraction)
     {
         int rest = (int)MathF.Round(n);
-        JsonTree row = ConfigManager.GetConfig("locale_num", s_curLang) ?? ConfigManager.GetConfig("locale_num", DEFAULT_LANGUAGE) ?? JsonTree.Empty;
-        if (rest <= row.GetInt("unit_1_val")) return rest.ToString();
+        LocaleNumRow row = ConfigManager.tables.Row<LocaleNumRow>(s_curLang) ?? ConfigManager.tables.Row<LocaleNumRow>(DEFAULT_LANGUAGE) ?? new();
+        if (rest <= row.Unit1Val) return rest.ToString();
 
-        int precision = row.GetInt("precision", precisionDefault);
+        int precision = row.Precision;
         StringBuilder text = new StringBuilder();
         for (int i = 3; i >= 1; i--)
         {
-            int size = row.GetInt($"unit_{i}_val");
-            string unit = row.GetString($"unit_{i}");
+            int size = row.Tree.GetInt($"unit_{i}_val");
+            string unit = row.Tree.GetString($"unit_{i}");
             if (unit.Length == 0 || size <= 0 || rest / size < 1) continue;
             text.Append(rest / size);
             rest %= size;

@@ -1,22 +1,8 @@
 namespace Dravo.Client;
 
 /// <summary>How properties are shown: their numbers, their rates and their order, as the table "property_desc" says.</summary>
-public sealed class PropertyFormatMgr
+public static class PropertyFormatMgr
 {
-    private static readonly string[] s_elements = ["w", "f", "t", "e", "h", "d", "p"];
-
-    /// <summary>The properties of the elements; nobody asks for them yet.</summary>
-    private readonly List<string> m_e_type = [];
-
-    public static PropertyFormatMgr instance { get; } = new();
-
-    public void Start()
-    {
-        m_e_type.Clear();
-        m_e_type.AddRange(s_elements.Select(static e => "atk_" + e));
-        m_e_type.AddRange(s_elements.Select(static e => "def_" + e));
-    }
-
     /// <param name="mode">"int", "float", "percent", "second", or a numeric format.</param>
     public static string FormatPropValue(float value, string mode) => mode switch
     {
@@ -32,13 +18,13 @@ public sealed class PropertyFormatMgr
 
     public static string FormatPropValue(string name, float value, bool growth) => FormatPropValue(value, ModeOf(name, growth));
 
-    public static JsonTree? GetPropertyDescriptor(string name) => ConfigManager.GetConfig("property_desc", name);
+    public static PropertyDescRow? GetPropertyDescriptor(string name) => ConfigManager.tables.Row<PropertyDescRow>(name);
 
     public static bool IsShowProp(string name, bool growth) =>
-        GetPropertyDescriptor(name) is { } row && !row.GetBool(growth ? "grow_hide" : "hide");
+        GetPropertyDescriptor(name) is { } row && !row.Tree.GetBool(growth ? "grow_hide" : "hide");
 
     public static bool IsShowDetail(string name) =>
-        GetPropertyDescriptor(name) is { } row && (row.GetFloat("combat_power_conversion") != 0 || name == "attack_speed");
+        GetPropertyDescriptor(name) is { } row && (row.CombatPowerConversion != 0 || name == "attack_speed");
 
     public static bool IsValueTooSmall(string name, bool growth, float value) =>
         (ModeOf(name, growth) == "int" ? value : value * 1000) < 1;
@@ -46,7 +32,7 @@ public sealed class PropertyFormatMgr
     /// <summary>In the order of the table; names that it lacks come last.</summary>
     public static void SortPropNameList(List<string> names)
     {
-        List<string> sorted = [.. names.OrderBy(static n => GetPropertyDescriptor(n)?.GetInt("sort") ?? int.MaxValue)];
+        List<string> sorted = [.. names.OrderBy(static n => GetPropertyDescriptor(n)?.Sort ?? int.MaxValue)];
         names.Clear();
         names.AddRange(sorted);
     }
@@ -54,5 +40,5 @@ public sealed class PropertyFormatMgr
     public static string GetUnionProperty(float value) => XUtil.FormatHalvesUp(value * 100, "f2") + "%";
 
     private static string ModeOf(string name, bool growth) =>
-        GetPropertyDescriptor(name)?.GetString(growth ? "grow_display_format" : "display_format") ?? "int";
+        GetPropertyDescriptor(name)?.Tree.GetString(growth ? "grow_display_format" : "display_format") ?? "int";
 }

@@ -28,19 +28,6 @@ public sealed class HttpController : XSmartBehaviour
         return PostFields(url, [new("data", body)]);
     }
 
-    /// <summary>Posts each member that has a value as a field of its own.</summary>
-    public IEnumerator PostAsync(string url, JsonTree body)
-    {
-        List<KeyValuePair<string, string>> fields = new List<KeyValuePair<string, string>>();
-        foreach ((string name, object? value) in body)
-        {
-            if (value is null) GlobalManager.LogError($"PostAsync value null {url},{name}");
-            else fields.Add(new(name, body.GetString(name)));
-        }
-        sent.AddMsg(fields.Sum(static f => f.Value.Length));
-        return PostFields(url, fields);
-    }
-
     public IEnumerator GetAsync(string url)
     {
         HttpOperation request = Engine.Net.Http.Get(__TranslateUrl(url));

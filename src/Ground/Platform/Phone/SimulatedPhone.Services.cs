@@ -46,7 +46,7 @@ public sealed partial class SimulatedPhone
                 string product = JsonTree.Parse(texts[1])!.GetString("product");
                 JsonTree told = JsonTree.Parse(XUtil.Base64Decode(XUtil.UrlDecode(product[(product.IndexOf("info=", StringComparison.Ordinal) + 5)..])))!;
                 // The network leaves it to the game to tell its server; the number of the payment is the receipt.
-                int cents = InCents(ConfigManager.GetConfig("recharge", told.GetString("recharge_id"))?.GetFloat("price") ?? 0);
+                int cents = InCents(ConfigManager.tables.Row<RechargeRow>(told.GetString("recharge_id"))?.Price ?? 0);
                 string receipt = ChannelProof.Receipt(key, Sell(told.GetString("actor_uid"), told.GetString("recharge_id"), told.GetString("c_order_id"), cents));
                 Ask("pay", Back("", false, "payment_id", receipt, "status", "completed"), Back("refused", false), Back("", true));
                 break;

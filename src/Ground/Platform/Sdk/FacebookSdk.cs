@@ -49,12 +49,6 @@ public sealed class FacebookSdk : SdkBridge
         answer(result.error);
     });
 
-    public void LogOut()
-    {
-        access = null;
-        Tell("logOut");
-    }
-
     [Message]
     private void FacebookAnswer(string text)
     {

@@ -36,7 +36,7 @@ public sealed partial class UIMgr
 
     public void OnEscape()
     {
-        if (!ConfigManager.misc.GetBool("support_escape", true)) return;
+        if (!ConfigManager.misc.SupportEscape) return;
         if (FrontUI is { } top) top.OnEscape();
         else StartExitGame();
     }

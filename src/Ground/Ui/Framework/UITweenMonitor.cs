@@ -9,8 +9,11 @@ public sealed class UITweenMonitor
 {
     private static readonly Dictionary<string, Ease> s_methods = new()
     {
-        ["EaseIn"] = Ease.InSine, ["EaseOut"] = Ease.OutSine, ["EaseInOut"] = Ease.InOutSine,
-        ["BounceIn"] = Ease.InBounce, ["BounceOut"] = Ease.OutBounce,
+        ["EaseIn"] = Ease.InSine,
+        ["EaseOut"] = Ease.OutSine,
+        ["EaseInOut"] = Ease.InOutSine,
+        ["BounceIn"] = Ease.InBounce,
+        ["BounceOut"] = Ease.OutBounce,
     };
 
     private readonly List<Tween> m_tweenList = [];

@@ -47,9 +47,6 @@ public sealed class XTextureWithScreenMask : Widget
         _Ps = new Vector4(at.X, at.Y, widget, height);
     }
 
-    /// <summary>A fixed demonstration.</summary>
-    public void Test() => SetMaskCenter(-0.5f, 0, 30, 120);
-
     protected override void Draw(StyleKit kit, Box box)
     {
         Canvas canvas = kit.Canvas;

@@ -5,12 +5,12 @@ public static class FestivalGuest
 {
     private static readonly string[] s_amounts = ["diamond", "money", "honor"];
 
-    public static JsonTree? RowOf(GameTables tables, int level) => tables.Rows("act_lottery_grow").FirstOrDefault(row => row.GetInt("level") == level);
+    public static ActLotteryGrowRow? RowOf(GameTables tables, int level) => tables.Rows<ActLotteryGrowRow>().FirstOrDefault(row => row.Level == level);
 
     /// <summary>What a place brings while the guest is at that level. Halves go to the even neighbour.</summary>
     public static JsonTree Scaled(GameTables tables, JsonTree reward, int level)
     {
-        double factor = 1 + Math.Round((double)(RowOf(tables, level)?.GetFloat("add_percent") ?? 0), 4);
+        double factor = 1 + Math.Round((double)(RowOf(tables, level)?.AddPercent ?? 0), 4);
         int Grown(int amount) => (int)Math.Round(amount * factor, MidpointRounding.ToEven);
         JsonTree scaled = new();
         foreach (string amount in s_amounts)

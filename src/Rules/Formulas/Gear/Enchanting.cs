@@ -14,22 +14,22 @@ public static class Enchanting
     /// <summary>Items made for it, the smallest first.</summary>
     public static readonly IReadOnlyList<string> EnergyItems = ["5001", "5002", "5003"];
 
-    public static bool IsFood(JsonTree row) => row.GetInt("type") == Equipment.ItemType || EnergyItems.Contains(row.GetString("id"));
+    public static bool IsFood(ItemRow row) => row.Type == Equipment.ItemType || EnergyItems.Contains(row.Id);
 
     /// <summary>By how much a level multiplies the properties of a piece.</summary>
     public static float Factor(int level, GameTables tables)
     {
         float factor = 1;
-        foreach (JsonTree row in tables.Rows("enchant_grow"))
+        foreach (EnchantGrowRow row in tables.Rows<EnchantGrowRow>())
         {
-            if (row.GetInt("enchant_level") > level) break;
-            factor += row.GetFloat("enchant_add_percent");
+            if (row.EnchantLevel > level) break;
+            factor += row.EnchantAddPercent;
         }
         return factor;
     }
 
     public static int HighestLevel(int quality, GameTables tables) =>
-        tables.Row("enchant_cost", Math.Clamp(quality, 1, HighestQuality))?.GetInt("max_enchant_level") ?? 0;
+        tables.Row<EnchantCostRow>(Math.Clamp(quality, 1, HighestQuality))?.MaxEnchantLevel ?? 0;
 
     public static int HighestLevel(JsonTree piece, GameTables tables) => HighestLevel(QualityOf(piece, tables), tables);
 
@@ -38,15 +38,15 @@ public static class Enchanting
     {
         float factor = CostFactor(quality, tables);
         int energy = 0;
-        for (int level = from; level < to; level++) energy += Rounded(factor * (tables.Row("enchant_grow", level)?.GetInt("need_energy") ?? 0));
+        for (int level = from; level < to; level++) energy += Rounded(factor * (tables.Row<EnchantGrowRow>(level)?.NeedEnergy ?? 0));
         return energy;
     }
 
     /// <summary>What an item gives as food.</summary>
     public static int EnergyOf(JsonTree item, GameTables tables)
     {
-        JsonTree? row = tables.Row("item", item.GetString("id"));
-        return (row?.GetInt("exp") ?? 0) + item.GetInt("enhance_exp") + Energy(0, item.GetInt("enhance_level"), row?.GetInt("quality") ?? 0, tables);
+        ItemRow? row = tables.Row<ItemRow>(item.GetString("id"));
+        return (row?.Exp ?? 0) + item.GetInt("enhance_exp") + Energy(0, item.GetInt("enhance_level"), row?.Quality ?? 0, tables);
     }
 
     /// <summary>What more energy does to a piece, and what that costs. Energy beyond the last level costs nothing and is lost.</summary>
@@ -60,7 +60,7 @@ public static class Enchanting
         while (energy >= 1 && level < highest)
         {
             int need = Energy(level, level + 1, quality, tables);
-            float price = tables.Row("enchant_grow", level)?.GetFloat("cost_money") ?? 0;
+            float price = tables.Row<EnchantGrowRow>(level)?.CostMoney ?? 0;
             if (energy + gathered < need)
             {
                 money += Rounded(factor * (price / need * energy));
@@ -91,7 +91,7 @@ public static class Enchanting
         JsonTree needs = new JsonTree();
         for (int level = piece.GetInt("enhance_level"); level < reached; level++)
         {
-            List<string> pairs = tables.Row("enchant_grow", level)?.GetStringList("need_item") ?? [];
+            List<string> pairs = tables.Row<EnchantGrowRow>(level)?.NeedItem ?? [];
             for (int i = 0; i + 1 < pairs.Count && int.TryParse(pairs[i + 1], out int count); i += 2) needs.SetInt(pairs[i], Math.Max(0, needs.GetInt(pairs[i]) + count));
         }
         return needs;
@@ -99,8 +99,8 @@ public static class Enchanting
 
     internal static int Rounded(float value) => (int)Math.Round((double)value, MidpointRounding.ToEven);
 
-    internal static float CostFactor(int quality, GameTables tables) => tables.Row("enchant_cost", quality)?.GetFloat("factor") ?? 0;
+    internal static float CostFactor(int quality, GameTables tables) => tables.Row<EnchantCostRow>(quality)?.Factor ?? 0;
 
     private static int QualityOf(JsonTree piece, GameTables tables) =>
-        piece.GetInt("quality") is > 0 and int own ? own : tables.Row("item", piece.GetString("id"))?.GetInt("quality") ?? 0;
+        piece.GetInt("quality") is > 0 and int own ? own : tables.Row<ItemRow>(piece.GetString("id"))?.Quality ?? 0;
 }

@@ -50,9 +50,9 @@ public sealed class Equipment : IHeroSystem
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
     public static List<string> Categories(JsonTree hero, int slot, GameTables tables)
     {
-        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : tables.Row("object", hero.GetString("id"))?.GetString("talent") ?? "";
-        string[] categories = tables.Row("equip_slot", slot)?.GetSubJsonTree("class")?.GetKeysArray() ?? [];
-        return [.. categories.Where(category => tables.Row("equip_category", category)?.GetSubJsonTree("class")?.GetBool(talent, false) == true)];
+        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : $"{tables.Row<ObjectRow>(hero.GetString("id"))?.Talent}";
+        string[] categories = tables.Row<EquipSlotRow>(slot)?.Class?.GetKeysArray() ?? [];
+        return [.. categories.Where(category => tables.Row<EquipCategoryRow>(category)?.Class?.GetBool(talent, false) == true)];
     }
 
     /// <summary>Whether a hero may put on an item: it is of a kind for him, and he has reached its level.</summary>

@@ -33,7 +33,7 @@ public sealed class Gems : IHeroSystem
     public static int OpenLevel(string group, int slot, GameTables tables)
     {
         if (group is not (Attack or Defence)) return 0;
-        List<int> levels = tables.Table("misc").GetIntList(group == Attack ? "atk_gem_need_levels" : "def_gem_need_levels");
+        List<int> levels = group == Attack ? tables.Misc.AtkGemNeedLevels : tables.Misc.DefGemNeedLevels;
         return slot >= 1 && slot <= levels.Count ? levels[slot - 1] : int.MaxValue;
     }
 
@@ -41,23 +41,23 @@ public sealed class Gems : IHeroSystem
     {
         if (group is Attack or Defence) return hero.GetInt("level") >= OpenLevel(group, slot, tables);
         return hero.GetSubJsonTree($"equip.{group}") is { Count: > 0 } piece && slot <= Equipment.GemSlots(piece)
-            && tables.Row("item", piece.GetString("id"))?.GetString("category") == Equipment.Armour;
+            && tables.Row<ItemRow>(piece.GetString("id"))?.Category == Equipment.Armour;
     }
 
     /// <summary>
     /// Whether a gem may lie in a group: attack gems are of the hero's element; no two of his defence gems are of one element,
     /// and no two in a piece of armour of one kind.
     /// </summary>
-    public static bool Fits(JsonTree hero, string group, JsonTree gem, GameTables tables)
+    public static bool Fits(JsonTree hero, string group, ItemRow gem, GameTables tables)
     {
-        if (gem.GetInt("type") != ItemType) return false;
-        string id = gem.GetString("id");
-        int element = gem.GetInt("e_type");
+        if (gem.Type != ItemType) return false;
+        string id = gem.Id;
+        int element = gem.EType;
         return group switch
         {
-            Attack => IsOfGroup(id, group) && element == tables.Row("object", hero.GetString("id"))?.GetInt("e_type"),
-            Defence => IsOfGroup(id, group) && !InGroup(hero, Defence).Exists(other => tables.Row("item", other)?.GetInt("e_type") == element),
-            _ => s_armourKinds.Contains(gem.GetString("sub_type")) && !KindsIn(hero.GetSubJsonTree($"equip.{group}"), tables).Contains(gem.GetString("sub_type")),
+            Attack => IsOfGroup(id, group) && element == tables.Row<ObjectRow>(hero.GetString("id"))?.EType,
+            Defence => IsOfGroup(id, group) && !InGroup(hero, Defence).Exists(other => tables.Row<ItemRow>(other)?.EType == element),
+            _ => s_armourKinds.Contains(gem.SubType) && !KindsIn(hero.GetSubJsonTree($"equip.{group}"), tables).Contains(gem.SubType),
         };
     }
 
@@ -65,11 +65,11 @@ public sealed class Gems : IHeroSystem
     public static HashSet<string> KindsIn(JsonTree? piece, GameTables tables)
     {
         JsonTree gems = piece?.GetSubJsonTree("gem") ?? JsonTree.Empty;
-        return [.. gems.GetKeysArray().Select(slot => tables.Row("item", gems.GetString(slot))?.GetString("sub_type")).OfType<string>()];
+        return [.. gems.GetKeysArray().Select(slot => tables.Row<ItemRow>(gems.GetString(slot))?.SubType).OfType<string>()];
     }
 
     /// <summary>The step of quality that a hero needs for gems of a grade.</summary>
-    public static int NeededStep(int grade, GameTables tables) => tables.Row("gem_req", grade)?.GetInt("hero_q_level") ?? 0;
+    public static int NeededStep(int grade, GameTables tables) => tables.Row<GemReqRow>(grade)?.HeroQLevel ?? 0;
 
     public static bool IsReadyFor(JsonTree hero, int grade, GameTables tables) => QualitySteps.LevelOf(QualityStep.Of(hero), tables) >= NeededStep(grade, tables);
 
@@ -77,10 +77,10 @@ public sealed class Gems : IHeroSystem
     public static string Below(JsonTree gem) => gem.GetInt("quality") > 1 ? $"{gem.GetString("category")}{gem.GetInt("quality") - 1}" : "";
 
     /// <summary>How many of them that takes.</summary>
-    public static int NeededCount(GameTables tables) => tables.Misc("gem_need_item_count");
+    public static int NeededCount(GameTables tables) => tables.Misc.GemNeedItemCount;
 
     internal static JsonTree PropertiesOf(string item, GameTables tables) =>
-        item.Length == 0 ? JsonTree.Empty : tables.Row("item", item)?.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        item.Length == 0 ? JsonTree.Empty : tables.Row<ItemRow>(item)?.NCp ?? JsonTree.Empty;
 
     private static bool IsOfGroup(string id, string group) => id.Length > 2 && id[2] == group[0];
 

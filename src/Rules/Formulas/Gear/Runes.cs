@@ -15,16 +15,16 @@ public sealed class Runes : IHeroSystem
     }
 
     /// <summary>The row of the rune in a slot; none when it is empty.</summary>
-    public static JsonTree? In(JsonTree hero, int slot, GameTables tables) =>
-        hero.GetString($"rune.slots.{slot}.rune_id") is { Length: > 0 } rune ? tables.Row("item", rune) : null;
+    public static ItemRow? In(JsonTree hero, int slot, GameTables tables) =>
+        hero.GetString($"rune.slots.{slot}.rune_id") is { Length: > 0 } rune ? tables.Row<ItemRow>(rune) : null;
 
     public static bool IsOpen(JsonTree hero, int slot, GameTables tables) =>
-        tables.Row("rune_slot", slot) is { } row && hero.GetInt("level") >= row.GetInt("open_level");
+        tables.Row<RuneSlotRow>(slot) is { } row && hero.GetInt("level") >= row.OpenLevel;
 
     /// <summary>The level that a slot wants next, beyond the highest when it is done.</summary>
     public static int NextLevel(JsonTree? present) => (present?.GetInt("quality") ?? 0) + 1;
 
     public static bool Fits(int slot, JsonTree? present, JsonTree rune, GameTables tables) =>
         rune.GetInt("type") == ItemType && rune.GetInt("quality") == NextLevel(present)
-        && rune.GetInt("need_category") == tables.Row("rune_slot", slot)?.GetInt("need_category");
+        && rune.GetInt("need_category") == tables.Row<RuneSlotRow>(slot)?.NeedCategory;
 }

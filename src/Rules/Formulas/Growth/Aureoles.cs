@@ -26,24 +26,24 @@ public sealed class Aureoles : IHeroSystem
         if (id.Length == 0) return (tables.Table("aureole").GetKeys().FirstOrDefault() ?? "", 0);
         if (star < StarsOf(id, tables).Count) return (id, star);
         string after = (Number(id) + 1).ToString(CultureInfo.InvariantCulture);
-        return (tables.Row("aureole", after) is null ? "" : after, 0);
+        return (tables.Row<AureoleRow>(after) is null ? "" : after, 0);
     }
 
     /// <summary>What the next star takes and gives; none at the end of the chain.</summary>
-    public static JsonTree? NextStar(JsonTree hero, GameTables tables)
+    public static AureoleStarRow? NextStar(JsonTree hero, GameTables tables)
     {
         (string id, int star) = Next(hero, tables);
-        return id.Length == 0 ? null : tables.Row("aureole_star", StarsOf(id, tables)[star]);
+        return id.Length == 0 ? null : tables.Row<AureoleStarRow>(StarsOf(id, tables)[star]);
     }
 
     /// <summary>A halo suits heroes from a quality on.</summary>
     public static bool IsOpen(JsonTree hero, GameTables tables) =>
-        tables.Table("misc").GetIntList("aureole_open_quality") is [var quality, .. var rest]
+        tables.Misc.AureoleOpenQuality is [var quality, .. var rest]
         && QualityStep.Of(hero).CompareTo(new QualityStep(quality, rest.FirstOrDefault())) >= 0;
 
     /// <summary>Invitations of the hero himself that a star takes.</summary>
-    public static int Invitations(JsonTree hero, JsonTree star, GameTables tables) =>
-        star.GetInt("star_" + tables.Need("object", hero.GetString("id")).GetInt("star").ToString(CultureInfo.InvariantCulture));
+    public static int Invitations(JsonTree hero, AureoleStarRow star, GameTables tables) =>
+        star.Tree.GetInt("star_" + tables.Need<ObjectRow>(hero.GetString("id")).Star.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The hero with one more star.</summary>
     public static JsonTree Raised(JsonTree hero, GameTables tables)
@@ -78,10 +78,10 @@ public sealed class Aureoles : IHeroSystem
     {
         int reached = Number(id);
         foreach (string halo in tables.Table("aureole").GetKeys().Where(halo => Number(halo) <= reached))
-            foreach (string row in StarsOf(halo, tables).Take(halo == id ? star : int.MaxValue)) yield return tables.Need("aureole_star", row);
+            foreach (string row in StarsOf(halo, tables).Take(halo == id ? star : int.MaxValue)) yield return tables.Need<AureoleStarRow>(row);
     }
 
-    private static List<string> StarsOf(string id, GameTables tables) => tables.Row("aureole", id)?.GetStringList("star_level_ids") ?? [];
+    private static List<string> StarsOf(string id, GameTables tables) => tables.Row<AureoleRow>(id)?.StarLevelIds ?? [];
 
     private static int Number(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

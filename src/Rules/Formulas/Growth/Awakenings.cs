@@ -16,7 +16,7 @@ public static class Awakenings
         return null;
     }
 
-    public static bool IsComplete(JsonTree hero, GameTables tables) => HeroNumbers.StarOf(hero, tables) >= tables.Table("misc").GetInt("hero_max_star");
+    public static bool IsComplete(JsonTree hero, GameTables tables) => HeroNumbers.StarOf(hero, tables) >= tables.Misc.HeroMaxStar;
 
     /// <summary>The hero with one more star.</summary>
     public static JsonTree Raised(JsonTree hero, GameTables tables)

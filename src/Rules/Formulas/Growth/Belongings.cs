@@ -22,8 +22,8 @@ public sealed class Titles : IHeroSystem
 {
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
-        if (hero.GetString($"{Belongings.Path}.title") is not { Length: > 0 } title || tables.Row("title", title) is not { } row) return;
-        foreach (string effect in row.GetStringList("effect_ids")) sums.AddEffect(effect, 1, tables);
+        if (hero.GetString($"{Belongings.Path}.title") is not { Length: > 0 } title || tables.Row<TitleRow>(title) is not { } row) return;
+        foreach (string effect in row.EffectIds) sums.AddEffect(effect, 1, tables);
     }
 }
 
@@ -33,12 +33,12 @@ public sealed class Mounts : IHeroSystem
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
         if (hero.GetSubJsonTree($"{Belongings.Path}.mounts") is not { } stable) return;
-        foreach (string kind in stable.Keys) sums.Add(tables.Row("ride", stable.GetString(kind))?.GetSubJsonTree("n_cp"));
+        foreach (string kind in stable.Keys) sums.Add(tables.Row<RideRow>(stable.GetString(kind))?.NCp);
     }
 
     /// <summary>The row that a mount becomes next, or begins with; none at its last level.</summary>
-    public static JsonTree? Next(string kind, JsonTree? present, GameTables tables) =>
-        tables.Row("ride", present is null ? tables.Row("mount_type", kind)?.GetString("first_id") ?? "" : present.GetString("next_id"));
+    public static RideRow? Next(string kind, JsonTree? present, GameTables tables) =>
+        tables.Row<RideRow>(present is null ? tables.Row<MountTypeRow>(kind)?.FirstId ?? "" : present.GetString("next_id"));
 }
 
 /// <summary>Every outfit in the wardrobe counts, by its stage, whichever is worn.</summary>
@@ -47,9 +47,9 @@ public sealed class Outfits : IHeroSystem
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
         if (hero.GetSubJsonTree($"{Belongings.Path}.outfits") is not { } wardrobe) return;
-        foreach (string outfit in wardrobe.Keys) sums.Add(At(outfit, wardrobe.GetInt(outfit), tables)?.GetSubJsonTree("n_cp"));
+        foreach (string outfit in wardrobe.Keys) sums.Add(At(outfit, wardrobe.GetInt(outfit), tables)?.NCp);
     }
 
-    public static JsonTree? At(string outfit, int stage, GameTables tables) =>
-        tables.Rows("skin").FirstOrDefault(row => row.GetString("skin_id") == outfit && row.GetInt("stage") == stage);
+    public static SkinRow? At(string outfit, int stage, GameTables tables) =>
+        tables.Rows<SkinRow>().FirstOrDefault(row => $"{row.SkinId}" == outfit && row.Stage == stage);
 }

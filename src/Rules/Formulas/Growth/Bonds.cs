@@ -21,12 +21,12 @@ public sealed class Bonds : IHeroSystem
     {
         string id = hero.GetString("id");
         JsonTree bonds = new JsonTree();
-        foreach (JsonTree row in tables.Rows("fetter"))
+        foreach (FetterRow row in tables.Rows<FetterRow>())
         {
-            string friendId = row.GetString("hero_id") == id ? row.GetString("trigger_hero_id") : row.GetString("trigger_hero_id") == id ? row.GetString("hero_id") : "";
+            string friendId = row.HeroId == id ? row.TriggerHeroId : row.TriggerHeroId == id ? row.HeroId : "";
             if (friendId.Length == 0 || joined.FirstOrDefault(other => other.GetString("id") == friendId) is not { } friend) continue;
             int level = LevelOf(QualityStep.Of(friend));
-            bonds[friendId] = JsonTree.Create("id", friendId, "level", Math.Min(level, LevelOf(QualityStep.Of(hero))), "friend_level", level, "effect_id", row.GetString("effect_id"));
+            bonds[friendId] = JsonTree.Create("id", friendId, "level", Math.Min(level, LevelOf(QualityStep.Of(hero))), "friend_level", level, "effect_id", row.EffectId);
         }
         return bonds;
     }

@@ -10,7 +10,7 @@ public sealed class Comforts : IHeroSystem
         if (hero.GetSubJsonTree("sacrifice") is null) return;
         JsonTree gains = new JsonTree();
         foreach (string resource in Resources)
-            foreach (string property in tables.Table("misc").GetStringList("sacrifice_" + resource)) gains.SetInt(property, tables.Row("sacrifice", LevelOf(hero, resource))?.GetInt(property) ?? 0);
+            foreach (string property in tables.Misc.Tree.GetStringList("sacrifice_" + resource)) gains.SetInt(property, tables.Row<SacrificeRow>(LevelOf(hero, resource))?.Tree.GetInt(property) ?? 0);
         sums.Add(gains);
     }
 
@@ -21,7 +21,7 @@ public sealed class Comforts : IHeroSystem
     {
         int level = LevelOf(hero, resource);
         string column = "cost_" + resource;
-        return tables.Row("sacrifice", level + 1) is { } next ? next.GetInt(column) - (tables.Row("sacrifice", level)?.GetInt(column) ?? 0) : null;
+        return tables.Row<SacrificeRow>(level + 1) is { } next ? next.Tree.GetInt(column) - (tables.Row<SacrificeRow>(level)?.Tree.GetInt(column) ?? 0) : null;
     }
 
     public static JsonTree Raised(JsonTree hero, string resource)

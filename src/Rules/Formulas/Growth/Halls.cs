@@ -14,13 +14,13 @@ public sealed class Halls : IHeroSystem
     public static JsonTree Of(JsonTree hero, IReadOnlyList<JsonTree> joined, GameTables tables)
     {
         string id = hero.GetString("id");
-        if (tables.Rows("hero_collection").FirstOrDefault(row => row.GetStringList("heros").Contains(id)) is not { } group) return new JsonTree();
+        if (tables.Rows<HeroCollectionRow>().FirstOrDefault(row => row.Heros.Contains(id)) is not { } group) return new JsonTree();
         int others = QualitySteps.HighestLevel;
-        foreach (string other in group.GetStringList("heros").Where(other => other != id))
+        foreach (string other in group.Heros.Where(other => other != id))
         {
             if (joined.FirstOrDefault(one => one.GetString("id") == other) is not { } member) return new JsonTree();
             others = Math.Min(others, QualitySteps.LevelOf(QualityStep.Of(member), tables));
         }
-        return JsonTree.Create("effect_id", group.GetString("effect_id"), "start", group.GetInt("start_q_level"), "others", others);
+        return JsonTree.Create("effect_id", group.EffectId, "start", group.StartQLevel, "others", others);
     }
 }

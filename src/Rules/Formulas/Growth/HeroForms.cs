@@ -7,14 +7,14 @@ public sealed class HeroForms : IHeroSystem
 {
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
-        if (hero.GetString("form.cur_id") is not { Length: > 0 } id || tables.Row("form", id) is not { } form) return;
-        foreach (string effect in form.GetStringList("effect_ids")) sums.AddEffect(effect, LevelOf(hero, id), tables);
+        if (hero.GetString("form.cur_id") is not { Length: > 0 } id || tables.Row<FormRow>(id) is not { } form) return;
+        foreach (string effect in form.EffectIds) sums.AddEffect(effect, LevelOf(hero, id), tables);
     }
 
     public static int LevelOf(JsonTree hero, string id) => hero.GetInt($"form.forms.{id}.level", 1);
 
-    public static bool IsOpen(JsonTree hero, JsonTree form, GameTables tables) =>
-        HeroNumbers.StarOf(hero, tables) >= form.GetInt("need_star") && QualitySteps.NumberOf(QualityStep.Of(hero), tables) >= form.GetInt("need_quality");
+    public static bool IsOpen(JsonTree hero, FormRow form, GameTables tables) =>
+        HeroNumbers.StarOf(hero, tables) >= form.NeedStar && QualitySteps.NumberOf(QualityStep.Of(hero), tables) >= form.NeedQuality;
 
     /// <summary>The hero in a form, at a level of it.</summary>
     public static JsonTree Changed(JsonTree hero, string id, int level)

@@ -14,19 +14,19 @@ public sealed class Rehearsals : IHeroSystem
     }
 
     /// <summary>The row of a hero level's band; none below the level that opens rehearsals.</summary>
-    public static JsonTree? BandOf(int level, GameTables tables) =>
-        tables.Rows("xilian_limit").FirstOrDefault(row => row.GetIntList("level_range") is [var low, var high] && low <= level && level <= high);
+    public static XilianLimitRow? BandOf(int level, GameTables tables) =>
+        tables.Rows<XilianLimitRow>().FirstOrDefault(row => row.LevelRange is [var low, var high] && low <= level && level <= high);
 
-    public static int MostOf(JsonTree band, string property) => band.GetInt(property + "_max");
+    public static int MostOf(XilianLimitRow band, string property) => band.Tree.GetInt(property + "_max");
 
     /// <summary>Nothing can get better any more.</summary>
-    public static bool IsComplete(JsonTree kept, JsonTree band) => Properties.All(name => kept.GetInt(name) >= MostOf(band, name));
+    public static bool IsComplete(JsonTree kept, XilianLimitRow band) => Properties.All(name => kept.GetInt(name) >= MostOf(band, name));
 
-    public static int Price(JsonTree grade, JsonTree band, int times) =>
-        (int)Math.Round((double)(band.GetFloat("cost_factor") * (grade.GetInt("cost") * times)), MidpointRounding.ToEven);
+    public static int Price(XilianRow grade, XilianLimitRow band, int times) =>
+        (int)Math.Round((double)(band.CostFactor * (grade.Cost * times)), MidpointRounding.ToEven);
 
     /// <summary>What is kept after a change, within the bounds of the band.</summary>
-    public static JsonTree Changed(JsonTree kept, JsonTree change, JsonTree band)
+    public static JsonTree Changed(JsonTree kept, JsonTree change, XilianLimitRow band)
     {
         JsonTree after = new JsonTree();
         foreach (string name in Properties)

@@ -17,9 +17,9 @@ public sealed class HeroSums(JsonTree amounts)
     /// <summary>What an effect gives at a level: an amount, or a share for those that count in hundredths.</summary>
     public void AddEffect(string effect, int level, GameTables tables)
     {
-        if (tables.Row("effect", effect) is not { } row) return;
-        JsonTree gain = JsonTree.Create(row.GetString("numeric_type"), GrownValue.At(row, level));
-        if (row.GetInt("unit") == FixedAmount) Add(gain);
+        if (tables.Row<EffectRow>(effect) is not { } row) return;
+        JsonTree gain = JsonTree.Create(row.NumericType, GrownValue.At(row, level));
+        if (row.Unit == FixedAmount) Add(gain);
         else AddShares(gain);
     }
 

@@ -3,7 +3,7 @@ namespace Dravo.Rules;
 /// <summary>Where the battles for a target on the map are fought.</summary>
 public static class CastleScene
 {
-    public static string Of(GameTables tables, CASTLE_TYPE target) => tables.Table("misc").GetString(target switch
+    public static string Of(GameTables tables, CASTLE_TYPE target) => tables.Misc.Tree.GetString(target switch
     {
         CASTLE_TYPE.PLAYER => "castle_battle_player_scene_name",
         CASTLE_TYPE.RESOURCE => "castle_battle_resource_scene_name",

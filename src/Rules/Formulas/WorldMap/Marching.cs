@@ -7,7 +7,7 @@ public static class Marching
     public static int Seconds(GameTables tables, int fromX, int fromY, int toX, int toY, int bonus)
     {
         float distance = (float)Distance(fromX, fromY, toX, toY);
-        float speed = Math.Max(1, tables.Misc("castle_battle_move_speed"));
+        float speed = Math.Max(1, tables.Misc.CastleBattleMoveSpeed);
         return Math.Max(0, (int)MathF.Round(distance / speed * 60) - bonus);
     }
 
@@ -21,10 +21,10 @@ public static class Marching
     public static int SearchPrice(GameTables tables, int count)
     {
         int price = 0;
-        foreach (JsonTree row in tables.Rows("search_castle_cost"))
+        foreach (SearchCastleCostRow row in tables.Rows<SearchCastleCostRow>())
         {
-            price = row.GetInt("money");
-            if (count <= row.GetInt("count")) break;
+            price = row.Money;
+            if (count <= row.Searches) break;
         }
         return price;
     }

@@ -18,21 +18,26 @@ internal sealed class AccountLinks : Module
     [Endpoint("account/link")]
     private async Task Link(OpenCall call)
     {
-        var account = call.AccountInWorld();
         var (platform, user) = (call.Body.GetString("link_platform"), call.Body.GetString("link_uid"));
         Refusal.Unless(platform == AccountBook.Platform || World.Setting("channel_key").Length > 0, "s_login_platform_not_inited");
         Refusal.Unless(await call.ProvedUser(platform, user) == (platform, user), "s_error_session_expired");
+        var account = await call.RequireOwner();
         // An account that leads here would no longer lead to castles of its own.
         bool hasCastles;
         lock (World.Gate) hasCastles = World.Roles.OfAccount(OpenCall.AccountOf(platform, user)).Any();
         Refusal.When(user == account || hasCastles, "s_account_has_castles");
         Refusal.Unless(await World.Accounts.Link(platform, user, account), "s_account_already_bound");
+        await Tell(call, account, "s_account_new_key");
     }
 
     [Endpoint("account/unlink")]
     private async Task Unlink(OpenCall call)
     {
-        var isGone = await World.Accounts.Unlink(call.Body.GetString("link_platform"), call.Body.GetString("link_uid"), call.AccountInWorld());
-        Refusal.Unless(isGone, "s_account_is_first");
+        var account = await call.RequireOwner();
+        Refusal.Unless(await World.Accounts.Unlink(call.Body.GetString("link_platform"), call.Body.GetString("link_uid"), account), "s_account_is_first");
+        await Tell(call, account, "s_account_lost_key");
     }
+
+    private async Task Tell(OpenCall call, string account, string change) =>
+        await call.TellOwner(account, change, (await World.Accounts.FindById(account))?.Email ?? "");
 }

@@ -37,6 +37,7 @@ internal sealed class AccountPlatform : Module
         var password = call.Body.GetString("new_password");
         CheckNew(account.Username, password);
         await World.Accounts.SetPassword(account.Id, password);
+        await call.TellOwner(account.Id, "s_account_new_password", account.Email);
     }
 
     /// <summary>Gives a role that was made without an account one, once its player has proved to know the role well.</summary>

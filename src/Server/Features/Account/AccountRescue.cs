@@ -32,6 +32,7 @@ internal sealed class AccountRescue : Module
         await RequireCode(call, account);
         await World.Accounts.SetPassword(account.Id, password);
         await World.Accounts.DropCode(account.Id, Rescue);
+        await call.TellOwner(account.Id, "s_account_new_password", account.Email);
     }
 
     [Endpoint("qarvoUserMgr/getUserEamil")]
@@ -55,21 +56,22 @@ internal sealed class AccountRescue : Module
         Refusal.Unless(await World.Accounts.IsCode(account.Id, NewEmail, call.Body.GetString("security_code"), email), "s_error_security_code");
         await World.Accounts.SetEmail(account.Id, email);
         await World.Accounts.DropCode(account.Id, NewEmail);
+        await World.Accounts.EndLogins(account.Id, call.Body.GetString("token"));
+        await call.TellOwner(account.Id, "s_account_new_address", account.Email);
     }
 
     private async Task<Account> RequireNamed(OpenCall call) =>
         await World.Accounts.Find(call.Body.GetString("username")) ?? throw new Refusal("s_username_not_found");
 
-    private async Task<Account> RequireOwn(OpenCall call) =>
-        // The login's own account: a linked one has a password and an address of its own.
-        await World.Accounts.FindById(await World.Accounts.OwnerOf(call.Body.GetString("token")) ?? call.AccountInWorld()) ?? throw new Refusal("s_username_not_found");
+    // The login's own account: a linked one has a password and an address of its own.
+    private static Task<Account> RequireOwn(OpenCall call) => call.RequirePassword(call.Body.GetString("token"));
 
     private async Task RequireCode(OpenCall call, Account account) => Refusal.Unless(
         await World.Accounts.IsCode(account.Id, Rescue, call.Body.GetString("security_code"), account.Email), "s_error_security_code");
 
     private async Task SendCode(Account account, string purpose, string email)
     {
-        var seconds = World.Tables.Misc("security_code_interval_time", 60);
+        var seconds = World.Tables.Misc.SecurityCodeIntervalTime;
         var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
         await World.Outbox.Send(email, "Your security code", $"Hello {account.Username},\n\nyour code is {code}. It is good for ten minutes.");
     }

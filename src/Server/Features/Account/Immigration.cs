@@ -17,7 +17,7 @@ internal sealed class Immigration : Module
         try
         {
             Check(call, role, nation);
-            call.Player.Pay("diamond", call.Tables.Misc("immigration_need_diamond") * (call.Player.Int("immigrant_times") + 1));
+            call.Player.Pay("diamond", call.Tables.Misc.ImmigrationNeedDiamond * (call.Player.Int("immigrant_times") + 1));
         }
         catch (Refusal)
         {
@@ -42,7 +42,7 @@ internal sealed class Immigration : Module
         call.Player.RequireFeature(Feature);
         Refusal.When(nation == role.Nation || !World.Nations.IsOpen(nation), "s_can_not_immigrant");
         Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation), "s_can_not_immigrant");
-        List<int> ages = call.Tables.Table("misc").GetIntList("immigration_interval_time2");
+        List<int> ages = call.Tables.Misc.ImmigrationIntervalTime2;
         var own = AgeOf(call, role.Nation);
         Refusal.When(own <= ages[0], "s_not_conform_immigration_rule");
         // Who comes from a young nation may go to any that is older.

@@ -34,7 +34,7 @@ internal sealed class Roles : Module
         var account = await call.RequireAccount();
         var head = call.Body.GetString("head_id");
         var hero = call.Body.GetString("master_hero");
-        Refusal.Unless(World.Tables.Table("misc").GetStringList("main_hero_id").Contains(hero), "s_error_input");
+        Refusal.Unless(World.Tables.Misc.MainHeroId.Contains(hero), "s_error_input");
         Refusal.Unless(head.Length == 0 || World.Tables.Table("actor_icon").GetSubJsonTree(head)?.GetBool("can_select", false) == true, "s_error_input");
 
         Role role;
@@ -93,7 +93,7 @@ internal sealed class Roles : Module
     private void Rename(PlayerCall call)
     {
         var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account);
-        call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set("name", name);
     }
 
@@ -116,7 +116,7 @@ internal sealed class Roles : Module
             work.Write(World.Roles.Release(player.Role, work.Now));
         });
         lock (World.Gate) World.Records.Forget(uid);
-        World.Sessions.Close(uid);
+        await World.Sessions.Close(uid);
         World.Gateway.Close(uid);
     }
 

@@ -29,7 +29,7 @@ internal sealed partial class Activities
 
     private static List<string> Exchange(PlayerCall call, ActivityRound round, int number, string counter, Action<int> pay)
     {
-        List<string[]> offers = round.Row.GetStringList("reward").Chunk(PartsOfExchange).ToList();
+        List<string[]> offers = round.Row.Reward.Chunk(PartsOfExchange).ToList();
         Refusal.Unless(number >= 0 && number < offers.Count, "s_error_input");
         var offer = offers[number];
         Refusal.When(call.Player.Int(counter) >= int.Parse(offer[5]), "s_buy_times_used_up");

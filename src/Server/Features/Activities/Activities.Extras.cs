@@ -7,7 +7,7 @@ internal sealed partial class Activities
         [(ACTIVITY_TYPE.BUY_STAMINA_DISCOUNT, "vip.buy_stamina_discount"), (ACTIVITY_TYPE.BUY_ENERGY_DISCOUNT, "vip.buy_energy_discount")];
 
     public static float FactorOf(PlayerWriter player, ACTIVITY_TYPE type) =>
-        ActivityRound.On(player.Tables, type, player.World.Clock.Day) is { } one && IsFor(player, one) ? one.Row.GetFloat("factor", 1) : 1;
+        ActivityRound.On(player.Tables, type, player.World.Clock.Day) is { } one && IsFor(player, one) ? one.Row.Factor : 1;
 
     /// <summary>Whether a product brings the gift of its first purchase again. Each does so once.</summary>
     public static bool TakeFirstGift(PlayerWriter player, string product)

@@ -19,7 +19,7 @@ internal sealed partial class Activities
             foreach (var first in book.Keys($"rounds.{id}"))
             {
                 var path = $"rounds.{id}.{first}";
-                ActivityRound? round = World.Tables.Row("activity", id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null;
+                ActivityRound? round = World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null;
                 if (round is not null && World.Clock.Day < round.End) continue;
                 if (round is not null && !book.Bool($"{path}.paid"))
                 {
@@ -51,7 +51,7 @@ internal sealed partial class Activities
         ActivityRound asked = Asked(call, "id");
         Refusal.Unless(asked.IsRanked, "s_error_input");
         List<Standing> all = Places(asked, call.Role.Nation);
-        var rows = Math.Max(1, World.Tables.Misc("score_rank_paging", 10));
+        var rows = Math.Max(1, World.Tables.Misc.ScoreRankPaging);
         var first = (Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows)) - 1) * rows;
         call.Reply["count"] = all.Count;
         call.Reply["rank_list"] = all.Skip(first).Take(rows).Select(object? (one, i) =>
@@ -80,7 +80,7 @@ internal sealed partial class Activities
         call.Reply["info"] = Show(call.Player, asked);
     }
 
-    private static JsonTree StepReward(ActivityRound round, int step) => round.Row.GetSubJsonTree($"score_mail_reward.{round.Steps[step - 1].Reward}")!;
+    private static JsonTree StepReward(ActivityRound round, int step) => round.Row.Tree.GetSubJsonTree($"score_mail_reward.{round.Steps[step - 1].Reward}")!;
 
     private static string ListOf(string id, string first) => $"activity:{id}:{first}";
 
@@ -130,7 +130,7 @@ internal sealed partial class Activities
             .Where(one => World.Roles.Find(one.Uid)?.Nation == nation).Select(static one => new Standing(one.Uid, (int)one.Points)).ToList();
         var gone = GoneOf(round);
         foreach (Neighbour neighbour in World.Village.In(nation).Walkers)
-            if ((int)(Zeal(neighbour, round) * round.Row.GetInt("typical", 0) * gone) is > 0 and var points) all.Add(new Standing(neighbour.Uid, points));
+            if ((int)(Zeal(neighbour, round) * round.Row.Typical * gone) is > 0 and var points) all.Add(new Standing(neighbour.Uid, points));
         return all;
     }
 
@@ -165,7 +165,7 @@ internal sealed partial class Activities
                 var uid = round.IsOfGuilds ? player.Text("guild.gid") : one.Uid;
                 var place = places.FindIndex(standing => standing.Uid == uid);
                 if (place >= 0 && PrizeOf(round, nation, place, places[place].Score) is { } prize)
-                    Send(player, "place", prize, ("ps_0", round.Row.GetString("name")), ("ps_1", $"{place + 1}"));
+                    Send(player, "place", prize, ("ps_0", round.Row.Name), ("ps_1", $"{place + 1}"));
             }
         }
     }
@@ -174,7 +174,7 @@ internal sealed partial class Activities
     private JsonTree? PrizeOf(ActivityRound round, string nation, int place, int score)
     {
         var isFestival = round.Type == ACTIVITY_TYPE.ACT_LOTTERY;
-        foreach (var group in round.Row.GetStringList("reward").Chunk(isFestival ? 3 : 4))
+        foreach (var group in round.Row.Reward.Chunk(isFestival ? 3 : 4))
         {
             if (place < int.Parse(group[0]) || place > int.Parse(group[1])) continue;
             if (!isFestival && int.TryParse(group[2], out var least) && score < least) continue;
@@ -194,7 +194,7 @@ internal sealed partial class Activities
         {
             if (player.Bool($"{path}.taken.{step}")) continue;
             player.Set($"{path}.taken.{step}", true);
-            Send(player, "event", StepReward(round, step), ("ps_0", round.Row.GetString("name")));
+            Send(player, "event", StepReward(round, step), ("ps_0", round.Row.Name));
         }
     }
 }

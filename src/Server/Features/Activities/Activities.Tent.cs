@@ -17,7 +17,7 @@ internal sealed partial class Activities
         var (kind, times) = (call.Body.GetInt("type"), call.Body.GetInt("times"));
         Refusal.Unless(kind is Common or High && times is 1 or 10, "s_error_input");
         var path = PathOf(call.Player, round);
-        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.GetInt($"max_lottery_times_{kind}"), "s_buy_times_used_up");
+        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.Tree.GetInt($"max_lottery_times_{kind}"), "s_buy_times_used_up");
         if (times == 1 && FreeDraws(call.Player, round, path, kind) > 0) call.Player.AddToday($"{path}.free_{kind}");
         else call.Player.Pay(kind == Common ? "money" : "diamond", checked(times * PriceOf(call.Player, round, kind)));
         call.Player.Add($"{path}.drawn_{kind}", times);
@@ -30,7 +30,7 @@ internal sealed partial class Activities
             call.Player.GiveItem(item, count);
             drops.Add(Trees.Of(("id", item), ("count", count)));
         }
-        var culture = times * round.Row.GetInt($"culture_{kind}");
+        var culture = times * round.Row.Tree.GetInt($"culture_{kind}");
         Count(call.Player, round, culture);
         RecordWriter book = call.Shared(Book);
         book.Add(FoodOf(round, call.Role.Nation), culture);
@@ -52,15 +52,15 @@ internal sealed partial class Activities
 
     private static string FoodOf(ActivityRound round, string nation) => $"rounds.{round.Id}.{round.First}.food.{nation}";
 
-    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need("item_group", round.Row.GetString($"pond_{kind}")).GetStringList("items");
+    private List<string> PondOf(ActivityRound round, int kind) => World.Tables.Need<ItemGroupRow>(round.Row.Tree.GetString($"pond_{kind}")).Items;
 
     private static int FreeDraws(PlayerWriter player, ActivityRound round, string path, int kind) =>
-        player.Int($"{path}.round") == round.First ? Math.Max(0, round.Row.GetInt($"free_{kind}") - player.Int($"{path}.free_{kind}")) : 0;
+        player.Int($"{path}.round") == round.First ? Math.Max(0, round.Row.Tree.GetInt($"free_{kind}") - player.Int($"{path}.free_{kind}")) : 0;
 
     /// <summary>Coins are worth less from level to level, diamonds are not.</summary>
     private static int PriceOf(PlayerWriter player, ActivityRound round, int kind)
     {
-        var diamonds = round.Row.GetInt($"price_{kind}");
+        var diamonds = round.Row.Tree.GetInt($"price_{kind}");
         return kind == High ? diamonds : Round(diamonds / player.Tables.InDiamonds("money", player.Int("level")));
 
         static int Round(double coins)
@@ -77,7 +77,7 @@ internal sealed partial class Activities
             shown[$"lottery_cost_{kind}"] = PriceOf(player, round, kind);
             shown[$"free_times_{kind}"] = FreeDraws(player, round, path, kind);
             shown[$"lottery_times_{kind}"] = player.Int($"{path}.round") == round.First ? player.Int($"{path}.drawn_{kind}") : 0;
-            shown[$"max_lottery_times_{kind}"] = round.Row.GetString($"max_lottery_times_{kind}");
+            shown[$"max_lottery_times_{kind}"] = round.Row.Tree.GetString($"max_lottery_times_{kind}");
         }
         shown["entity"] = Describe(round, player.Role.Nation);
     }
@@ -85,15 +85,15 @@ internal sealed partial class Activities
     private JsonTree Describe(ActivityRound round, string nation)
     {
         var (level, eaten) = GuestOf(round, nation);
-        JsonTree guest = round.Row.GetSubJsonTree("entity")!;
-        return Trees.Of(("level", level), ("exp", eaten), ("need_exp", FestivalGuest.RowOf(World.Tables, level)!.GetInt("need_exp", 0)),
+        JsonTree guest = round.Row.Entity!;
+        return Trees.Of(("level", level), ("exp", eaten), ("need_exp", FestivalGuest.RowOf(World.Tables, level)!.NeedExp),
             ("res_path", guest.GetString("res_path")), ("res_name", guest.GetString("res_name")), ("scale", guest.GetFloat("scale", 1) * (1 + 0.03f * (level - 1))));
     }
 
     /// <summary>The neighbours bring him half of the way by the end; the rest is up to people.</summary>
     private (int Level, int Eaten) GuestOf(ActivityRound round, string nation)
     {
-        List<int> needs = World.Tables.Rows("act_lottery_grow").OrderBy(static row => row.GetInt("level")).Select(static row => row.GetInt("need_exp", 0)).ToList();
+        List<int> needs = World.Tables.Rows<ActLotteryGrowRow>().OrderBy(static row => row.Level).Select(static row => row.NeedExp).ToList();
         var eaten = World.Records.Get($"shared:{Book}").Tree.GetInt(FoodOf(round, nation), 0) + (int)(needs.Sum() * GoneOf(round) / 2);
         var level = 1;
         for (; level < needs.Count && eaten >= needs[level - 1]; level++) eaten -= needs[level - 1];

@@ -46,7 +46,7 @@ internal sealed partial class Activities : Module
     public override void Notice(PlayerWriter player, Deed deed)
     {
         if (player.Role is not { IsNeighbour: false }) return;
-        if (deed.Name == Deeds.Recharged && player.Tables.Row("recharge", deed.Of)?.GetInt("tag2", 0) == Fund) player.Set(FundBought, player.Now);
+        if (deed.Name == Deeds.Recharged && player.Tables.Row<RechargeRow>(deed.Of)?.Tag2 == Fund) player.Set(FundBought, player.Now);
         // What somebody pays for counts from his first day on, long before he is shown what it brings.
         foreach (ActivityRound running in deed.Name == Deeds.Recharged ? Known.FindAll(one => one.IsOn(World.Clock.Day)) : Running(player))
         {
@@ -78,7 +78,7 @@ internal sealed partial class Activities : Module
 
     [Endpoint("activity/getRunningActivityListByTag")]
     private void ListByTag(PlayerCall call) => call.Reply["list"] =
-        Running(call.Player).Where(one => one.Row.GetInt("tag", 0) == call.Body.GetInt("tag")).Select(object? (one) => Show(call.Player, one)).ToList();
+        Running(call.Player).Where(one => one.Row.Tag == call.Body.GetInt("tag")).Select(object? (one) => Show(call.Player, one)).ToList();
 
     [Endpoint("activity/getActivityMinEndTimeByType")]
     private void FindFirstEnd(PlayerCall call)
@@ -92,8 +92,8 @@ internal sealed partial class Activities : Module
     private void Recommend(PlayerCall call)
     {
         if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
-        ActivityRound? first = Running(call.Player).Where(one => one.Row.GetInt("days", 0) > 1 && !one.Row.GetBool("hide_on_ui", false) && !IsViewed(call.Player, one))
-            .MaxBy(static one => one.Row.GetInt("order", 0));
+        ActivityRound? first = Running(call.Player).Where(one => one.Row.Days > 1 && !one.Row.HideOnUi && !IsViewed(call.Player, one))
+            .MaxBy(static one => one.Row.Order);
         if (first is not null) call.Reply["act"] = Show(call.Player, first);
     }
 
@@ -145,7 +145,7 @@ internal sealed partial class Activities : Module
     };
 
     private void CountNew(PlayerWriter player) =>
-        player.Set("new_act_count", Running(player).Count(one => !one.Row.GetBool("hide_on_ui", false) && !IsViewed(player, one)));
+        player.Set("new_act_count", Running(player).Count(one => !one.Row.HideOnUi && !IsViewed(player, one)));
 
     /// <summary>Only what will end some day is news.</summary>
     private static bool IsViewed(PlayerWriter player, ActivityRound one) => one.IsLasting || player.Bool($"{PathOf(player, one)}.viewed");
@@ -166,7 +166,7 @@ internal sealed partial class Activities : Module
             for (var given = player.Int($"{path}.given"); given < running.Steps.Count && value >= running.Steps[given].Goal; given++)
             {
                 player.Set($"{path}.given", given + 1);
-                Send(player, "festival", running.RewardOf(World.Tables, running.Steps[given].Reward), ("ps_0", running.Row.GetString("name")));
+                Send(player, "festival", running.RewardOf(World.Tables, running.Steps[given].Reward), ("ps_0", running.Row.Name));
             }
     }
 
@@ -189,11 +189,11 @@ internal sealed partial class Activities : Module
         // What is over or not yet begun must not start a new round in the record.
         var path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
         var value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
-        JsonTree shown = Trees.Of(("id", one.Id), ("type", one.Row.GetString("type")), ("status", StatusOf(player, one)),
+        JsonTree shown = Trees.Of(("id", one.Id), ("type", $"{one.Row.Type}"), ("status", StatusOf(player, one)),
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (var part in s_shown)
-            if (one.Row.HaveProperty(part)) shown[part] = one.Row[part];
+            if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row[part];
         if (one.IsRanked) ShowPlaces(player, one, shown);
         if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
         if (one.Type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) ShowExchanges(player, path, shown);
@@ -209,5 +209,5 @@ internal sealed partial class Activities : Module
 
     private List<ActivityRound> Running(PlayerWriter player) => Known.FindAll(one => one.IsOn(World.Clock.Day) && IsFor(player, one));
 
-    private static bool IsFor(PlayerWriter player, ActivityRound one) => player.Int("level") >= one.Row.GetInt("level", 0);
+    private static bool IsFor(PlayerWriter player, ActivityRound one) => player.Int("level") >= one.Row.Level;
 }

@@ -1,70 +1,70 @@
 namespace Dravo.Server.Features;
 
 /// <summary>One round of an activity, from its first game day to the one after its last. All of it follows from the calendar.</summary>
-internal sealed record ActivityRound(JsonTree Row, int First, int End)
+internal sealed record ActivityRound(ActivityRow Row, int First, int End)
 {
     /// <summary>How long one that is over is still told, so that every client hears of its end.</summary>
     public const int DaysClosed = 5;
 
     private const int YearsOfLasting = 10;
 
-    public string Id { get; } = Row.GetString("id");
-    public ACTIVITY_TYPE Type { get; } = (ACTIVITY_TYPE)Row.GetInt("type", 0);
+    public string Id { get; } = Row.Id;
+    public ACTIVITY_TYPE Type { get; } = (ACTIVITY_TYPE)Row.Type;
 
     /// <summary>The deed that counts; none where each visit does, "=level" for the player's level.</summary>
-    public string Deed { get; } = Row.GetString("deed");
+    public string Deed { get; } = Row.Deed;
 
-    public string Of { get; } = Row.GetString("of");
+    public string Of { get; } = Row.Of;
 
     public bool IsRanked => Type is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.SCORE_RANK;
 
     /// <summary>It never ends, so nobody can miss it.</summary>
-    public bool IsLasting => Row.GetInt("days", 0) == 0;
+    public bool IsLasting => Row.Days == 0;
 
     /// <summary>Members of a guild collect together.</summary>
-    public bool IsOfGuilds => Row.GetInt("score_type", 0) == 6;
+    public bool IsOfGuilds => Row.ScoreType == 6;
 
     /// <summary>What has to be reached and the key of what it brings, in order.</summary>
     public IReadOnlyList<(int Goal, string Reward)> Steps { get; } = StepsOf(Row);
 
     /// <summary>The first of that type that is on.</summary>
     public static ActivityRound? On(GameTables tables, ACTIVITY_TYPE type, int day) =>
-        tables.Rows("activity").Where(row => row.GetInt("type", 0) == (int)type).Select(row => Latest(row, day)).FirstOrDefault(one => one.IsOn(day));
+        tables.Rows<ActivityRow>().Where(row => row.Type == (int)type).Select(row => Latest(row, day)).FirstOrDefault(one => one.IsOn(day));
 
     /// <summary>Everything that is on, was a few days ago, or is announced.</summary>
     public static List<ActivityRound> Known(GameTables tables, int today) =>
-        tables.Rows("activity").Select(row => Latest(row, today)).Where(one => today < one.End + DaysClosed && today >= one.First - one.DaysAhead).ToList();
+        tables.Rows<ActivityRow>().Select(row => Latest(row, today)).Where(one => today < one.End + DaysClosed && today >= one.First - one.DaysAhead).ToList();
 
     public bool IsOn(int day) => day >= First && day < End;
 
     /// <summary>Announced, or over and still to be looked at.</summary>
     public bool IsShowing(int day) => DaysAhead > 0 && !IsOn(day) && day < End + DaysAhead;
 
-    public JsonTree RewardOf(GameTables tables, string key) => Row.GetSubJsonTree($"mail_reward.{key}") ?? tables.Need("mail_template", key);
+    public JsonTree RewardOf(GameTables tables, string key) => Row.Tree.GetSubJsonTree($"mail_reward.{key}") ?? tables.Need<MailTemplateRow>(key);
 
-    private int DaysAhead => Row.GetInt("announce", 0);
+    private int DaysAhead => Row.Announce;
 
-    private static List<(int, string)> StepsOf(JsonTree row)
+    private static List<(int, string)> StepsOf(ActivityRow row)
     {
-        if ((ACTIVITY_TYPE)row.GetInt("type", 0) == ACTIVITY_TYPE.FIRST_CHARGE) return [(1, row.GetString("reward"))];
-        List<string> pairs = row.GetStringList(row.HaveProperty("score_reward") ? "score_reward" : "reward");
+        if ((ACTIVITY_TYPE)row.Type == ACTIVITY_TYPE.FIRST_CHARGE) return [(1, row.Tree.GetString("reward"))];
+        List<string> pairs = row.ScoreReward is { Count: > 0 } scores ? scores : row.Reward;
         return pairs.Chunk(2).Where(static pair => pair.Length == 2 && int.TryParse(pair[0], out _)).Select(static pair => (int.Parse(pair[0]), pair[1])).ToList();
     }
 
     /// <summary>The round that has begun last, or the next one as soon as it is announced. Game days are counted from a Monday.</summary>
-    private static ActivityRound Latest(JsonTree row, int today)
+    private static ActivityRound Latest(ActivityRow row, int today)
     {
-        var (days, ahead) = (row.GetInt("days", 0), row.GetInt("announce", 0));
-        if (row.GetInt("week_day", 0) is > 0 and var weekDay)
+        var (days, ahead) = (row.Days, row.Announce);
+        if (row.WeekDay is > 0 and var weekDay)
         {
             var first = today - (today - (weekDay - 1)) % 7;
             return new ActivityRound(row, first, first + days);
         }
         DateTime seen = new DateTime((today + ahead) * TimeSpan.TicksPerDay);
-        if (row.GetInt("day", 0) is > 0 and var day)
+        if (row.Day is > 0 and var day)
         {
             // Without a month of its own it comes every month.
-            var month = row.GetInt("month", 0);
+            var month = row.Month;
             DateTime start = new DateTime(seen.Year, month > 0 ? month : seen.Month, day);
             if (start > seen) start = month > 0 ? start.AddYears(-1) : start.AddMonths(-1);
             var first = (int)(start.Ticks / TimeSpan.TicksPerDay);

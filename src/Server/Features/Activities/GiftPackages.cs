@@ -28,7 +28,7 @@ internal sealed class GiftPackages : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        if (deed.Name == Deeds.Recharged && player.Tables.Row("recharge", deed.Of)?.GetString("gift_package_price_type") is { Length: > 0 } price) Deliver(player, price);
+        if (deed.Name == Deeds.Recharged && player.Tables.Row<RechargeRow>(deed.Of)?.GiftPackagePriceType is { Length: > 0 } price) Deliver(player, price);
     }
 
     [Endpoint("gift_package/wantToBuy")]
@@ -36,13 +36,13 @@ internal sealed class GiftPackages : Module
     {
         var id = call.Body.GetString("package_id");
         Refusal.Unless(PlaceOf(call.Player, id) is { } place && IsOnSale(call.Player.Tree(place)!), "s_error_input");
-        call.Player.Set($"{Wanted}.{World.Tables.Need("gift_package", id).GetString("price_type")}", id);
+        call.Player.Set($"{Wanted}.{World.Tables.Need<GiftPackageRow>(id).PriceType}", id);
     }
 
     [Endpoint("gift_package/refresh")]
     private void Renew(PlayerCall call)
     {
-        call.Player.TakeItems(World.Tables.Table("misc").GetStringList("refresh_gift_package_items"));
+        call.Player.TakeItems(World.Tables.Misc.RefreshGiftPackageItems);
         Draw(call.Player);
     }
 
@@ -55,11 +55,11 @@ internal sealed class GiftPackages : Module
     /// <summary>One of each price by chance, after the one for newcomers. What is on sale now comes last, so that a bell brings something new.</summary>
     private void Draw(PlayerWriter player)
     {
-        List<JsonTree> rows = World.Tables.Rows("gift_package").ToList();
-        List<JsonTree> offers = rows.FindAll(row => row.GetBool("once", false) && !player.Bool($"{Had}.{row.GetString("id")}"));
-        foreach (var same in rows.Where(static row => !row.GetBool("once", false)).GroupBy(static row => row.GetInt("price_type")).OrderBy(static same => same.Key))
+        List<GiftPackageRow> rows = World.Tables.Rows<GiftPackageRow>().ToList();
+        List<GiftPackageRow> offers = rows.FindAll(row => row.Once && !player.Bool($"{Had}.{row.Id}"));
+        foreach (var same in rows.Where(static row => !row.Once).GroupBy(static row => row.PriceType).OrderBy(static same => same.Key))
         {
-            List<JsonTree> others = same.Where(row => PlaceOf(player, row.GetString("id")) is null).ToList();
+            List<GiftPackageRow> others = same.Where(row => PlaceOf(player, row.Id) is null).ToList();
             if (others.Count == 0) others = same.ToList();
             offers.Add(others[World.Dice.Below(others.Count)]);
         }
@@ -67,7 +67,7 @@ internal sealed class GiftPackages : Module
         foreach (var (i, row) in offers.Index())
         {
             JsonTree offer = row.CopyTrees();
-            var bought = player.Int($"{Today}.{row.GetString("id")}");
+            var bought = player.Int($"{Today}.{row.Id}");
             (offer["buy"], offer["buy_times"]) = (bought > 0, bought);
             drawn[$"{i + 1}"] = offer;
         }
@@ -77,13 +77,13 @@ internal sealed class GiftPackages : Module
     /// <summary>A payment always brings a package of its price: the one that was asked for, else the one on sale.</summary>
     private void Deliver(PlayerWriter player, string price)
     {
-        List<JsonTree> same = World.Tables.Rows("gift_package").Where(row => row.GetString("price_type") == price).ToList();
+        List<GiftPackageRow> same = World.Tables.Rows<GiftPackageRow>().Where(row => $"{row.PriceType}" == price).ToList();
         var id = player.Text($"{Wanted}.{price}");
-        JsonTree bought = same.Find(row => row.GetString("id") == id) ?? same.Find(row => PlaceOf(player, row.GetString("id")) is not null) ?? same[^1];
-        id = bought.GetString("id");
+        GiftPackageRow bought = same.Find(row => row.Id == id) ?? same.Find(row => PlaceOf(player, row.Id) is not null) ?? same[^1];
+        id = bought.Id;
         player.Remove($"{Wanted}.{price}");
-        player.GiveReward(Trees.Of(("money", bought.GetInt("money", 0)), ("diamond", bought.GetInt("diamond", 0)), ("item_list", bought.GetStringList("items"))));
-        if (bought.GetBool("once", false)) player.Set($"{Had}.{id}", true);
+        player.GiveReward(Trees.Of(("money", bought.Money), ("diamond", bought.Diamond), ("item_list", bought.Items)));
+        if (bought.Once) player.Set($"{Had}.{id}", true);
         player.Add($"{Today}.{id}", 1);
         if (PlaceOf(player, id) is not { } place) return;
         player.Set($"{place}.buy", true);

@@ -24,14 +24,14 @@ internal sealed class OnlineRewards : Module
 
     private static void Begin(PlayerWriter player, int number)
     {
-        if (player.Tables.Row("online_reward", number) is not { } row)
+        if (player.Tables.Row<OnlineRewardRow>(number) is not { } row)
         {
             player.Set("online_reward.status", "finish");
             return;
         }
         player.Set("online_reward.status", "open");
-        player.Set("online_reward.reward", row.GetSubJsonTree("reward"));
+        player.Set("online_reward.reward", row.Reward);
         player.Set(Number, $"{number}");
-        player.Set("online_reward.finish_time", player.Now.AddMinutes(row.GetInt("minutes")));
+        player.Set("online_reward.finish_time", player.Now.AddMinutes(row.Minutes));
     }
 }

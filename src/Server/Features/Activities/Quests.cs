@@ -98,9 +98,9 @@ internal sealed class Quests : Module
     /// <summary>A card that pays out once a day for so many days more.</summary>
     public static void AddCard(PlayerWriter player, string type)
     {
-        JsonTree row = player.Tables.Need("task_type", type);
-        if (!player.Has($"tasks.{type}")) Begin(player, type, row.GetString("first_task"), 0);
-        player.Add($"tasks.{type}.avail_times", row.GetInt("max_avail_times"));
+        QuestTypeRow row = player.Tables.Need<QuestTypeRow>(type);
+        if (!player.Has($"tasks.{type}")) Begin(player, type, row.FirstTask, 0);
+        player.Add($"tasks.{type}.avail_times", row.MaxAvailTimes);
         player.Did("month_card", of: type);
     }
 
@@ -115,9 +115,9 @@ internal sealed class Quests : Module
     [TesterCommand("doQuest")]
     private static void Do(PlayerCall call)
     {
-        JsonTree? row = call.Tables.Row("task_type", call.Body.GetString("id"));
+        QuestTypeRow? row = call.Tables.Row<QuestTypeRow>(call.Body.GetString("id"));
         Refusal.Unless(row is not null && call.Player.Has($"tasks.{call.Body.GetString("id")}"), "s_error_input");
-        call.Player.Did(row!.GetString("deed"), TaskOf(call.Player, call.Body.GetString("id")).GetInt("target_value", 0), row.GetString("of"));
+        call.Player.Did(row!.Deed, TaskOf(call.Player, call.Body.GetString("id")).TargetValue, row.Of);
     }
 
     [TesterCommand("did")]
@@ -131,25 +131,25 @@ internal sealed class Quests : Module
 
     private void Take(PlayerWriter player, string type)
     {
-        JsonTree? row = player.Tables.Row("task_type", type);
+        QuestTypeRow? row = player.Tables.Row<QuestTypeRow>(type);
         Refusal.Unless(row is not null && player.Text($"tasks.{type}.status") == Open, "s_error_input");
-        JsonTree task = TaskOf(player, type);
-        Refusal.Unless(IsToday(player, task) && !task.GetBool("need_facebook", false) && player.Int($"tasks.{type}.value") >= task.GetInt("target_value", 0), "s_error_input");
+        QuestRow task = TaskOf(player, type);
+        Refusal.Unless(IsToday(player, task) && !task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
         Refusal.Unless(QuestLimits.IsRightTime(task, World.Clock.LocalNow), "s_not_right_time");
-        if (row!.GetInt("max_avail_times", 0) > 0)
+        if (row!.MaxAvailTimes > 0)
         {
             Refusal.Unless(player.Int($"tasks.{type}.avail_times") > 0, "s_error_input");
             player.Add($"tasks.{type}.avail_times", -1);
         }
         if (IsDaily(row)) player.Set($"tasks.{type}.status", "taken");
-        else GoOn(player, type, row, task.GetString("next"));
-        player.Add(Score, task.GetInt("points", 0));
+        else GoOn(player, type, row, task.Next);
+        player.Add(Score, task.Points);
         player.GiveReward(task);
         ShowNext(player);
         if (IsDaily(row) && !OfToday(player).Any(other => player.Text($"tasks.{other}.status") == Open) && player.AddToday(AllDone) == 1) player.Did("quests.all");
     }
 
-    private void GoOn(PlayerWriter player, string type, JsonTree row, string next)
+    private void GoOn(PlayerWriter player, string type, QuestTypeRow row, string next)
     {
         if (next.Length == 0)
         {
@@ -163,7 +163,7 @@ internal sealed class Quests : Module
     private static void Begin(PlayerWriter player, string type, string task, int value)
     {
         player.Set($"tasks.{type}", Trees.Of(("type", type), ("cur_task", task), ("value", value), ("status", Open)));
-        Read(player, type, player.Tables.Need("task_type", type));
+        Read(player, type, player.Tables.Need<QuestTypeRow>(type));
     }
 
     /// <summary>Brings quests of today forward until enough of them are to be seen. Meals are there all day and show themselves at their hour.</summary>
@@ -178,11 +178,11 @@ internal sealed class Quests : Module
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
     private List<string> OfToday(PlayerWriter player) =>
-        Types().Where(type => IsDaily(type.Row) && type.Row.GetString("deed").Length > 0 && IsToday(player, player.Tables.Need("task", type.Id))).Select(static type => type.Id).ToList();
+        Types().Where(type => IsDaily(type.Row) && type.Row.GetString("deed").Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id))).Select(static type => type.Id).ToList();
 
-    private bool IsToday(PlayerWriter player, JsonTree task) =>
+    private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
-        && QuestLimits.IsRightWeekDay(task.GetIntList("open_week_day"), World.Clock.LocalNow, ServerClock.DayStartHour);
+        && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow, ServerClock.DayStartHour);
 
     private static void Count(PlayerWriter player, string type, int count)
     {
@@ -203,8 +203,8 @@ internal sealed class Quests : Module
         foreach (var (type, row) in Types())
         {
             if (!IsDaily(row) || row.GetString("deed").Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
-            JsonTree task = TaskOf(player, type);
-            if (player.Int($"tasks.{type}.value") >= task.GetInt("target_value", 0)) left.Add(task);
+            QuestRow task = TaskOf(player, type);
+            if (player.Int($"tasks.{type}.value") >= task.TargetValue) left.Add(task);
         }
         for (var box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);
@@ -215,16 +215,16 @@ internal sealed class Quests : Module
     }
 
     private static bool IsBoxReady(PlayerWriter player, int box) => player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status")
-        && player.Int(Score) >= QuestLimits.NeededScore(player.Tables.Row("daily_active_reward", box), player.Int("level"));
+        && player.Int(Score) >= QuestLimits.NeededScore(player.Tables.Row<DailyActiveRewardRow>(box), player.Int("level"));
 
     private static void CloseBoxes(PlayerWriter player)
     {
         player.Set(Score, 0);
         for (var box = 1; box <= Boxes; box++)
-            player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need("daily_active_reward", $"{box}").GetSubJsonTree("reward"))));
+            player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need<DailyActiveRewardRow>($"{box}").Reward)));
     }
 
-    private static JsonTree TaskOf(PlayerWriter player, string type) => player.Tables.Need("task", player.Text($"tasks.{type}.cur_task"));
+    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
 
     private static bool IsDaily(JsonTree row) => row.GetInt("category", 0) == Daily;
 

@@ -23,7 +23,7 @@ internal sealed class SignIns : Module
     {
         Refusal.When(call.Player.Int("signin.consec_signin_count") < NeededSeries, "s_error_consec_signin_count_no_enough");
         call.Player.Set("signin.consec_signin_count", 0);
-        call.Reply["items"] = Give(call.Player, call.Tables.Table("misc").GetStringList("signin_series_rewards"));
+        call.Reply["items"] = Give(call.Player, call.Tables.Misc.SigninSeriesRewards);
     }
 
     private JsonTree TakeNext(PlayerWriter player)
@@ -35,10 +35,10 @@ internal sealed class SignIns : Module
         player.Set(Month, month);
         player.Set("signin.signin_time", World.Clock.StartOf(today + 1).AddHours(-24));
         player.Add("signin.signin_count", 1);
-        JsonTree cell = LastCell(player);
+        SigninListRow cell = LastCell(player);
         player.Did("signin");
-        var hero = cell.GetString("hero_id");
-        if (hero.Length == 0) return Trees.Of(("items", Give(player, cell.GetStringList("rewards"))));
+        var hero = cell.HeroId;
+        if (hero.Length == 0) return Trees.Of(("items", Give(player, cell.Rewards)));
         if (player.FindHero(hero) is not null) return Trees.Of(("hero_id", hero), ("hero_stone", Give(player, StonesOf(player, hero))));
         player.AddHero(hero);
         return Trees.Of(("hero_id", hero));
@@ -46,17 +46,16 @@ internal sealed class SignIns : Module
 
     private JsonTree TakeAgain(PlayerWriter player)
     {
-        JsonTree cell = LastCell(player);
-        Refusal.When(player.Int(VipDay) == World.Clock.Day || cell.GetInt("vip", 0) < 1 || player.Int("vip_level") < cell.GetInt("vip"), "s_signin_done");
+        SigninListRow cell = LastCell(player);
+        Refusal.When(player.Int(VipDay) == World.Clock.Day || cell.Vip < 1 || player.Int("vip_level") < cell.Vip, "s_signin_done");
         player.Set(VipDay, World.Clock.Day);
         player.Set("signin.vip_signin_time", World.Clock.StartOf(World.Clock.Day + 1).AddHours(-25));
-        return Trees.Of(("items", Give(player, cell.GetString("hero_id") is { Length: > 0 } hero ? StonesOf(player, hero) : cell.GetStringList("rewards"))));
+        return Trees.Of(("items", Give(player, cell.HeroId is { Length: > 0 } hero ? StonesOf(player, hero) : cell.Rewards)));
     }
 
-    private static JsonTree LastCell(PlayerWriter player) => player.Tables.Need("signin_list",
-        $"{player.Tables.Need("signin", player.Text(Month)).GetInt("begin_id") + player.Int("signin.signin_count") - 1}");
+    private static SigninListRow LastCell(PlayerWriter player) => player.Tables.Need<SigninListRow>($"{player.Tables.Need<SigninRow>(player.Text(Month)).BeginId + player.Int("signin.signin_count") - 1}");
 
-    private static List<string> StonesOf(PlayerWriter player, string hero) => player.Tables.Need("object", hero).GetStringList("decompose_item");
+    private static List<string> StonesOf(PlayerWriter player, string hero) => player.Tables.Need<ObjectRow>(hero).DecomposeItem;
 
     private static JsonTree Give(PlayerWriter player, List<string> pairs)
     {

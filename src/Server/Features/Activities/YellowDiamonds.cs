@@ -19,13 +19,13 @@ internal sealed class YellowDiamonds : Module
         : null;
 
     [Endpoint("qqyellow/getNoviceReward")]
-    private void TakeNovice(PlayerCall call) => TakeOnce(call, "qqinfo.novice_vip_reward", World.Tables.Need("yellow_novice", "1"));
+    private void TakeNovice(PlayerCall call) => TakeOnce(call, "qqinfo.novice_vip_reward", World.Tables.Need<YellowNoviceRow>("1"));
 
     [Endpoint("qqyellow/getLevelReward")]
     private void TakeLevel(PlayerCall call)
     {
         var level = call.Body.GetInt("level");
-        JsonTree? row = World.Tables.Rows("yellow_level").FirstOrDefault(row => row.GetInt("level") == level);
+        YellowLevelRow? row = World.Tables.Rows<YellowLevelRow>().FirstOrDefault(row => row.Level == level);
         Refusal.When(row is null || level == 1 || level > call.Player.Int("level"), "s_error_input");
         TakeOnce(call, $"qqinfo.level_reward_{level}", row!);
     }
@@ -38,7 +38,7 @@ internal sealed class YellowDiamonds : Module
         Refusal.When(YellowGifts.IsFrom(call.Player.Time("qqinfo.daily_reward_time", default), call.Now), "s_yellow_diamond_too_late");
         call.Player.Set("qqinfo.daily_reward_time", call.Now);
         List<string> reward = YellowGifts.Daily(World.Tables, call.Player.Int("qqinfo.yellow_vip_level"));
-        if (call.Player.Bool("qqinfo.is_yellow_year_vip")) reward = [.. reward, .. World.Tables.Need("yellow_year_vip", "1").GetStringList("reward")];
+        if (call.Player.Bool("qqinfo.is_yellow_year_vip")) reward = [.. reward, .. World.Tables.Need<YellowYearVipRow>("1").Reward];
         Give(call, reward);
     }
 

@@ -17,7 +17,7 @@ internal static class Campaign
     /// <summary>Stars won in an area, and all there are.</summary>
     public static (int Won, int All) AreaStars(PlayerWriter player, string area)
     {
-        List<string> levels = player.Tables.Row("mainline_area", area)!.GetStringList("dungeon_ids").SelectMany(dungeon => LevelsOf(player, dungeon)).ToList();
+        List<string> levels = player.Tables.Row<MainlineAreaRow>(area)!.DungeonIds.SelectMany(dungeon => LevelsOf(player, dungeon)).ToList();
         return (levels.Sum(id => CampaignLevel.Find(player, id)?.Stars ?? 0), levels.Count * 3);
     }
 
@@ -25,7 +25,7 @@ internal static class Campaign
     public static void RankStars(PlayerWriter player) =>
         player.Call?.SetScore(StarBoard, player.Uid, PlayedLevels(player).Sum(level => player.Int($"{level}.star_level")));
 
-    private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row("dungeons", dungeon)?.GetStringList("level_ids") ?? [];
+    private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row<DungeonsRow>(dungeon)?.LevelIds ?? [];
 }
 
 /// <summary>A level of the campaign as one player has it.</summary>
@@ -35,7 +35,7 @@ internal sealed class CampaignLevel
 
     private readonly PlayerWriter _player;
 
-    private CampaignLevel(PlayerWriter player, string id, JsonTree row) => (_player, Id, Row) = (player, id, row);
+    private CampaignLevel(PlayerWriter player, string id, LevelsRow row) => (_player, Id, Row) = (player, id, row);
 
     public string Id { get; }
     public JsonTree Row { get; }
@@ -52,5 +52,5 @@ internal sealed class CampaignLevel
     public int TriesLeft => Row.GetInt("free_times", 0) - _player.Int($"{Path}.cur_times");
 
     public static CampaignLevel? Find(PlayerWriter player, string id) =>
-        player.Tables.Row("levels", id) is { } row ? new CampaignLevel(player, id, row) : null;
+        player.Tables.Row<LevelsRow>(id) is { } row ? new CampaignLevel(player, id, row) : null;
 }

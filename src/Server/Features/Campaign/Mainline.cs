@@ -79,8 +79,8 @@ internal sealed class Mainline : Module
         CampaignLevel level = RequireLevel(call);
         var isMulti = call.Body.GetBool("multi");
         Refusal.When(level.Stars < 3, "s_sweep_needs_three_stars");
-        Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc("mainline_multi_sweeps_vip"), "s_error_multi_sweep_need_vip");
-        var count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc("mainline_multi_sweeps_times", 10);
+        Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc.MainlineMultiSweepsVip, "s_error_multi_sweep_need_vip");
+        var count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc.MainlineMultiSweepsTimes;
         Refusal.When(count < 1 || (level.IsBoss && level.TriesLeft < count), "s_mainline_not_enough_times");
 
         call.Player.Pay("stamina", checked(level.Stamina * count));
@@ -107,8 +107,8 @@ internal sealed class Mainline : Module
     private void OpenStarBox(PlayerCall call)
     {
         var area = call.Body.GetString("area_id");
-        var boxes = call.Tables.Misc("mainline_area_star_count");
-        JsonTree? row = call.Tables.Row("mainline_area", area);
+        var boxes = call.Tables.Misc.MainlineAreaStarCount;
+        MainlineAreaRow? row = call.Tables.Row<MainlineAreaRow>(area);
         Refusal.Unless(row is not null && int.TryParse(call.Body.GetString("box_index"), out _), "s_error_input");
         var box = int.Parse(call.Body.GetString("box_index"));
         Refusal.Unless(box >= 1 && box <= boxes, "s_error_input");
@@ -119,10 +119,10 @@ internal sealed class Mainline : Module
         Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_can_not_open_area_box");
 
         call.Player.Set(path, true);
-        List<string> items = row!.GetStringList($"star_rewards_items_{box}");
+        List<string> items = row!.Tree.GetStringList($"star_rewards_items_{box}");
         call.Player.GiveItems(items);
-        call.Player.Add("money", row.GetInt($"star_rewards_money_{box}", 0));
-        call.Player.Add("diamond", row.GetInt($"star_rewards_diamonds_{box}", 0));
+        call.Player.Add("money", row.Tree.GetInt($"star_rewards_money_{box}", 0));
+        call.Player.Add("diamond", row.Tree.GetInt($"star_rewards_diamonds_{box}", 0));
         call.Reply["rewards"] = Trees.Of(("item_list", items));
     }
 
@@ -210,9 +210,9 @@ internal sealed class Mainline : Module
     /// <summary>A ticket for each level that is swept, or diamonds.</summary>
     public static void PaySweeps(PlayerWriter player, int count)
     {
-        var ticket = player.Tables.Table("misc").GetString("sweeps_use_item_id");
+        var ticket = player.Tables.Misc.SweepsUseItemId;
         if (player.CountItem(ticket) >= count) player.TakeItem(ticket, count);
-        else player.Pay("diamond", count * player.Tables.Misc("sweeps_once_need_diamond", 1));
+        else player.Pay("diamond", count * player.Tables.Misc.SweepsOnceNeedDiamond);
     }
 
     /// <summary>Common levels go on when their tries are used up, but nobody has fewer than none left.</summary>

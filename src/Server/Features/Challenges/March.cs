@@ -22,7 +22,7 @@ internal sealed class March : Module
     public override void StartDay(PlayerWriter player)
     {
         // What was bought and not used stays.
-        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc("blood_battle_max_reset_times")));
+        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc.BloodBattleMaxResetTimes));
     }
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -63,7 +63,7 @@ internal sealed class March : Module
         foreach (var hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
         JsonTree other = player.Tree($"{Root}.levels.{level}.match")!.CopyTrees();
         other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
-        JsonTree row = player.Tables.Row("blood_battle", level)!;
+        JsonTree row = player.Tables.Row<BloodBattleRow>(level)!;
         call.Open(Mode, Key(level), PlayerCard.Own(World, player.Uid, own), other,
             ("scene_name", row.GetString("map")), ("max_battle_time", row.GetInt("max_battle_time")), ("can_freeze", true));
     }
@@ -99,7 +99,7 @@ internal sealed class March : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
-        Refusal.When(player.Int("vip_level") < player.Tables.Misc("blood_battle_sweep_vip_level"), "s_blood_battle_sweeps_need_vip_level");
+        Refusal.When(player.Int("vip_level") < player.Tables.Misc.BloodBattleSweepVipLevel, "s_blood_battle_sweeps_need_vip_level");
         RequireOpenLevel(player);
         var (from, to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
         Refusal.When(to < from, "s_blood_battle_sweep_own_way");
@@ -140,15 +140,15 @@ internal sealed class March : Module
 
     private static JsonTree Win(PlayerWriter player, int level)
     {
-        JsonTree row = player.Tables.Row("blood_battle", level)!;
+        BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
         Pass(player, level);
         player.Did("blood_battle.win", of: Key(level));
-        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Table("formula").GetFloat("blood_battle_nightmare_money_add_percent") : 0;
-        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.GetInt("battle_base_score", 0));
+        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Formula.BloodBattleNightmareMoneyAddPercent : 0;
+        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.BattleBaseScore);
         player.Add("money", (int)(money * (1 + factor)));
         player.Add("b_score", (int)(score * (1 + factor)));
         JsonTree drops = new JsonTree();
-        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need("item_group", "march_keepsakes").GetStringList("items")) is { } drop)
+        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
         {
             var count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
             player.GiveItem(drop.Id, count);
@@ -162,7 +162,7 @@ internal sealed class March : Module
         player.Set($"{Root}.levels.{level}.activate", true);
         player.Set($"{Root}.levels.{level}.pass", true);
         player.Set($"{Root}.top_level", Math.Max(level, player.Int($"{Root}.top_level")));
-        if (player.Tables.Row("blood_battle", level + 1) is null) player.Set($"{Root}.all_level_pass", true);
+        if (player.Tables.Row<BloodBattleRow>(level + 1) is null) player.Set($"{Root}.all_level_pass", true);
         else player.Set($"{Root}.current_challenge_level", level + 1);
     }
 
@@ -187,7 +187,7 @@ internal sealed class March : Module
     {
         var level = CurrentLevel(player);
         Refusal.When(player.Bool($"{Root}.levels.{level}.pass"), "s_reset_blood_battle_first");
-        Refusal.When(player.Int("level") < player.Tables.Row("blood_battle", level)!.GetInt("activate_level", 0), "s_blood_battle_level_not_activate");
+        Refusal.When(player.Int("level") < player.Tables.Row<BloodBattleRow>(level)!.ActivateLevel, "s_blood_battle_level_not_activate");
     }
 
     private static int CurrentLevel(PlayerWriter player) => player.Int($"{Root}.current_challenge_level", 1);

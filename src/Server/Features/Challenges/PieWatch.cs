@@ -25,7 +25,7 @@ internal sealed class PieWatch : Module
     }
 
     public override void StartDay(PlayerWriter player) =>
-        player.Set("endless.times", Math.Max(player.Int("endless.times"), player.Tables.Misc("endless_max_times")));
+        player.Set("endless.times", Math.Max(player.Int("endless.times"), player.Tables.Misc.EndlessMaxTimes));
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
@@ -37,13 +37,13 @@ internal sealed class PieWatch : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature("Endless");
-        JsonTree? row = call.Tables.Row("endless_level", call.Body.GetInt("level_id"));
+        EndlessLevelRow? row = call.Tables.Row<EndlessLevelRow>(call.Body.GetInt("level_id"));
         Refusal.When(row is null, "s_error_input");
         Refusal.When(player.Int("endless.times") < 1, "s_endless_challenge_times_not_enough");
-        player.Pay("stamina", row!.GetInt("need_stamina", 0));
+        player.Pay("stamina", row!.NeedStamina);
         player.Add("endless.times", -1);
         JsonTree drops = DrawDrops(row, player.Int("endless.start_wave"));
-        player.Set(Run, Trees.Of(("level", row.GetString("id")), ("drops", drops)));
+        player.Set(Run, Trees.Of(("level", row.Id), ("drops", drops)));
         call.Reply["drop_info"] = drops;
     }
 
@@ -56,7 +56,7 @@ internal sealed class PieWatch : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        List<string> waves = call.Tables.Row("endless_level", player.Text($"{Run}.level"))!.GetStringList("monster");
+        List<string> waves = call.Tables.Row<EndlessLevelRow>(player.Text($"{Run}.level"))!.Monster;
         var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
         var (score, items) = MostFound(player, waves.Take(wave));
         score = Math.Clamp(call.Body.GetInt("drop_score"), 0, score);
@@ -85,7 +85,7 @@ internal sealed class PieWatch : Module
     {
         var wave = call.Player.Int("endless.start_wave");
         Refusal.When(wave < 1, "s_error_input");
-        call.Player.Pay("diamond", (wave + 1) * call.Tables.Table("formula").GetInt("reset_endless_start_wave_diamond", 0));
+        call.Player.Pay("diamond", (wave + 1) * call.Tables.Formula.ResetEndlessStartWaveDiamond);
         call.Player.Set("endless.start_wave", 0);
     }
 
@@ -95,8 +95,8 @@ internal sealed class PieWatch : Module
     {
         PlayerWriter player = call.Player;
         var skill = call.Body.GetString("skill_id");
-        Refusal.Unless(player.Has(Run) && call.Tables.Row("endless_level", player.Text($"{Run}.level"))!.GetStringList("manual_skills").Contains(skill), "s_error_input");
-        player.Pay("diamond", call.Tables.Row("skill", skill)!.GetInt("need_diamond", 0));
+        Refusal.Unless(player.Has(Run) && call.Tables.Row<EndlessLevelRow>(player.Text($"{Run}.level"))!.ManualSkills.Contains(skill), "s_error_input");
+        player.Pay("diamond", call.Tables.Row<SkillRow>(skill)!.NeedDiamond);
     }
 
     [Endpoint("vip/buyEndlessTimes")]
@@ -143,15 +143,15 @@ internal sealed class PieWatch : Module
     }
 
     /// <summary>Every wave carries crumbs; those that a boss leads bring something for the kitchen as well.</summary>
-    private JsonTree DrawDrops(JsonTree level, int firstWave)
+    private JsonTree DrawDrops(EndlessLevelRow level, int firstWave)
     {
         JsonTree drops = new JsonTree();
-        List<string> items = level.GetStringList("items");
-        foreach (var wave in level.GetStringList("monster").Skip(firstWave))
+        List<string> items = level.Items;
+        foreach (var wave in level.Monster.Skip(firstWave))
         {
-            JsonTree row = World.Tables.Row("endless_monster", wave)!;
-            JsonTree drop = Trees.Of(("score", row.GetInt("score", 0)));
-            if (row.GetBool("boss", false) && items.Count > 0) drop["drop"] = Trees.Of((items[World.Dice.Below(items.Count)], 1));
+            EndlessMonsterRow row = World.Tables.Row<EndlessMonsterRow>(wave)!;
+            JsonTree drop = Trees.Of(("score", row.Score));
+            if (row.Boss && items.Count > 0) drop["drop"] = Trees.Of((items[World.Dice.Below(items.Count)], 1));
             drops[wave] = drop;
         }
         return drops;

@@ -75,7 +75,7 @@ internal sealed class Tower : Module
     private void TakeBigReward(PlayerCall call)
     {
         var floor = call.Body.GetInt("level_id");
-        List<string> rewards = call.Tables.Row("babel", floor)?.GetStringList("big_rewards") ?? [];
+        List<string> rewards = call.Tables.Row<BabelRow>(floor)?.BigRewards ?? [];
         Refusal.When(rewards.Count == 0, "s_error_input");
         Refusal.When(call.Player.Int("babel.level") < floor, "s_babel_not_pass");
         Refusal.When(call.Player.Has($"babel.big_rewards.{floor}"), "s_babel_big_reward_had_take");
@@ -110,7 +110,7 @@ internal sealed class Tower : Module
     private static void Win(PlayerCall call, int floor, float time)
     {
         PlayerWriter player = call.Player;
-        JsonTree row = player.Tables.Row("babel", floor)!;
+        JsonTree row = player.Tables.Row<BabelRow>(floor)!;
         var best = player.Float($"babel.levels.{floor}");
         if (best == 0 || time < best) player.Set($"babel.levels.{floor}", time);
         TowerMasters.Claim(call, floor, time);
@@ -139,14 +139,14 @@ internal sealed class Tower : Module
     private static bool? Outcome(PlayerWriter player)
     {
         var (won, lost) = (player.Wins(), player.Battles() - player.Wins());
-        var needed = TeamsOf(player.Tables.Row("babel", player.Opponent())!) == TeamsOfLargeFloor ? 2 : 1;
+        var needed = TeamsOf(player.Tables.Row<BabelRow>(player.Opponent())!) == TeamsOfLargeFloor ? 2 : 1;
         return won >= needed ? true : lost >= needed ? false : null;
     }
 
     // The next floor, or any that was passed before: only the time counts there.
     private static JsonTree RequireFloor(PlayerWriter player, int floor)
     {
-        JsonTree? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row("babel", floor) : null;
+        JsonTree? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row<BabelRow>(floor) : null;
         Refusal.When(row is null || floor > player.Int("babel.level") + 1, "s_babel_not_pass");
         return row!;
     }
@@ -157,7 +157,7 @@ internal sealed class Tower : Module
 
     private static int TeamsOf(JsonTree row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
 
-    private static int Highest(PlayerWriter player) => player.Tables.Misc("babel_max_level", 200);
+    private static int Highest(PlayerWriter player) => player.Tables.Misc.BabelMaxLevel;
 
     private static string Key(int floor) => floor.ToString(CultureInfo.InvariantCulture);
 }

@@ -19,8 +19,8 @@ internal sealed class TowerOfNeighbours : NeighbourTrait
 
     private int FloorOf(Neighbour neighbour)
     {
-        var opens = Tables.Row("feature", "Babel")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        var opens = Tables.Row<FeatureRow>("Babel")?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) return 0;
-        return FloorAt(neighbour.Level - (int)(neighbour.Luck("tower") * LaziestStopsShort), Tables.Misc("babel_max_level", 200));
+        return FloorAt(neighbour.Level - (int)(neighbour.Luck("tower") * LaziestStopsShort), Tables.Misc.BabelMaxLevel);
     }
 }

@@ -12,11 +12,11 @@ internal sealed class WatchOfNeighbours : NeighbourTrait
     private const int WorstWeek = 4;
 
     /// <summary>The last wave that is not too strong for the heroes of a typical player.</summary>
-    public static int WaveAt(int level, GameTables tables) => tables.Rows("endless_monster").Count(row => row.GetInt("level", 0) <= level + 10);
+    public static int WaveAt(int level, GameTables tables) => tables.Rows<EndlessMonsterRow>().Count(row => row.Level <= level + 10);
 
     public override IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour)
     {
-        var opens = Tables.Row("feature", "Endless")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        var opens = Tables.Row<FeatureRow>("Endless")?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) yield break;
         var best = Math.Max(1, WaveAt(neighbour.Level, Tables) - (int)(neighbour.Luck("watch") * LaziestStopsShort));
         yield return (Ever, best);

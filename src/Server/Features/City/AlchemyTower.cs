@@ -9,9 +9,9 @@ internal sealed class AlchemyTower : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        JsonTree box = player.Tables.Rows("alchemy").Last();
+        AlchemyRow box = player.Tables.Rows<AlchemyRow>().Last();
         Fill(player, 1, box, 7200);
-        if (stage.HasAll) Fill(player, 2, player.Tables.Rows("alchemy").First(), 0);
+        if (stage.HasAll) Fill(player, 2, player.Tables.Rows<AlchemyRow>().First(), 0);
     }
 
     [Endpoint("alchemy/openAlchemyBox")]
@@ -22,10 +22,10 @@ internal sealed class AlchemyTower : Module
         var kettle = Kettle(call);
         Refusal.When(player.Has($"alchemy.slots.{kettle}.box_id"), "s_alchemy_slot_full");
         var item = call.Body.GetString("item_id");
-        JsonTree box = call.Tables.Rows("alchemy").FirstOrDefault(row => row.GetString("need_item_id") == item) ?? throw new Refusal("s_none_alchemy_need_item");
+        AlchemyRow box = call.Tables.Rows<AlchemyRow>().FirstOrDefault(row => row.NeedItemId == item) ?? throw new Refusal("s_none_alchemy_need_item");
         player.TakeItem(item, 1);
-        Fill(player, kettle, box, box.GetInt("need_time", 0) * (100 - Lessons.Percent(player, Lessons.Kettle)) / 100);
-        player.Did("alchemy.brew", of: box.GetString("id"));
+        Fill(player, kettle, box, box.NeedTime * (100 - Lessons.Percent(player, Lessons.Kettle)) / 100);
+        player.Did("alchemy.brew", of: box.Id);
     }
 
     [Endpoint("alchemy/getAlchemyBox")]
@@ -46,6 +46,6 @@ internal sealed class AlchemyTower : Module
         return kettle;
     }
 
-    private static void Fill(PlayerWriter player, int kettle, JsonTree box, int seconds) => player.Set($"alchemy.slots.{kettle}", Trees.Of(
-        ("box_id", box.GetString("id")), ("cd_start_time", ServerClock.Text(player.Now)), ("cd", ServerClock.Text(player.Now.AddSeconds(seconds)))));
+    private static void Fill(PlayerWriter player, int kettle, AlchemyRow box, int seconds) => player.Set($"alchemy.slots.{kettle}", Trees.Of(
+        ("box_id", box.Id), ("cd_start_time", ServerClock.Text(player.Now)), ("cd", ServerClock.Text(player.Now.AddSeconds(seconds)))));
 }

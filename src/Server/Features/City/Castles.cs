@@ -20,7 +20,7 @@ internal sealed class Castles : Module
 
     public static void ShelterBeginner(PlayerWriter player)
     {
-        if (player.Has("castle") && !player.Role.IsNeighbour && player.Int("level") < player.Tables.Misc("umbrella_until_level"))
+        if (player.Has("castle") && !player.Role.IsNeighbour && player.Int("level") < player.Tables.Misc.UmbrellaUntilLevel)
             Shelter(player, player.World.Clock.StartOf(player.World.Clock.Day + 1));
     }
 
@@ -28,7 +28,7 @@ internal sealed class Castles : Module
     public static void Recover(PlayerWriter owner, bool isRobbed)
     {
         if (isRobbed) owner.AddToday(Robbed);
-        Shelter(owner, owner.Now.AddHours(owner.Tables.Misc("umbrella_after_defeat_hours")));
+        Shelter(owner, owner.Now.AddHours(owner.Tables.Misc.UmbrellaAfterDefeatHours));
     }
 
     private static void Shelter(PlayerWriter owner, DateTime end)
@@ -98,9 +98,9 @@ internal sealed class Castles : Module
     private void Protect(PlayerCall call)
     {
         call.Player.RequireFeature(TownBuilding.Feature);
-        var item = call.Tables.Table("misc").GetString("castle_protect_item_id");
+        var item = call.Tables.Misc.CastleProtectItemId;
         call.Player.TakeItem(item, 1);
         DateTime open = call.Player.Time(Umbrella, call.Now);
-        call.Player.Set(Umbrella, (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need("item", item).GetInt("mins", 0)));
+        call.Player.Set(Umbrella, (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need<ItemRow>(item).Mins));
     }
 }

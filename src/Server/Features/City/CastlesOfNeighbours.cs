@@ -10,14 +10,14 @@ internal sealed class CastlesOfNeighbours : NeighbourTrait
 
     public override void Complete(Neighbour neighbour, JsonTree record)
     {
-        var opens = Tables.Row("feature", TownBuilding.Feature)?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        var opens = Tables.Row<FeatureRow>(TownBuilding.Feature)?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) return;
         foreach (TownBuilding building in TownBuilding.All)
             record.SetInt(building.LevelPath, Math.Max(1, neighbour.Place.Whole("building", neighbour.Luck(building.Name))));
-        JsonTree? larder = Tables.Row("store", record.GetInt(TownBuilding.Store.LevelPath));
+        StoreRow? larder = Tables.Row<StoreRow>(record.GetInt(TownBuilding.Store.LevelPath));
         // Attackers find nothing in a Larder that is less than half full.
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            record.SetInt(resource, (int)((larder?.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
+            record.SetInt(resource, (int)((larder?.Tree.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
         JsonTree wall = new JsonTree();
         foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(static hero => hero.GetInt("t_cp"))
             .Skip((int)(neighbour.Luck("wall") * (MostAway + 1))).Take(Neighbour.Team)) wall[hero.GetString("uid")] = new JsonTree();

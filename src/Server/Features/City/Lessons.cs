@@ -33,14 +33,14 @@ internal sealed class Lessons : Module
     {
         var level = player.Int($"town.college.res.skill.{lesson}.level");
         if (level == 0) return 0;
-        JsonTree row = player.Tables.Need("college_skill", lesson);
-        return row.GetFloat("base_value") + row.GetFloat("add_grow") * level;
+        CollegeSkillRow row = player.Tables.Need<CollegeSkillRow>(lesson);
+        return row.BaseValue + row.AddGrow * level;
     }
 
     public override void Prepare(PlayerWriter player)
     {
-        foreach (JsonTree row in player.Tables.Rows("college_skill"))
-            player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.GetString("id")), ("level", 0)));
+        foreach (CollegeSkillRow row in player.Tables.Rows<CollegeSkillRow>())
+            player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.Id), ("level", 0)));
         player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
     }
@@ -55,9 +55,9 @@ internal sealed class Lessons : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (JsonTree row in player.Tables.Rows("college_skill"))
+        foreach (CollegeSkillRow row in player.Tables.Rows<CollegeSkillRow>())
         {
-            var level = Math.Min(Math.Min(3, row.GetInt("need_point", 0)), player.Int(Point) - 2);
+            var level = Math.Min(Math.Min(3, row.NeedPoint), player.Int(Point) - 2);
             if (level <= 0) break;
             player.Add(Point, -level);
             player.Set($"{PathOf(row)}.level", level);
@@ -70,13 +70,13 @@ internal sealed class Lessons : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(TownBuilding.Feature);
-        JsonTree row = call.Tables.Row("college_skill", call.Body.GetString("skill_id")) ?? throw new Refusal("s_error_input");
+        CollegeSkillRow row = call.Tables.Row<CollegeSkillRow>(call.Body.GetString("skill_id")) ?? throw new Refusal("s_error_input");
         Refusal.When(player.Int(Point) < 1, "s_college_res_point_not_enough");
-        Refusal.When(player.Int($"{PathOf(row)}.level") >= row.GetInt("need_point", 0), "s_town_skill_max_desc");
-        Refusal.When(call.Tables.Row("college_skill", row.GetString("pre_id")) is { } before && player.Int($"{PathOf(before)}.level") < 1, "s_town_skill_last_level");
+        Refusal.When(player.Int($"{PathOf(row)}.level") >= row.NeedPoint, "s_town_skill_max_desc");
+        Refusal.When(call.Tables.Row<CollegeSkillRow>(row.PreId) is { } before && player.Int($"{PathOf(before)}.level") < 1, "s_town_skill_last_level");
         player.Add(Point, -1);
         player.Add($"{PathOf(row)}.level", 1);
-        player.Did("town.lesson", of: row.GetString("id"));
+        player.Did("town.lesson", of: row.Id);
         Training.Teach(player);
     }
 
@@ -87,7 +87,7 @@ internal sealed class Lessons : Module
         Refusal.When(player.Int(Resets) < 1, "s_buy_times_used_up");
         List<string> learned = s_branches.SelectMany(branch => player.Keys($"town.college.{branch}.skill").Select(lesson => $"town.college.{branch}.skill.{lesson}.level")).ToList();
         Refusal.When(learned.Sum(level => player.Int(level)) == 0, "s_college_nothing_learned");
-        player.Pay("diamond", call.Tables.Misc("reset_college_skill_need_diamond"));
+        player.Pay("diamond", call.Tables.Misc.ResetCollegeSkillNeedDiamond);
         player.Add(Resets, -1);
         foreach (var level in learned)
         {
@@ -97,5 +97,5 @@ internal sealed class Lessons : Module
         Training.Teach(player);
     }
 
-    private static string PathOf(JsonTree lesson) => $"town.college.{lesson.GetString("branch")}.skill.{lesson.GetString("id")}";
+    private static string PathOf(CollegeSkillRow lesson) => $"town.college.{lesson.Branch}.skill.{lesson.Id}";
 }

@@ -30,7 +30,7 @@ internal sealed class Town : Module
     {
         foreach (TownBuilding building in TownBuilding.All)
         {
-            var level = Math.Clamp(stage.Place.Whole("building"), 1, player.Tables.Misc("world_build_max_level"));
+            var level = Math.Clamp(stage.Place.Whole("building"), 1, player.Tables.Misc.WorldBuildMaxLevel);
             player.Set(building.LevelPath, level);
         }
         player.Set("town.college.point", player.Int("town.college.level") - 1);
@@ -65,9 +65,9 @@ internal sealed class Town : Module
     private static void Shorten(PlayerWriter player, string path, int left, string kind, RequestBody sent)
     {
         var (id, count) = (sent.GetString("item_id"), sent.GetInt("item_count"));
-        JsonTree? row = player.Tables.Row("item", id);
-        var seconds = 60 * (row?.GetInt("accelerate_mins", 0) ?? 0);
-        Refusal.Unless(row?.GetString("sub_type") == kind && seconds > 0 && count > 0, "s_error_input");
+        ItemRow? row = player.Tables.Row<ItemRow>(id);
+        var seconds = 60 * (row?.AccelerateMins ?? 0);
+        Refusal.Unless(row?.SubType == kind && seconds > 0 && count > 0, "s_error_input");
         Refusal.When(player.CountItem(id) < count, "s_error_no_enough_items");
         count = Math.Min(count, left / seconds + 1);
         player.TakeItem(id, count);
@@ -79,7 +79,7 @@ internal sealed class Town : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(TownBuilding.Feature);
         Refusal.When(player.Bool(building.GrowingPath), "s_build_is_upgrading");
-        Refusal.When(TownJobs.Running(player) >= player.Tables.Misc("castle_building_upgrade_queue"), "s_build_queue_full");
+        Refusal.When(TownJobs.Running(player) >= player.Tables.Misc.CastleBuildingUpgradeQueue, "s_build_queue_full");
         JsonTree? next = player.Tables.Row(building.Name, player.Int(building.LevelPath) + 1);
         Refusal.When(next is null, "s_world_build_max");
         List<int> conditions = next!.GetIntList("pre_build_condition");

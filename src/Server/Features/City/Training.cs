@@ -18,18 +18,18 @@ internal static class Training
         JsonTree lessons = new JsonTree { ["n_cp"] = new JsonTree(), ["n_cp_p"] = new JsonTree() };
         var id = player.Text($"hero.{hero}.id");
         foreach (JsonTree lesson in player.Tree("town.college.war.skill")?.Values.OfType<JsonTree>() ?? [])
-            if (player.Tables.Row("college_skill", lesson.GetString("id")) is { } row && row.GetStringList("effect_hero").Contains(id)) Add(player, lessons, row, lesson.GetInt("level"));
-        var talent = player.Tables.Row("object", id)?.GetInt("talent");
+            if (player.Tables.Row<CollegeSkillRow>(lesson.GetString("id")) is { } row && row.EffectHero.Contains(id)) Add(player, lessons, row, lesson.GetInt("level"));
+        var talent = player.Tables.Row<ObjectRow>(id)?.Talent;
         foreach (var drill in player.Keys(Drills))
-            if (player.Tables.Row("war_temple_skill", drill) is { } row && row.GetInt("talent") == talent) Add(player, lessons, row, player.Int($"{Drills}.{drill}.level"));
+            if (player.Tables.Row<WarTempleSkillRow>(drill) is { } row && row.Talent == talent) Add(player, lessons, row, player.Int($"{Drills}.{drill}.level"));
         player.Set($"hero.{hero}.{TownLessons.Member}", lessons);
         player.RefreshHero(hero);
     }
 
     private static void Add(PlayerWriter player, JsonTree lessons, JsonTree row, int level)
     {
-        if (level < 1 || player.Tables.Row("effect", row.GetString("effect_id")) is not { } effect) return;
-        JsonTree kind = lessons.GetSubJsonTree(effect.GetInt("unit") == Share ? "n_cp_p" : "n_cp")!;
-        kind.AddFloat(effect.GetString("numeric_type"), GrownValue.At(effect, level));
+        if (level < 1 || player.Tables.Row<EffectRow>(row.GetString("effect_id")) is not { } effect) return;
+        JsonTree kind = lessons.GetSubJsonTree(effect.Unit == Share ? "n_cp_p" : "n_cp")!;
+        kind.AddFloat(effect.NumericType, GrownValue.At(effect, level));
     }
 }

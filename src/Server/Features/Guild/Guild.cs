@@ -31,7 +31,7 @@ internal sealed class Guild
     /// <summary>Of all members together.</summary>
     public int Power => (int)Math.Min(int.MaxValue, Members.Sum(uid => (long)(_world.Roles.Find(uid)?.Power ?? 0)));
 
-    public bool IsFull => Members.Count >= _world.Tables.Misc("union_max_members", 30);
+    public bool IsFull => Members.Count >= _world.Tables.Misc.UnionMaxMembers;
 
     public bool IsLedByNeighbour => IsNeighbour(LeaderUid);
 

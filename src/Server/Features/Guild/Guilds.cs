@@ -12,7 +12,7 @@ internal sealed class Guilds : Module
     /// <summary>Row of "notice".</summary>
     private const int GuildFounded = 1;
 
-    private List<string> Logos => World.Tables.Table("misc").GetStringList("union_default_set_icon");
+    private List<string> Logos => World.Tables.Misc.UnionDefaultSetIcon;
 
     public override void Leave(WorldCall call, PlayerWriter player)
     {
@@ -26,7 +26,7 @@ internal sealed class Guilds : Module
     [Endpoint("guild/listGuilds")]
     private void SendOpen(PlayerCall call) => call.Reply["list"] = Guild.In(World, call.Role.Nation).Where(static guild => !guild.IsFull)
         .Select(object? (guild) => Trees.Of(("uid", guild.Uid), ("name", guild.Name), ("logo", guild.Logo), ("notice", guild.Notice),
-            ("mc", $"{guild.Members.Count}/{call.Tables.Misc("union_max_members", 30)}"), ("t_cp", guild.Power), ("auto_join", guild.TakesEverybody),
+            ("mc", $"{guild.Members.Count}/{call.Tables.Misc.UnionMaxMembers}"), ("t_cp", guild.Power), ("auto_join", guild.TakesEverybody),
             ("power", guild.Power), ("asked", guild.Applicants.Contains(call.Player.Uid)))).ToList();
 
     [Endpoint("guild/listMember")]
@@ -48,10 +48,10 @@ internal sealed class Guilds : Module
     private void Create(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        Refusal.When(call.Player.Int("level") < call.Tables.Misc("union_create_need_level"), "s_feature_no_open");
+        Refusal.When(call.Player.Int("level") < call.Tables.Misc.UnionCreateNeedLevel, "s_feature_no_open");
         Refusal.Unless(call.Player.Text("guild.gid").Length == 0, "s_guild_have_one");
         var name = CheckName(call);
-        call.Player.Pay("diamond", call.Tables.Misc("union_create_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc.UnionCreateNeedDiamond);
         Guild guild = GuildChanges.Found(call, call.Player, name, CheckLogo(call));
         call.Player.Did("guild.create");
         call.Announce(GuildFounded, call.Role.Name, name);
@@ -150,7 +150,7 @@ internal sealed class Guilds : Module
     {
         Guild guild = Led(call);
         var name = CheckName(call, key);
-        call.Player.Pay("diamond", call.Tables.Misc("rename_union_name_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc.RenameUnionNameNeedDiamond);
         guild.Open(call).Set("name", name);
     }
 

@@ -39,7 +39,7 @@ internal sealed class Appraisals : Module
     {
         RecordWriter book = call.Shared(Book(call));
         var text = TypedText.Clean(call.Body.GetString("text"));
-        List<int> limits = call.Tables.Table("misc").GetIntList("hero_appraise_content_limit");
+        List<int> limits = call.Tables.Misc.HeroAppraiseContentLimit;
         Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1], "s_error_input");
         Refusal.When(World.BadWords.Matches(text), "s_is_bad_word_tip");
         var path = $"said.{call.Player.Uid}";
@@ -50,7 +50,7 @@ internal sealed class Appraisals : Module
     private static string Book(PlayerCall call)
     {
         var hero = call.Body.GetString("hero_id");
-        Refusal.Unless(call.Tables.Row("object", hero)?.GetBool("main_actor") == true, "s_error_input");
+        Refusal.Unless(call.Tables.Row<ObjectRow>(hero)?.MainActor == true, "s_error_input");
         return $"appraisals:{hero}";
     }
 }

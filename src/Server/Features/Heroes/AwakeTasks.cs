@@ -8,18 +8,18 @@ internal sealed class AwakeTasks : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        if (deed.Name != "mainline.win" || player.Tables.Row(Table, player.Text(Current)) is not { } task || task.GetString("mainline_level_id") != deed.Of) return;
-        if (player.FindHero(task.GetString("hero_id")) is { } uid && Formations.Team(player, "mainline").Contains(uid)) player.Set(DoneOf(task), true);
+        if (deed.Name != "mainline.win" || player.Tables.Row<HeroAwakeTaskRow>(player.Text(Current)) is not { } task || task.MainlineLevelId != deed.Of) return;
+        if (player.FindHero(task.HeroId) is { } uid && Formations.Team(player, "mainline").Contains(uid)) player.Set(DoneOf(task), true);
     }
 
     [Endpoint("awake/setCurrentTask")]
     private void TakeOn(PlayerCall call)
     {
         call.Player.RequireFeature("awak");
-        JsonTree task = call.Tables.Row(Table, call.Body.GetString("task_id")) ?? throw new Refusal("s_error_input");
-        Refusal.Unless(call.Player.FindHero(task.GetString("hero_id")) is { } uid && TaskOf(call.Player, uid) == task, "s_error_input");
-        Refusal.When(call.Player.Int("level") < task.GetInt("need_level"), "s_awake_task_waits");
-        call.Player.Set(Current, task.GetString("id"));
+        HeroAwakeTaskRow task = call.Tables.Row<HeroAwakeTaskRow>(call.Body.GetString("task_id")) ?? throw new Refusal("s_error_input");
+        Refusal.Unless(call.Player.FindHero(task.HeroId) is { } uid && TaskOf(call.Player, uid) == task, "s_error_input");
+        Refusal.When(call.Player.Int("level") < task.NeedLevel, "s_awake_task_waits");
+        call.Player.Set(Current, task.Id);
     }
 
     [Endpoint("awake/quitCurrentTask")]
@@ -37,8 +37,8 @@ internal sealed class AwakeTasks : Module
     }
 
     /// <summary>The task that a hero has at his present star.</summary>
-    private static JsonTree? TaskOf(PlayerWriter player, string uid) => player.Tables.Rows(Table)
-        .FirstOrDefault(task => task.GetString("hero_id") == player.Text($"hero.{uid}.id") && task.GetInt("star") == player.StarOf($"hero.{uid}"));
+    private static HeroAwakeTaskRow? TaskOf(PlayerWriter player, string uid) => player.Tables.Rows<HeroAwakeTaskRow>()
+        .FirstOrDefault(task => task.HeroId == player.Text($"hero.{uid}.id") && task.Star == player.StarOf($"hero.{uid}"));
 
-    private static string DoneOf(JsonTree task) => $"awake.{task.GetString("id")}.done";
+    private static string DoneOf(HeroAwakeTaskRow task) => $"awake.{task.Id}.done";
 }

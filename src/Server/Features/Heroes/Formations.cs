@@ -81,7 +81,7 @@ internal sealed class Formations : Module
     {
         var number = call.Body.GetInt("no");
         var saved = call.Player.Keys("formation").Count;
-        Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc("edit_team_max_count", 10)), "s_edit_team_count");
+        Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_edit_team_count");
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
         name = TypedText.CheckName(World, name, "s_team_name_can_not_empty");
         Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");

@@ -60,7 +60,7 @@ internal sealed class FormsOfHeroes : Module
     {
         var uid = call.Body.GetString("hero_uid");
         var path = call.Player.RequireHero(uid);
-        JsonTree form = call.Tables.Row("form", call.Body.GetString("form_id")) ?? throw new Refusal("s_error_input");
+        FormRow form = call.Tables.Row<FormRow>(call.Body.GetString("form_id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(HeroForms.IsOpen(call.Player.Tree(path)!, form, call.Tables), "s_hero_form_closed");
         return (uid, path, form);
     }

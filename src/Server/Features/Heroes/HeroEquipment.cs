@@ -16,15 +16,15 @@ internal sealed class HeroEquipment : Module
     {
         var (hero, slot) = Slot(call);
         var item = RequireItem(call.Player, call.Body.GetString("item_uid"));
-        JsonTree row = call.Tables.Need("item", call.Player.Text($"{item}.id"));
-        Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.GetString("category")), "s_error_input");
-        Refusal.When(call.Player.Int($"{hero}.level") < row.GetInt("limit_level"), "s_equip_needs_level");
+        ItemRow row = call.Tables.Need<ItemRow>(call.Player.Text($"{item}.id"));
+        Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.Category), "s_error_input");
+        Refusal.When(call.Player.Int($"{hero}.level") < row.LimitLevel, "s_equip_needs_level");
         JsonTree piece = Piece(call.Player.Tree(item)!);
         call.Player.Remove(item);
         PutAway(call.Player, hero, slot);
         call.Player.Set($"{hero}.equip.{slot}", piece);
         call.Player.RefreshHero(call.Body.GetString("hero_uid"));
-        call.Player.Did("hero.equip", of: row.GetString("id"));
+        call.Player.Did("hero.equip", of: row.Id);
     }
 
     [Endpoint("equip/remove")]
@@ -41,20 +41,20 @@ internal sealed class HeroEquipment : Module
     {
         var (hero, slot) = Slot(call);
         JsonTree piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
-        JsonTree row = call.Tables.Need("item", piece.GetString("id"));
-        Refusal.When(row.GetInt("quality") < Enchanting.LeastQuality, "s_error_input");
+        ItemRow row = call.Tables.Need<ItemRow>(piece.GetString("id"));
+        Refusal.When(row.Quality < Enchanting.LeastQuality, "s_error_input");
         Refusal.When(piece.GetInt("enhance_level") >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
 
         var energy = Feed(call);
         Refusal.When(energy == 0, "s_error_pls_select_enchant_items");
         var (money, level, gathered) = Enchanting.Add(piece, energy, call.Tables);
         call.Player.Pay("money", money);
-        if (row.GetString("category") == Equipment.Armour)
+        if (row.Category == Equipment.Armour)
             foreach (var (item, count) in Enchanting.Materials(piece, level, call.Tables)) call.Player.TakeItem(item, Convert.ToInt32(count));
         call.Player.Set($"{hero}.equip.{slot}.enhance_level", level);
         call.Player.Set($"{hero}.equip.{slot}.enhance_exp", gathered);
         call.Player.RefreshHero(call.Body.GetString("hero_uid"));
-        call.Player.Did("equip.enchant", of: row.GetString("id"));
+        call.Player.Did("equip.enchant", of: row.Id);
     }
 
     // Some heroes stay bare, so that there is something to do.
@@ -86,7 +86,7 @@ internal sealed class HeroEquipment : Module
             if (count == 0) continue;
             var item = RequireItem(call.Player, uid);
             JsonTree eaten = call.Player.Tree(item)!;
-            Refusal.Unless(Enchanting.IsFood(call.Tables.Need("item", eaten.GetString("id"))), "s_error_input");
+            Refusal.Unless(Enchanting.IsFood(call.Tables.Need<ItemRow>(eaten.GetString("id"))), "s_error_input");
             Refusal.When(eaten.GetInt("count") < count, "s_error_no_enough_items");
             energy += (long)count * Enchanting.EnergyOf(eaten, call.Tables);
             if (call.Player.Add($"{item}.count", -count) == 0) call.Player.Remove(item);

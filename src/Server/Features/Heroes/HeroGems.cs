@@ -10,13 +10,13 @@ internal sealed class HeroGems : Module
         JsonTree hero = call.Player.Tree($"hero.{uid}")!;
         var group = call.Body.GetString("slot_group");
         Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Player.Text(path).Length == 0, "s_error_input");
-        JsonTree? gem = call.Tables.Row("item", call.Body.GetString("gem_id"));
+        ItemRow? gem = call.Tables.Row<ItemRow>(call.Body.GetString("gem_id"));
         Refusal.Unless(gem is not null && Gems.Fits(hero, group, gem, call.Tables), "s_error_input");
-        Refusal.Unless(Gems.IsReadyFor(hero, gem!.GetInt("quality"), call.Tables), "s_gem_needs_better_hero");
-        call.Player.TakeItem(gem.GetString("id"), 1);
-        call.Player.Set(path, gem.GetString("id"));
+        Refusal.Unless(Gems.IsReadyFor(hero, gem!.Quality, call.Tables), "s_gem_needs_better_hero");
+        call.Player.TakeItem(gem.Id, 1);
+        call.Player.Set(path, gem.Id);
         call.Player.RefreshHero(uid);
-        call.Player.Did("gem.set", of: gem.GetString("id"));
+        call.Player.Did("gem.set", of: gem.Id);
     }
 
     [Endpoint("gem/unloadGem")]
@@ -25,7 +25,7 @@ internal sealed class HeroGems : Module
         var (uid, path) = Slot(call, "index");
         var gem = call.Player.Text(path);
         Refusal.When(gem.Length == 0, "s_error_input");
-        call.Player.Pay("money", call.Tables.Need("item", gem).GetInt("uninstall_need_money"));
+        call.Player.Pay("money", call.Tables.Need<ItemRow>(gem).UninstallNeedMoney);
         call.Player.Set(path, "");
         call.Player.GiveItem(gem, 1);
         call.Player.RefreshHero(uid);
@@ -36,13 +36,13 @@ internal sealed class HeroGems : Module
     private void Improve(PlayerCall call)
     {
         var (uid, slot) = Slot(call, "gem_slot");
-        JsonTree? target = call.Tables.Row("item", call.Body.GetString("target_gem_id"));
-        Refusal.Unless(target?.GetInt("type") == Gems.ItemType && Gems.Below(target).Length > 0, "s_error_input");
-        Refusal.Unless(Gems.IsReadyFor(call.Player.Tree($"hero.{uid}")!, target!.GetInt("quality"), call.Tables), "s_gem_needs_better_hero");
-        var (made, below, need) = (target.GetString("id"), Gems.Below(target), Gems.NeededCount(call.Tables));
+        ItemRow? target = call.Tables.Row<ItemRow>(call.Body.GetString("target_gem_id"));
+        Refusal.Unless(target?.Type == Gems.ItemType && Gems.Below(target).Length > 0, "s_error_input");
+        Refusal.Unless(Gems.IsReadyFor(call.Player.Tree($"hero.{uid}")!, target!.Quality, call.Tables), "s_gem_needs_better_hero");
+        var (made, below, need) = (target.Id, Gems.Below(target), Gems.NeededCount(call.Tables));
         var place = PlaceOf(call.Player, uid, slot, below);
         call.Player.TakeItem(below, place is null ? need : need - 1);
-        foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.GetInt($"need_{resource}"));
+        foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.Tree.GetInt($"need_{resource}"));
         if (place is not null) call.Player.Set(place, made);
         else call.Player.GiveItem(made, 1);
         call.Player.RefreshHero(uid);

@@ -18,12 +18,12 @@ internal sealed class HeroHalos : Module
         JsonTree hero = call.Player.Tree(path)!;
         call.Player.RequireFeature("aureole");
         Refusal.Unless(Aureoles.IsOpen(hero, call.Tables), "s_error_input");
-        JsonTree star = Aureoles.NextStar(hero, call.Tables) ?? throw new Refusal("s_max_level");
+        AureoleStarRow star = Aureoles.NextStar(hero, call.Tables) ?? throw new Refusal("s_max_level");
         Refusal.When(QualityStep.Of(hero).CompareTo(QualityStep.Of(star)) < 0, "s_aureole_needs_quality");
 
-        call.Player.Pay("money", star.GetInt("need_money"));
-        call.Player.TakeItems(star.GetStringList("need_item"));
-        var invitations = call.Tables.Need("object", hero.GetString("id")).GetString("fragment_id");
+        call.Player.Pay("money", star.NeedMoney);
+        call.Player.TakeItems(star.NeedItem);
+        var invitations = call.Tables.Need<ObjectRow>(hero.GetString("id")).FragmentId;
         if (invitations.Length > 0) call.Player.TakeItem(invitations, Aureoles.Invitations(hero, star, call.Tables));
         Wear(call.Player, path, Aureoles.Raised(hero, call.Tables).GetSubJsonTree("aureole")!);
         call.Player.RefreshHero(uid);
@@ -44,7 +44,7 @@ internal sealed class HeroHalos : Module
     {
         if (halo.GetString("id").Length == 0) return;
         player.Set($"{path}.aureole", halo);
-        player.Set($"{path}.fx.aureole", LastingFx.Of(player.Tables.Need("aureole", halo.GetString("id"))));
+        player.Set($"{path}.fx.aureole", LastingFx.Of(player.Tables.Need<AureoleRow>(halo.GetString("id"))));
     }
 }
 
@@ -53,7 +53,7 @@ internal static class LastingFx
 {
     private static readonly DateTime s_never = new(2099, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    public static JsonTree Of(JsonTree row) => Trees.Of(("id", row.GetString("fx_id")), ("ot", ServerClock.Text(s_never)));
+    public static JsonTree Of(AureoleRow row) => Trees.Of(("id", row.FxId), ("ot", ServerClock.Text(s_never)));
 }
 
 /// <summary>Neighbours wear the halos of their day.</summary>
@@ -64,6 +64,6 @@ internal sealed class HalosOfNeighbours : NeighbourTrait
         if (place.Whole("aureole") is not (> 0 and var stars)) return;
         JsonTree halo = Aureoles.After(stars, Tables);
         hero["aureole"] = halo;
-        hero["fx"] = Trees.Of(("aureole", LastingFx.Of(Tables.Need("aureole", halo.GetString("id")))));
+        hero["fx"] = Trees.Of(("aureole", LastingFx.Of(Tables.Need<AureoleRow>(halo.GetString("id")))));
     }
 }

@@ -38,17 +38,17 @@ internal sealed class HeroMounts : Module
     {
         var kind = Find(call);
         var path = $"mount.list.{kind}.id";
-        JsonTree? present = call.Tables.Row("ride", call.Player.Text(path));
-        JsonTree next = Mounts.Next(kind, present, call.Tables) ?? throw new Refusal("s_cur_max_ride");
-        Refusal.When(call.Player.Int("train_exp") < next.GetInt("need_train_exp"), "s_mount_needs_training");
-        call.Player.TakeItems(next.GetStringList("need_item"));
-        call.Player.Pay("money", (present ?? next).GetInt("need_money"));
-        call.Player.Add("train_exp", -next.GetInt("need_train_exp"));
-        call.Player.Set(path, next.GetString("id"));
+        RideRow? present = call.Tables.Row<RideRow>(call.Player.Text(path));
+        RideRow next = Mounts.Next(kind, present, call.Tables) ?? throw new Refusal("s_cur_max_ride");
+        Refusal.When(call.Player.Int("train_exp") < next.NeedTrainExp, "s_mount_needs_training");
+        call.Player.TakeItems(next.NeedItem);
+        call.Player.Pay("money", (present ?? next).NeedMoney);
+        call.Player.Add("train_exp", -next.NeedTrainExp);
+        call.Player.Set(path, next.Id);
         // The first mount is mounted at once; a ridden one stays ridden when it rises.
         var ridden = call.Player.Text("ride");
-        if (ridden.Length == 0 || ridden == present?.GetString("id")) call.Player.Set("ride", next.GetString("id"));
-        var trick = next.GetString("skill_id");
+        if (ridden.Length == 0 || ridden == present?.Id) call.Player.Set("ride", next.Id);
+        var trick = next.SkillId;
         if (!call.Player.Has($"ride_skill.{trick}")) call.Player.Set($"ride_skill.{trick}", Trees.Of(("skill_id", trick), ("level", 1), ("usable", true)));
         call.Player.DressHost();
         call.Player.Did("mount.train", of: kind);
@@ -70,10 +70,10 @@ internal sealed class HeroMounts : Module
         var id = call.Body.GetString("skill_id");
         Refusal.When(id.Length == 0 || id.Contains('.') || !call.Player.Has($"ride_skill.{id}"), "s_error_input");
         var level = call.Player.Int($"ride_skill.{id}.level") + 1;
-        JsonTree? price = call.Tables.Row("rd_skill_upgrade", $"{id}{level:000}");
+        RdSkillUpgradeRow? price = call.Tables.Row<RdSkillUpgradeRow>($"{id}{level:000}");
         Refusal.When(price is null || level > HighestTrick, "s_max_level");
-        call.Player.TakeItems(price!.GetStringList("cost"));
-        call.Player.Pay("money", price.GetInt("need_money"));
+        call.Player.TakeItems(price!.Cost);
+        call.Player.Pay("money", price.NeedMoney);
         call.Player.Set($"ride_skill.{id}.level", level);
         call.Player.DressHost();
     }
@@ -82,6 +82,6 @@ internal sealed class HeroMounts : Module
     {
         call.Player.RequireFeature(Feature);
         var kind = call.Body.GetString("mount_type");
-        return call.Tables.Row("mount_type", kind) is null ? throw new Refusal("s_error_input") : kind;
+        return call.Tables.Row<MountTypeRow>(kind) is null ? throw new Refusal("s_error_input") : kind;
     }
 }

@@ -17,9 +17,9 @@ internal sealed class HeroOutfits : Module
     {
         var id = Find(call);
         var stage = call.Player.Int($"skin.skins.{id}.stage") + 1;
-        JsonTree step = Outfits.At(id, stage, call.Tables) ?? throw new Refusal("s_skin_reached_highest_level");
-        call.Player.TakeItems(step.GetStringList("need_items"));
-        call.Player.Pay("money", step.GetInt("need_money"));
+        SkinRow step = Outfits.At(id, stage, call.Tables) ?? throw new Refusal("s_skin_reached_highest_level");
+        call.Player.TakeItems(step.NeedItems);
+        call.Player.Pay("money", step.NeedMoney);
         call.Player.Set($"skin.skins.{id}.stage", stage);
         call.Player.DressHost();
     }
@@ -44,6 +44,6 @@ internal sealed class HeroOutfits : Module
     private static string Find(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        return call.Tables.Row("skinList", call.Body.GetString("skin_id"))?.GetString("id") ?? throw new Refusal("s_error_input");
+        return call.Tables.Row<SkinListRow>(call.Body.GetString("skin_id"))?.Id ?? throw new Refusal("s_error_input");
     }
 }

@@ -28,16 +28,16 @@ internal sealed class HeroQuality : Module
     {
         var uid = call.Body.GetString("hero_uid");
         var path = call.Player.RequireHero(uid);
-        JsonTree next = call.Tables.Row("memory", Step(call.Player, path) + 1) ?? throw new Refusal("s_max_level");
-        Refusal.Unless(next.GetString("id") == call.Body.GetString("memory_id"), "s_error_input");
+        MemoryRow next = call.Tables.Row<MemoryRow>(Step(call.Player, path) + 1) ?? throw new Refusal("s_max_level");
+        Refusal.Unless(next.Id == call.Body.GetString("memory_id"), "s_error_input");
 
-        call.Player.Pay("money", next.GetInt("need_money", 0));
-        call.Player.TakeItems(next.GetStringList("need_item"));
+        call.Player.Pay("money", next.NeedMoney);
+        call.Player.TakeItems(next.NeedItem);
         // The player's own hero has no invitations, and so none to give.
-        var pieces = call.Tables.Need("object", call.Player.Text($"{path}.id")).GetString("fragment_id");
-        if (pieces.Length > 0) call.Player.TakeItem(pieces, next.GetInt("need_frag_count", 0));
-        call.Player.Set($"{path}.quality", next.GetInt("quality", 1));
-        call.Player.Set($"{path}.sub_quality", next.GetInt("sub_quality", 0));
+        var pieces = call.Tables.Need<ObjectRow>(call.Player.Text($"{path}.id")).FragmentId;
+        if (pieces.Length > 0) call.Player.TakeItem(pieces, next.NeedFragCount);
+        call.Player.Set($"{path}.quality", next.Quality);
+        call.Player.Set($"{path}.sub_quality", next.SubQuality);
         call.Player.RefreshHero(uid);
         call.Player.Did("hero.memory", of: call.Player.Text($"{path}.id"));
     }
@@ -75,11 +75,11 @@ internal sealed class HeroQuality : Module
         for (; times > 0; times--)
         {
             var level = call.Player.Int($"{skill}.level");
-            Refusal.When(level >= call.Tables.Misc("max_skill_level", CombatPower.HighestSkillLevel), "s_max_level");
+            Refusal.When(level >= call.Tables.Misc.MaxSkillLevel, "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
-            JsonTree price = call.Tables.Need("skill_levelup", $"{level}");
-            call.Player.Pay("money", price.GetInt("need_money", 0));
-            call.Player.Pay("skill_points", price.GetInt("need_skill_points", 0));
+            SkillLevelupRow price = call.Tables.Need<SkillLevelupRow>($"{level}");
+            call.Player.Pay("money", price.NeedMoney);
+            call.Player.Pay("skill_points", price.NeedSkillPoints);
             call.Player.Set($"{skill}.level", level + 1);
         }
         call.Player.RefreshHero(uid);

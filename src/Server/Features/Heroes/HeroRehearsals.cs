@@ -32,17 +32,17 @@ internal sealed class HeroRehearsals : Module
         var uid = call.Body.GetString("hero_uid");
         var path = call.Player.RequireHero(uid);
         call.Player.RequireFeature(Feature);
-        JsonTree band = Rehearsals.BandOf(call.Player.Int($"{path}.level"), call.Tables) ?? throw new Refusal("s_refine_too_young");
+        XilianLimitRow band = Rehearsals.BandOf(call.Player.Int($"{path}.level"), call.Tables) ?? throw new Refusal("s_refine_too_young");
         var number = call.Body.GetInt("type");
-        JsonTree? grade = call.Tables.Row("xilian", number);
+        XilianRow? grade = call.Tables.Row<XilianRow>(number);
         Refusal.Unless(grade is not null && number >= 1 && number <= s_rolls.Length, "s_error_input");
         var times = call.Body.GetInt("times");
-        Refusal.Unless(times == 1 || call.Tables.Table("misc").GetIntList("refine_time_switch").Contains(times), "s_error_input");
+        Refusal.Unless(times == 1 || call.Tables.Misc.RefineTimeSwitch.Contains(times), "s_error_input");
         List<Condition> conditions = [.. call.Body.GetStrings("save_condition").Select(static text => Enum.TryParse(text, out Condition one) && Enum.IsDefined(one) ? one : throw new Refusal("s_error_input"))];
         JsonTree kept = Kept(call.Player, path);
         Refusal.When(Rehearsals.IsComplete(kept, band), "s_renifne_max_prop");
 
-        var currency = grade!.GetInt("currency") == 1 ? "money" : "diamond";
+        var currency = grade!.Currency == 1 ? "money" : "diamond";
         // As many as the purse allows, at least one.
         while (times > 1 && Rehearsals.Price(grade, band, times) > call.Player.Int(currency)) times--;
         List<object?> record = [];
@@ -83,12 +83,12 @@ internal sealed class HeroRehearsals : Module
         return kept;
     }
 
-    private JsonTree Roll((int Least, int Most) range, JsonTree kept, JsonTree band)
+    private JsonTree Roll((int Least, int Most) range, JsonTree kept, XilianLimitRow band)
     {
         JsonTree change = new JsonTree();
         foreach (var name in Rehearsals.Properties)
         {
-            var roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * band.GetInt("id");
+            var roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * int.Parse(band.Id);
             change.SetInt(name, name == "attack" ? roll : (int)Math.Round(roll * DefenceShare));
         }
         // What the bounds cut off is never shown.
@@ -97,7 +97,7 @@ internal sealed class HeroRehearsals : Module
         return change;
     }
 
-    private static bool IsWanted(List<Condition> conditions, JsonTree change, JsonTree kept, JsonTree band)
+    private static bool IsWanted(List<Condition> conditions, JsonTree change, JsonTree kept, XilianLimitRow band)
     {
         return conditions.Count > 0 && conditions.TrueForAll(condition => condition switch
         {

@@ -12,22 +12,22 @@ internal sealed class HeroRunes : Module
         call.Player.RequireFeature("RuneUI");
         var (uid, slot) = Slot(call);
         JsonTree hero = call.Player.Tree($"hero.{uid}")!;
-        JsonTree rune = Rune(call);
+        ItemRow rune = Rune(call);
         Refusal.Unless(Runes.IsOpen(hero, slot, call.Tables) && Runes.Fits(slot, Runes.In(hero, slot, call.Tables), rune, call.Tables), "s_error_input");
-        call.Player.TakeItem(rune.GetString("id"), 1);
-        call.Player.Set($"hero.{uid}.rune.slots.{slot}.rune_id", rune.GetString("id"));
+        call.Player.TakeItem(rune.Id, 1);
+        call.Player.Set($"hero.{uid}.rune.slots.{slot}.rune_id", rune.Id);
         call.Player.RefreshHero(uid);
-        call.Player.Did("rune.fit", of: rune.GetString("id"));
+        call.Player.Did("rune.fit", of: rune.Id);
     }
 
     [Endpoint("rune/uninstall")]
     private void TakeOut(PlayerCall call)
     {
         var (uid, slot) = Slot(call);
-        JsonTree rune = Runes.In(call.Player.Tree($"hero.{uid}")!, slot, call.Tables) ?? throw new Refusal("s_error_input");
-        call.Player.Pay("money", rune.GetInt("uninstall_need_money"));
+        ItemRow rune = Runes.In(call.Player.Tree($"hero.{uid}")!, slot, call.Tables) ?? throw new Refusal("s_error_input");
+        call.Player.Pay("money", rune.UninstallNeedMoney);
         call.Player.Remove($"hero.{uid}.rune.slots.{slot}");
-        call.Player.GiveItem(rune.GetString("id"), 1);
+        call.Player.GiveItem(rune.Id, 1);
         call.Player.RefreshHero(uid);
     }
 
@@ -36,24 +36,24 @@ internal sealed class HeroRunes : Module
     {
         call.Player.RequireFeature("RuneUI");
         var (rune, count) = (Rune(call), Count(call));
-        call.Player.TakeItem(Runes.Dust, checked(rune.GetInt("compose_need_crystal") * count));
-        call.Player.Pay("money", checked(rune.GetInt("compose_need_money") * count));
-        call.Player.GiveItem(rune.GetString("id"), count);
-        call.Player.Did("rune.make", count, rune.GetString("id"));
+        call.Player.TakeItem(Runes.Dust, checked(rune.ComposeNeedCrystal * count));
+        call.Player.Pay("money", checked(rune.ComposeNeedMoney * count));
+        call.Player.GiveItem(rune.Id, count);
+        call.Player.Did("rune.make", count, rune.Id);
     }
 
     [Endpoint("rune/akeyDecompose")]
     private void Grind(PlayerCall call)
     {
         var (rune, count) = (Rune(call), Count(call));
-        call.Player.TakeItem(rune.GetString("id"), count);
-        call.Player.GiveItem(Runes.Dust, checked(rune.GetInt("decompose_crystal") * count));
+        call.Player.TakeItem(rune.Id, count);
+        call.Player.GiveItem(Runes.Dust, checked(rune.DecomposeCrystal * count));
     }
 
-    private static JsonTree Rune(PlayerCall call)
+    private static ItemRow Rune(PlayerCall call)
     {
-        JsonTree? row = call.Tables.Row("item", call.Body.GetString("rune_id"));
-        return row?.GetInt("type") == Runes.ItemType ? row : throw new Refusal("s_error_input");
+        ItemRow? row = call.Tables.Row<ItemRow>(call.Body.GetString("rune_id"));
+        return row?.Type == Runes.ItemType ? row : throw new Refusal("s_error_input");
     }
 
     private static int Count(PlayerCall call)

@@ -20,12 +20,12 @@ internal sealed class Heroes : Module
     private void Invite(PlayerCall call)
     {
         var id = call.Body.GetString("id");
-        JsonTree? row = call.Tables.Row("object", id);
-        Refusal.Unless(row is not null && row.GetBool("main_actor", false) && row.GetString("type") == "hero", "s_error_input");
+        ObjectRow? row = call.Tables.Row<ObjectRow>(id);
+        Refusal.Unless(row is not null && row.MainActor && row.Type == "hero", "s_error_input");
         Refusal.When(call.Player.FindHero(id) is not null, "s_error_input");
-        var pieces = row!.GetInt("activate_item_count", 0);
-        Refusal.Unless(pieces > 0 && row.GetString("fragment_id").Length > 0, "s_error_input");
-        call.Player.TakeItem(row.GetString("fragment_id"), pieces);
+        var pieces = row!.ActivateItemCount;
+        Refusal.Unless(pieces > 0 && row.FragmentId.Length > 0, "s_error_input");
+        call.Player.TakeItem(row.FragmentId, pieces);
         call.Player.AddHero(id);
     }
 
@@ -34,7 +34,7 @@ internal sealed class Heroes : Module
     {
         var path = call.Player.RequireHero(call.Body.GetString("hero_uid"));
         var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty");
-        call.Player.Pay("diamond", call.Tables.Misc("rename_need_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set($"{path}.name2", name);
     }
 
@@ -59,10 +59,10 @@ internal sealed class Heroes : Module
     private static void Feed(PlayerWriter player, string hero, string item, int count)
     {
         if (count == 0) return;
-        JsonTree? row = player.Tables.Row("item", item);
-        Refusal.Unless(count > 0 && row?.GetString("sub_type") == Meal, "s_error_input");
+        ItemRow? row = player.Tables.Row<ItemRow>(item);
+        Refusal.Unless(count > 0 && row?.SubType == Meal, "s_error_input");
         Refusal.Unless(player.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
         player.TakeItem(item, count);
-        player.GainHeroExperience(hero, checked(row!.GetInt("exp", 0) * count));
+        player.GainHeroExperience(hero, checked(row!.Exp * count));
     }
 }

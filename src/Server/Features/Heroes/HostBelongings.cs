@@ -20,11 +20,11 @@ internal static class HostBelongings
     /// <summary>What everybody sees of a figure, in battles as well: its clothes, its mount, and the title in place of its byname.</summary>
     public static JsonTree Looks(string host, string title, string ride, string outfit, GameTables tables)
     {
-        JsonTree row = tables.Need("object", host);
+        ObjectRow row = tables.Need<ObjectRow>(host);
         return Trees.Of(
-            ("res_path", tables.Row("skinList", outfit)?.GetString("skin_res_path") ?? row.GetString("res_path")),
-            ("ride_path", tables.Row("ride", ride)?.GetString("res_path") ?? ""),
-            ("name", tables.Row("title", title)?.GetString("name") ?? row.GetString("name")),
-            ("show_name", tables.Row("title", title) is not null));
+            ("res_path", tables.Row<SkinListRow>(outfit)?.SkinResPath ?? row.ResPath),
+            ("ride_path", tables.Row<RideRow>(ride)?.ResPath ?? ""),
+            ("name", tables.Row<TitleRow>(title)?.Name ?? row.Name),
+            ("show_name", tables.Row<TitleRow>(title) is not null));
     }
 }

@@ -10,7 +10,7 @@ internal sealed class LooksOfNeighbours : NeighbourTrait
 
     public override void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place)
     {
-        if (Tables.Need("object", hero.GetString("id")).GetString("type") != "master") return;
+        if (Tables.Need<ObjectRow>(hero.GetString("id")).Type != "master") return;
         JsonTree mounts = new JsonTree(), outfits = new JsonTree();
         JsonTree? mount = Mount(neighbour), outfit = Pick(neighbour, "skinList", "SkinUI");
         if (mount is not null) mounts[mount.GetString("type")] = mount.GetString("id");
@@ -21,27 +21,27 @@ internal sealed class LooksOfNeighbours : NeighbourTrait
 
     public override void Complete(Neighbour neighbour, JsonTree record)
     {
-        record["ride"] = Mount(neighbour)?.GetString("id") ?? "";
+        record["ride"] = Mount(neighbour)?.Id ?? "";
         record["title"] = Trees.Of(("activated", Title(neighbour)), ("title_list", new JsonTree()));
     }
 
-    private JsonTree? Mount(Neighbour neighbour) =>
-        Pick(neighbour, "mount_type", "MountUI") is { } kind ? Tables.Row("ride", kind.GetString("first_id")) : null;
+    private RideRow? Mount(Neighbour neighbour) =>
+        Pick(neighbour, "mount_type", "MountUI") is { } kind ? Tables.Row<RideRow>(kind.GetString("first_id")) : null;
 
     /// <summary>What somebody of his level may well have earned; some have no use for titles.</summary>
     private string Title(Neighbour neighbour)
     {
         var level = neighbour.Place["level"];
-        List<JsonTree> earned = [.. Tables.Rows("title").Where(title => title.GetInt("quality") * LevelsToATitle <= level
-            && (title.GetString("counts") != "level" || title.GetInt("target_value") <= level))];
+        List<TitleRow> earned = [.. Tables.Rows<TitleRow>().Where(title => title.Quality * LevelsToATitle <= level
+            && (title.Counts != "level" || title.TargetValue <= level))];
         var chosen = neighbour.Dice("title").Below(earned.Count + 2);
-        return chosen < earned.Count ? earned[chosen].GetString("id") : "";
+        return chosen < earned.Count ? earned[chosen].Id : "";
     }
 
     /// <summary>One of a table's rows, always the same for the same neighbour; none before the feature opens.</summary>
     private JsonTree? Pick(Neighbour neighbour, string table, string feature)
     {
-        if (neighbour.Place["level"] < (Tables.Row("feature", feature)?.GetIntList("limit_level").FirstOrDefault() ?? 0)) return null;
+        if (neighbour.Place["level"] < (Tables.Row<FeatureRow>(feature)?.LimitLevel.FirstOrDefault() ?? 0)) return null;
         List<JsonTree> rows = [.. Tables.Rows(table)];
         return rows[neighbour.Dice(table).Below(rows.Count)];
     }

@@ -10,9 +10,9 @@ internal sealed class Wardrobe(GameTables tables)
     /// <summary>The members of a hero's record that hold his gear.</summary>
     public static readonly string[] Parts = ["equip", "gem", "rune"];
 
-    private readonly List<JsonTree> _equipment = tables.Rows("item").Where(row => row.GetInt("type") == Equipment.ItemType).OrderByDescending(row => row.GetInt("quality")).ToList();
-    private readonly List<JsonTree> _gems = tables.Rows("item").Where(row => row.GetInt("type") == Gems.ItemType).ToList();
-    private readonly List<JsonTree> _runes = tables.Rows("item").Where(row => row.GetInt("type") == Runes.ItemType).ToList();
+    private readonly List<ItemRow> _equipment = tables.Rows<ItemRow>().Where(row => row.Type == Equipment.ItemType).OrderByDescending(row => row.Quality).ToList();
+    private readonly List<ItemRow> _gems = tables.Rows<ItemRow>().Where(row => row.Type == Gems.ItemType).ToList();
+    private readonly List<ItemRow> _runes = tables.Rows<ItemRow>().Where(row => row.Type == Runes.ItemType).ToList();
     private readonly int _runeSlots = tables.Table("rune_slot").Count;
 
     public void Dress(JsonTree hero, RoadPlace place, double luck)
@@ -30,29 +30,29 @@ internal sealed class Wardrobe(GameTables tables)
     private void PutOn(JsonTree hero, int slot, int enchant)
     {
         // Where a kind fits several slots, each has its own piece.
-        JsonTree? row = _equipment.Find(row => row.GetInt("slot") == slot && Equipment.MayWear(hero, slot, row, tables));
+        ItemRow? row = _equipment.Find(row => row.Slot == slot && Equipment.MayWear(hero, slot, row, tables));
         if (row is null) return;
-        var isWorth = row.GetInt("quality") >= Enchanting.LeastQuality;
-        hero.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.GetString("id")),
+        var isWorth = row.Quality >= Enchanting.LeastQuality;
+        hero.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.Id),
             ("enhance_level", isWorth ? Math.Min(enchant, Enchanting.HighestLevel(row, tables)) : 0), ("enhance_exp", 0), ("gem", new JsonTree())));
     }
 
     private void SetGems(JsonTree hero, int grade)
     {
         while (grade > 1 && !Gems.IsReadyFor(hero, grade, tables)) grade--;
-        List<JsonTree> ready = _gems.FindAll(gem => gem.GetInt("quality") == grade);
+        List<ItemRow> ready = _gems.FindAll(gem => gem.Quality == grade);
         foreach (var group in (string[])[Gems.Attack, Gems.Defence, "2"])
             for (var slot = 1; slot <= PlannedGems && Gems.IsOpen(hero, group, slot, tables); slot++)
-                if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.SetString(Gems.PathOf(group, slot)!, gem.GetString("id"));
+                if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.SetString(Gems.PathOf(group, slot)!, gem.Id);
     }
 
     private void FitRunes(JsonTree hero, int level)
     {
         for (var slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
         {
-            var category = tables.Row("rune_slot", slot)!.GetInt("need_category");
-            List<JsonTree> kinds = _runes.FindAll(rune => rune.GetInt("quality") == level && rune.GetInt("need_category") == category);
-            if (kinds.Count > 0) hero.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].GetString("id"));
+            var category = tables.Row<RuneSlotRow>(slot)!.NeedCategory;
+            List<ItemRow> kinds = _runes.FindAll(rune => rune.Quality == level && rune.NeedCategory == category);
+            if (kinds.Count > 0) hero.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].Id);
         }
     }
 }

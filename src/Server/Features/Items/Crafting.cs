@@ -10,10 +10,10 @@ internal sealed class Crafting : Module
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("out_count"));
         Refusal.Unless(count is > 0 and <= MostAtOnce, "s_item_can_not_zero");
-        JsonTree? row = call.Tables.Row("item", id);
-        JsonTree? whole = call.Tables.Row("item_group", row?.GetString("compose_group") ?? "");
+        ItemRow? row = call.Tables.Row<ItemRow>(id);
+        ItemGroupRow? whole = call.Tables.Row<ItemGroupRow>(row?.ComposeGroup ?? "");
         Refusal.When(whole is null, "s_error_input");
-        call.Player.TakeItem(id, checked(count * row!.GetInt("compose_need_count", 1)));
+        call.Player.TakeItem(id, checked(count * row!.ComposeNeedCount));
         call.Reply["item_list"] = call.Player.DrawItems(whole!, count);
     }
 }

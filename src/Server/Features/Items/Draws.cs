@@ -7,13 +7,13 @@ internal static class Draws
     private const int Memory = 4;
 
     /// <summary>Draws a box by its chance, from 1; only from those that the guarantee allows, if there is one.</summary>
-    public static int PickBox(Dice dice, JsonTree row, Func<int, bool>? allowed = null)
+    public static int PickBox(Dice dice, LotteryRow row, Func<int, bool>? allowed = null)
     {
-        List<int> chances = row.GetIntList("box_chance");
+        List<int> chances = row.BoxChance;
         int Chance(int box) => chances[box - 1] > 0 && (allowed is null || allowed(box)) ? chances[box - 1] : 0;
         var all = 0;
         for (var box = 1; box <= chances.Count; box++) all += Chance(box);
-        if (all == 0) throw new InvalidDataException($"lottery {row.GetString("id")} has no box to draw from");
+        if (all == 0) throw new InvalidDataException($"lottery {row.Id} has no box to draw from");
         var ticket = dice.Below(all);
         for (var box = 1; ; box++)
         {
@@ -22,20 +22,20 @@ internal static class Draws
         }
     }
 
-    public static bool HoldsHeroes(JsonTree row, int box) => row.IsArray($"box_{box}");
+    public static bool HoldsHeroes(LotteryRow row, int box) => row.Tree.IsArray($"box_{box}");
 
-    public static bool HoldsBest(GameTables tables, JsonTree row, int box) =>
-        HoldsHeroes(row, box) && tables.Row("object", row.GetStringList($"box_{box}")[0])?.GetInt("star", 0) == 3;
+    public static bool HoldsBest(GameTables tables, LotteryRow row, int box) =>
+        HoldsHeroes(row, box) && tables.Row<ObjectRow>(row.Tree.GetStringList($"box_{box}")[0])?.Star == 3;
 
-    public static bool HoldsPieces(GameTables tables, JsonTree row, int box) =>
-        !HoldsHeroes(row, box) && tables.Row("item", tables.Need("item_group", row.GetString($"box_{box}")).GetStringList("items")[0])?.GetInt("type", 0) == Memory;
+    public static bool HoldsPieces(GameTables tables, LotteryRow row, int box) =>
+        !HoldsHeroes(row, box) && tables.Row<ItemRow>(tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items[0])?.Type == Memory;
 
     /// <summary>Every item that a draw can bring besides whole heroes.</summary>
-    public static List<string> ItemsOf(GameTables tables, JsonTree row)
+    public static List<string> ItemsOf(GameTables tables, LotteryRow row)
     {
         List<string> items = [];
         for (var box = 1; box <= Boxes; box++)
-            if (tables.Row("item_group", row.GetString($"box_{box}")) is { } group) items.AddRange(group.GetStringList("items").Where(static (_, i) => i % 3 == 0));
+            if (tables.Row<ItemGroupRow>(row.Tree.GetString($"box_{box}")) is { } group) items.AddRange(group.Items.Where(static (_, i) => i % 3 == 0));
         return items;
     }
 }

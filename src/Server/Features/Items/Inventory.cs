@@ -15,12 +15,12 @@ internal sealed class Inventory : Module
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count"));
         Refusal.When(count <= 0, "s_item_can_not_zero");
-        JsonTree? row = call.Tables.Row("item", id);
-        Refusal.Unless(row is not null && row.GetBool("can_sale", false), "s_error_input");
+        ItemRow? row = call.Tables.Row<ItemRow>(id);
+        Refusal.Unless(row is not null && row.CanSale, "s_error_input");
         call.Player.TakeItem(id, count);
         foreach (var amount in Sale.Amounts)
-            if (row!.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
-        foreach (var (item, each) in Bag.Pairs(row!.GetStringList("sale_get_item"))) call.Player.GiveItem(item, checked(each * count));
+            if (row!.Tree.GetInt($"sale_get_{amount}", 0) is > 0 and var each) call.Player.Add(amount, checked(each * count));
+        foreach (var (item, each) in Bag.Pairs(row!.SaleGetItem)) call.Player.GiveItem(item, checked(each * count));
     }
 
     /// <summary>Makes one item; parts that are missing but can be made are made on the way.</summary>
@@ -32,8 +32,8 @@ internal sealed class Inventory : Module
 
     private static void Make(PlayerWriter player, string id, HashSet<string> making)
     {
-        JsonTree? row = player.Tables.Row("item", id);
-        List<string> needs = row?.GetStringList("need_item") ?? [];
+        ItemRow? row = player.Tables.Row<ItemRow>(id);
+        List<string> needs = row?.NeedItem ?? [];
         // A recipe that leads back to itself could never be finished.
         Refusal.Unless(needs.Count > 0 && making.Add(id), "s_not_enough_items");
         foreach (var (part, count) in Bag.Pairs(needs))
@@ -42,7 +42,7 @@ internal sealed class Inventory : Module
             player.TakeItem(part, count);
         }
         making.Remove(id);
-        player.Pay("money", row!.GetInt("need_money", 0));
+        player.Pay("money", row!.NeedMoney);
         player.GiveItem(id, 1);
     }
 
@@ -52,7 +52,7 @@ internal sealed class Inventory : Module
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count", 1));
         Refusal.Unless(count is > 0 and <= MostBoxesAtOnce, "s_item_can_not_zero");
-        JsonTree? group = call.Tables.Row("item_group", call.Tables.Row("item", id)?.GetString("ig_box") ?? "");
+        ItemGroupRow? group = call.Tables.Row<ItemGroupRow>(call.Tables.Row<ItemRow>(id)?.IgBox ?? "");
         Refusal.When(group is null, "s_error_input");
         call.Player.TakeItem(id, count);
         call.Reply["item_list"] = call.Player.DrawItems(group!, count);
@@ -64,11 +64,11 @@ internal sealed class Inventory : Module
     private void OpenChest(PlayerCall call)
     {
         var id = call.Body.GetString("item_id");
-        JsonTree? row = call.Tables.Row("item", id);
-        (string Id, int Count) choice = Bag.Pairs(row?.GetStringList("special_box_item") ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
+        ItemRow? row = call.Tables.Row<ItemRow>(id);
+        (string Id, int Count) choice = Bag.Pairs(row?.SpecialBoxItem ?? []).FirstOrDefault(one => one.Id == call.Body.GetString("select_id"));
         Refusal.When(choice.Id is null, "s_error_input");
         call.Player.TakeItem(id, 1);
-        call.Player.Pay("diamond", row!.GetInt("special_box_diamond", 0));
+        call.Player.Pay("diamond", row!.SpecialBoxDiamond);
         call.Player.GiveItem(choice.Id!, choice.Count);
     }
 
@@ -77,10 +77,10 @@ internal sealed class Inventory : Module
     private void Learn(PlayerCall call)
     {
         var id = call.Body.GetString("item_id");
-        JsonTree? row = call.Tables.Row("item", id);
-        var (experience, minutes) = (row?.GetInt("exp", 0) ?? 0, row?.GetInt("mins", 0) ?? 0);
-        var isDouble = id == call.Tables.Table("misc").GetString("double_exp_item_id") && minutes > 0;
-        Refusal.Unless(isDouble || (row?.GetString("sub_type") == ExperienceCard && experience > 0), "s_error_input");
+        ItemRow? row = call.Tables.Row<ItemRow>(id);
+        var (experience, minutes) = (row?.Exp ?? 0, row?.Mins ?? 0);
+        var isDouble = id == call.Tables.Misc.DoubleExpItemId && minutes > 0;
+        Refusal.Unless(isDouble || (row?.SubType == ExperienceCard && experience > 0), "s_error_input");
         call.Player.TakeItem(id, 1);
         if (isDouble) call.Player.DoubleExperience(TimeSpan.FromMinutes(minutes));
         else call.Player.GainExperience(experience);

@@ -32,8 +32,8 @@ internal sealed class Inviting : Module
     private void Drop(PlayerCall call)
     {
         var (id, isTen, isFree) = (call.Body.GetString("lottery_id"), call.Body.GetBool("consec_ten"), call.Body.GetBool("free"));
-        JsonTree? row = call.Tables.Row("lottery", id);
-        Refusal.Unless(row is not null && s_records.ContainsKey(id) && call.Player.Int("vip_level") >= row.GetInt("vip_level", 0) && !(isTen && isFree), "s_error_input");
+        LotteryRow? row = call.Tables.Row<LotteryRow>(id);
+        Refusal.Unless(row is not null && s_records.ContainsKey(id) && call.Player.Int("vip_level") >= row.VipLevel && !(isTen && isFree), "s_error_input");
         if (isFree) UseFree(call.Player, row!, s_records[id]);
         else Pay(call.Player, row!, isTen);
         List<JsonTree> drops = [];
@@ -49,28 +49,28 @@ internal sealed class Inviting : Module
         call.Reply["gifts"] = new List<JsonTree>();
     }
 
-    private static void UseFree(PlayerWriter player, JsonTree row, string record)
+    private static void UseFree(PlayerWriter player, LotteryRow row, string record)
     {
-        var hasOne = row.GetString("id") switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
+        var hasOne = row.Id switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
         Refusal.Unless(hasOne && Invitations.SecondsToFree(row, player.Text($"{record}.free_lottery_time"), player.Now) < 1, "s_lottery_not_free");
-        if (row.GetString("id") == ByPost) player.Add($"{record}.free_times", -1);
+        if (row.Id == ByPost) player.Add($"{record}.free_times", -1);
         player.Set($"{record}.free_lottery_time", player.Now);
     }
 
-    private static void Pay(PlayerWriter player, JsonTree row, bool isTen)
+    private static void Pay(PlayerWriter player, LotteryRow row, bool isTen)
     {
         var price = Invitations.Price(row, isTen, player.Float(Invitations.DiscountPath, 1));
-        if (row.GetString("need_item") is { Length: > 0 } ticket) player.TakeItem(ticket, price);
-        else player.Pay(row.GetInt("need_diamond", 0) > 0 ? "diamond" : "money", price);
+        if (row.NeedItem is { Length: > 0 } ticket) player.TakeItem(ticket, price);
+        else player.Pay(row.NeedDiamond > 0 ? "diamond" : "money", price);
     }
 
     /// <summary>One box by chance, unless a guarantee is due.</summary>
-    private static int Draw(PlayerWriter player, JsonTree row, bool isTen, bool mustBeHero)
+    private static int Draw(PlayerWriter player, LotteryRow row, bool isTen, bool mustBeHero)
     {
-        var id = row.GetString("id");
+        var id = row.Id;
         if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row);
         var (single, waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
-        var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc("single_lottery_base_value", 5) == 0;
+        var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc.SingleLotteryBaseValue == 0;
         var isBestDue = player.Add(waiting, 1) >= patience;
         var box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
             : mustBeHero ? box => Draws.HoldsHeroes(row, box)
@@ -80,15 +80,15 @@ internal sealed class Inviting : Module
         return box;
     }
 
-    private static JsonTree Give(PlayerWriter player, JsonTree row, int box)
+    private static JsonTree Give(PlayerWriter player, LotteryRow row, int box)
     {
-        var guest = row.GetString("id") == Guest ? player.Text("lottery.shenshi.hero_id") : "";
+        var guest = row.Id == Guest ? player.Text("lottery.shenshi.hero_id") : "";
         if (Draws.HoldsHeroes(row, box))
         {
-            List<string> heroes = row.GetStringList($"box_{box}");
+            List<string> heroes = row.Tree.GetStringList($"box_{box}");
             return Welcome(player, guest.Length > 0 ? guest : heroes[player.World.Dice.Below(heroes.Count)]);
         }
-        List<string> things = player.Tables.Need("item_group", row.GetString($"box_{box}")).GetStringList("items");
+        List<string> things = player.Tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items;
         if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = PiecesOf(player.Tables, things, guest);
         var (item, count) = player.Draw(things)!.Value;
         player.GiveItem(item, count);
@@ -103,25 +103,25 @@ internal sealed class Inviting : Module
             player.AddHero(hero);
             return Trees.Of(("type", "hero"), ("id", hero), ("count", 1));
         }
-        List<string> pieces = player.Tables.Need("object", hero).GetStringList("decompose_item");
+        List<string> pieces = player.Tables.Need<ObjectRow>(hero).DecomposeItem;
         player.GiveItems(pieces);
         return Trees.Of(("type", "hero_stone"), ("id", hero), ("count", 1), ("decompose_item", pieces));
     }
 
     private static List<string> PiecesOf(GameTables tables, List<string> things, string hero)
     {
-        var at = Enumerable.Range(0, things.Count / 3).First(i => tables.Row("item", things[3 * i])?.GetString("hero_id") == hero);
+        var at = Enumerable.Range(0, things.Count / 3).First(i => tables.Row<ItemRow>(things[3 * i])?.HeroId == hero);
         return things.GetRange(3 * at, 3);
     }
 
     /// <summary>Another guest every week.</summary>
     private static void NameGuest(PlayerWriter player)
     {
-        JsonTree row = player.Tables.Need("lottery", Guest);
-        List<string> guests = row.GetStringList("box_4");
+        LotteryRow row = player.Tables.Need<LotteryRow>(Guest);
+        List<string> guests = row.Box4;
         var guest = guests[player.World.Clock.Week % guests.Count];
         if (player.Text("lottery.shenshi.hero_id") == guest) return;
         player.Set("lottery.shenshi.hero_id", guest);
-        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row("item", item)?.GetString("hero_id", guest) == guest));
+        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row<ItemRow>(item) is { } row && (row.HeroId.Length == 0 || row.HeroId == guest)));
     }
 }

@@ -50,7 +50,7 @@ internal sealed class LuckyPot : Module
         RecordWriter pot = Pot(call);
         call.Player.Add("jackpot.chance", -1);
         var tier = PickTier(call, pot);
-        var (item, count) = call.Player.Draw(call.Tables.Need("item_group", call.Tables.Need("jackpot", $"{tier}").GetString("box")).GetStringList("items"))!.Value;
+        var (item, count) = call.Player.Draw(call.Tables.Need<ItemGroupRow>(call.Tables.Need<JackpotRow>($"{tier}").Box).Items)!.Value;
         if (tier == 0) count = pot.Int("diamonds");
         call.Player.GiveItem(item, count);
         if (tier == 0) pot.Set("winner", call.Role.Name);
@@ -121,7 +121,7 @@ internal sealed class LuckyPot : Module
             var tier = Math.Max(1, PickTier(call, pot));
             pot.Add($"won.{tier}", 1);
             pot.Add($"luck.{neighbour.Uid}", 1);
-            var (item, count) = call.Player.Draw(call.Tables.Need("item_group", $"pot_{tier}").GetStringList("items"))!.Value;
+            var (item, count) = call.Player.Draw(call.Tables.Need<ItemGroupRow>($"pot_{tier}").Items)!.Value;
             if (tier <= LastWinningTier) Note(pot, neighbour.Name, last.AddHours((visit + 0.5) / VisitsAnHour), DropOf(tier, item, count));
         }
     }
@@ -135,7 +135,7 @@ internal sealed class LuckyPot : Module
         var tiers = call.Tables.Table("jackpot").Count;
         for (var tier = 0; tier < tiers - 1; tier++)
         {
-            double chance = call.Tables.Need("jackpot", $"{tier}").GetFloat("win_prob", 0);
+            double chance = call.Tables.Need<JackpotRow>($"{tier}").WinProb;
             // The pot can be won once a day.
             if (tier == 0) chance = pot.Text("winner").Length > 0 ? 0 : chance + call.Player.Float("jackpot.add_luck_rate");
             ticket -= chance;

@@ -19,7 +19,7 @@ internal sealed class Purchases : Module
 
     // Every limit of the table has a counter of the same name in the record.
     private static IEnumerable<string> Counters(PlayerWriter player) =>
-        player.Tables.Row("vip", 0)?.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
+        player.Tables.Row<VipRow>(0)?.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
 
     [Endpoint("vip/buyStamina")]
     private void BuyStamina(PlayerCall call) => BuyCount(call.Player, "stamina");
@@ -55,9 +55,9 @@ internal sealed class Purchases : Module
     private static void BuyCount(PlayerWriter player, string what)
     {
         var discount = player.Float($"vip.buy_{what}_discount", 1);
-        JsonTree row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
+        BuyResourceRow row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
         Regeneration.BringUpToDate(player, what);
-        player.Add(what, row.GetInt($"buy_{what}_count", 0));
+        player.Add(what, row.Tree.GetInt($"buy_{what}_count", 0));
     }
 
     private void BuyAmount(PlayerCall call, string what)

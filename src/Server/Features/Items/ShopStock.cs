@@ -10,8 +10,8 @@ internal static class ShopStock
     /// <summary>Lays out new goods if their hour has come; true when it had.</summary>
     public static bool Renew(PlayerWriter player, string shop)
     {
-        JsonTree row = player.Tables.Need("shop", shop);
-        var (period, path) = (Renewal.Last(player.World.Clock, row.GetIntList("refresh_time")), $"{PlayerWriter.Hidden}.shop.{shop}");
+        ShopRow row = player.Tables.Need<ShopRow>(shop);
+        var (period, path) = (Renewal.Last(player.World.Clock, row.RefreshTime), $"{PlayerWriter.Hidden}.shop.{shop}");
         if (player.Int(path) == period && player.Has($"{PathOf(shop)}.items")) return false;
         player.Set(path, period);
         LayOut(player, shop);
@@ -20,9 +20,9 @@ internal static class ShopStock
 
     public static void LayOut(PlayerWriter player, string shop)
     {
-        JsonTree row = player.Tables.Need("shop", shop);
-        List<string> shelves = row.GetStringList("ig_group");
-        List<int> currencies = row.GetIntList("ig_currency");
+        ShopRow row = player.Tables.Need<ShopRow>(shop);
+        List<string> shelves = row.IgGroup;
+        List<int> currencies = row.IgCurrency;
         List<JsonTree> goods = [];
         for (var i = 0; i + 2 < shelves.Count; i += 3)
             foreach (var (item, count) in Take(player, shelves[i], int.Parse(shelves[i + 1]), goods))
@@ -31,13 +31,13 @@ internal static class ShopStock
         player.Set($"{PathOf(shop)}.items", goods);
     }
 
-    public static int DiamondsToPoints(PlayerWriter player, JsonTree shop, int currency, double diamonds)
+    public static int DiamondsToPoints(PlayerWriter player, ShopRow shop, int currency, double diamonds)
     {
         var price = currency switch
         {
             Shops.Diamonds => diamonds,
             1 => diamonds / player.Tables.InDiamonds("money", player.Int("level")),
-            _ => diamonds * shop.GetFloat("points", 1),
+            _ => diamonds * shop.Points,
         };
         return Math.Max(1, Neat(price));
     }
@@ -52,7 +52,7 @@ internal static class ShopStock
     /// <summary>Different things from a shelf, none that lies there already and no equipment that the player can't wear or has outgrown.</summary>
     private static IEnumerable<(string Item, int Count)> Take(PlayerWriter player, string shelf, int number, List<JsonTree> taken)
     {
-        List<string> triples = player.Tables.Need("item_group", shelf).GetStringList("items");
+        List<string> triples = player.Tables.Need<ItemGroupRow>(shelf).Items;
         List<(string Item, int Count)> stock = [];
         for (var i = 0; i + 2 < triples.Count; i += 3) stock.Add((triples[i], int.Parse(triples[i + 1])));
         var best = stock.Where(good => IsEquipment(player, good.Item)).Select(good => LevelOf(player, good.Item))
@@ -67,7 +67,7 @@ internal static class ShopStock
     }
 
     // Half of the goods of a cheap shelf are reduced by twice as much, so that there is something to find.
-    private static JsonTree Price(PlayerWriter player, JsonTree shop, string item, int count, int currency, int percent, int place)
+    private static JsonTree Price(PlayerWriter player, ShopRow shop, string item, int count, int currency, int percent, int place)
     {
         var discount = percent < 100 && player.World.Dice.Chance(0.5) ? (2 * percent - 100) / 100f : 1;
         if (IsEquipment(player, item)) discount *= Activities.FactorOf(player, ACTIVITY_TYPE.BUY_GEAR_DISCOUNT);
@@ -76,7 +76,7 @@ internal static class ShopStock
             ("discount", discount), ("sold", false), ("group", $"{place:00}"));
     }
 
-    private static bool IsEquipment(PlayerWriter player, string item) => player.Tables.Row("item", item)?.GetInt("type", 0) == Equipment;
+    private static bool IsEquipment(PlayerWriter player, string item) => player.Tables.Row<ItemRow>(item)?.Type == Equipment;
 
-    private static int LevelOf(PlayerWriter player, string item) => player.Tables.Row("item", item)?.GetInt("limit_level", 0) ?? 0;
+    private static int LevelOf(PlayerWriter player, string item) => player.Tables.Row<ItemRow>(item)?.LimitLevel ?? 0;
 }

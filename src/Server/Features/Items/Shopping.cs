@@ -32,7 +32,7 @@ internal sealed class Shopping : Module
         Refusal.When(good.GetBool("sold", false), "s_shop_sold_out");
         var (batch, currency) = (good.GetInt("count", 1), good.GetInt("currency", 0));
         Refusal.Unless(count > 0 && count % batch == 0 && count / batch <= Shops.MostBatches(call.Tables, currency, call.Player.Int("vip_level")), "s_error_input");
-        call.Player.Pay(call.Tables.Need("currency", $"{currency}").GetString("property"), checked(count / batch * good.GetInt("total_price", 1)));
+        call.Player.Pay(call.Tables.Need<CurrencyRow>($"{currency}").Property, checked(count / batch * good.GetInt("total_price", 1)));
         call.Player.GiveItem(id, count);
         call.Player.Set($"{ShopStock.PathOf(shop)}.items", goods.ConvertAll(one => one == good ? Sold(one) : one));
         call.Player.Did("shop.buy", of: shop);
@@ -43,10 +43,10 @@ internal sealed class Shopping : Module
     private void Restock(PlayerCall call)
     {
         var shop = call.Body.GetString("shop_id");
-        JsonTree? row = call.Tables.Row("shop", shop);
+        ShopRow? row = call.Tables.Row<ShopRow>(shop);
         Refusal.Unless(row is not null && IsOpen(call, shop), "s_error_input");
         var path = $"{ShopStock.PathOf(shop)}.restock_times";
-        call.Player.Pay(call.Tables.Need("currency", row!.GetString("refresh_currency")).GetString("property"), Shops.RestockPrice(row, call.Player.Int(path)));
+        call.Player.Pay(call.Tables.Need<CurrencyRow>(row!.RefreshCurrency).Property, Shops.RestockPrice(row, call.Player.Int(path)));
         ShopStock.Renew(call.Player, shop);
         ShopStock.LayOut(call.Player, shop);
         call.Player.AddToday(path);
@@ -70,7 +70,7 @@ internal sealed class Shopping : Module
     /// <summary>A client that looks in hears which of the shops he has seen have new goods.</summary>
     public override void LookIn(PlayerCall call, JsonTree news)
     {
-        List<string> renewed = call.Player.Keys("shop").FindAll(shop => call.Tables.Row("shop", shop) is not null && ShopStock.Renew(call.Player, shop));
+        List<string> renewed = call.Player.Keys("shop").FindAll(shop => call.Tables.Row<ShopRow>(shop) is not null && ShopStock.Renew(call.Player, shop));
         if (renewed.Count > 0) news["shop"] = Trees.Of(("refreshed_shop_list", renewed));
     }
 
@@ -83,13 +83,13 @@ internal sealed class Shopping : Module
 
     private static List<string> ShopsOf(PlayerCall call, string mall)
     {
-        List<string> shops = call.Tables.Row("mall", mall)?.GetStringList("shop_list") ?? [];
+        List<string> shops = call.Tables.Row<MallRow>(mall)?.ShopList ?? [];
         Refusal.When(shops.Count == 0, "s_error_input");
         return shops;
     }
 
     private static bool IsOpen(PlayerCall call, string shop) =>
-        Shops.IsOpen(call.Tables.Need("shop", shop), call.Player.Int("level"), call.Player.Int("vip_level"));
+        Shops.IsOpen(call.Tables.Need<ShopRow>(shop), call.Player.Int("level"), call.Player.Int("vip_level"));
 
     private static JsonTree Sold(JsonTree good)
     {
@@ -101,12 +101,12 @@ internal sealed class Shopping : Module
     /// <summary>The first ranks have a package each, sold at its worth less the discount of the player's own rank.</summary>
     private static void RenewPackages(PlayerWriter player)
     {
-        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Table("misc").GetIntList("vip_shop_refresh_time")), $"{PlayerWriter.Hidden}.vip_shop");
+        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.vip_shop");
         if (player.Int(path) == period && player.Has("vip_shop.package")) return;
         player.Set(path, period);
         for (var rank = 1; rank <= Packages; rank++)
         {
-            List<string> items = player.Tables.Need("vip", $"{rank}").GetStringList("package_item_list");
+            List<string> items = player.Tables.Need<VipRow>($"{rank}").PackageItemList;
             var worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
             player.Set($"vip_shop.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
                 ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
@@ -115,10 +115,10 @@ internal sealed class Shopping : Module
 
     private static float DiscountOf(PlayerWriter player)
     {
-        foreach (JsonTree row in player.Tables.Rows("vip_shop_discount"))
+        foreach (VipShopDiscountRow row in player.Tables.Rows<VipShopDiscountRow>())
         {
-            var range = row.GetString("vip_level_range").Split('-', StringSplitOptions.TrimEntries);
-            if (player.Int("vip_level") <= int.Parse(range[^1])) return row.GetFloat("discount", 1);
+            var range = row.VipLevelRange.Split('-', StringSplitOptions.TrimEntries);
+            if (player.Int("vip_level") <= int.Parse(range[^1])) return row.Discount;
         }
         return 1;
     }

@@ -64,7 +64,7 @@ internal sealed class SpareShelf : Module
         var payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
         var level = player.Int("level");
         var price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
-        return Trees.Of(("id", id), ("name", player.Tables.Need("item", item).GetString("name")), ("items", new List<string> { item, $"{count}" }),
+        return Trees.Of(("id", id), ("name", player.Tables.Need<ItemRow>(item).Name), ("items", new List<string> { item, $"{count}" }),
             ("need_res", Trees.Of(("res", payment), ("count", Math.Max(1, ShopStock.Neat(price))))), ("buy", false), ("lock", false));
     }
 
@@ -72,6 +72,6 @@ internal sealed class SpareShelf : Module
     private static List<string> NewThings(PlayerWriter player)
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
-        return player.Tables.Need("item_group", "spare_shelf").GetStringList("items").Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList();
+        return player.Tables.Need<ItemGroupRow>("spare_shelf").Items.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList();
     }
 }

@@ -9,7 +9,7 @@ internal static class Worth
     /// <param name="thing">An item or an amount such as "money".</param>
     public static double InDiamonds(this GameTables tables, string thing, int level)
     {
-        List<float> values = tables.Need("worth", thing).GetFloatList("diamonds");
+        List<float> values = tables.Need<WorthRow>(thing).Diamonds;
         var place = Math.Clamp(level / Step - 1, 0, values.Count - 1);
         var (before, share) = ((int)place, place - (int)place);
         return values[before] + share * (values[Math.Min(before + 1, values.Count - 1)] - values[before]);

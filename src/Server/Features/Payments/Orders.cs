@@ -15,9 +15,9 @@ internal sealed class Orders : Module
     [Endpoint("pay/start_pay")]
     private void Start(PlayerCall call)
     {
-        JsonTree product = Sales.Find(call.Tables, call.Body.GetTree("sku").GetString("id")) ?? throw new Refusal("s_error_input");
+        RechargeRow product = Sales.Find(call.Tables, call.Body.GetTree("sku").GetString("id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(Sales.IsOnSale(call.Player, product), "s_bought");
-        World.Log.Event($"pay: {call.Player.Uid} wants {product.GetString("id")}");
+        World.Log.Event($"pay: {call.Player.Uid} wants {product.Id}");
     }
 
     [Endpoint("pay/pay_error")]
@@ -40,7 +40,7 @@ internal sealed class Orders : Module
         RequestBody order = call.Body.GetTree("order");
         var (id, product) = (order.GetString("c_order_id"), Sales.Find(call.Tables, order.GetString("recharge_id")));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
-        JsonTree answer = Trees.Of(("order_id", id), ("c_order_id", id), ("recharge_id", product!.GetString("id")), ("actor_uid", call.Player.Uid), ("price", product.GetFloat("price", 0)), ("prepay_id", id[(call.Player.Uid.Length + 1)..]));
+        JsonTree answer = Trees.Of(("order_id", id), ("c_order_id", id), ("recharge_id", product!.Id), ("actor_uid", call.Player.Uid), ("price", product.Price), ("prepay_id", id[(call.Player.Uid.Length + 1)..]));
         if (order.GetString("order_type") == WithCode)
         {
             var page = $"{World.Setting("wx_pay_page")}?info={PaymentPages.InfoOf(call.Player.Uid, id, product!)}";

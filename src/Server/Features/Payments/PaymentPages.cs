@@ -7,13 +7,16 @@ using Dravo.Server.Http;
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// The page on which a player pays in the browser. On the game's own server this costs nothing, and the page says so: "Pay"
-/// delivers the order as a real gateway's report would.
+/// The page on which a player pays in the browser, in a game without a payment service. It costs nothing there, and the page says so:
+/// "Pay" delivers the order as a real gateway's report would.
 /// </summary>
 internal sealed class PaymentPages : Module
 {
     private const string Paid = "pay";
     private const string Key = "payment_key";
+
+    /// <summary>Settings by which a payment service proves what was paid. Where there is one, nothing is free.</summary>
+    private static readonly string[] s_services = ["pay_sign_key", "channel_key", "google_public_key", "store_public_key"];
 
     private static readonly string s_frame = ReadFrame();
 
@@ -37,10 +40,10 @@ internal sealed class PaymentPages : Module
     private void SignOrder(PlayerCall call)
     {
         var order = call.Body.GetString("order_id");
-        JsonTree? product = Sales.Find(call.Tables, call.Body.GetString("recharge_id"));
+        RechargeRow? product = Sales.Find(call.Tables, call.Body.GetString("recharge_id"));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, order), "s_error_input");
         var sign = Sign(new Payment(order, call.Player.Uid, order, product!));
-        JsonTree parameters = Trees.Of(("out_trade_no", order), ("total_amount", Amount(product!)), ("currency", product!.GetString("currency_type")),
+        JsonTree parameters = Trees.Of(("out_trade_no", order), ("total_amount", Amount(product!)), ("currency", product!.CurrencyType),
             ("passback_params", Uri.UnescapeDataString(InfoOf(call.Player.Uid, order, product))));
         // The second gateway wants its signature among the parameters.
         if (call.Body.GetString("pay_platform") == "alipay2") parameters["sign"] = sign;
@@ -50,8 +53,9 @@ internal sealed class PaymentPages : Module
 
     private async Task<string> Serve(PageCall call, string info, Func<Payment, bool> isGenuine)
     {
+        if (s_services.Any(key => World.Setting(key).Length > 0)) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
         if (Read(info, call["order"]) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
-        var price = LocalPrice.Write(payment.Product.GetFloat("price", 0), payment.Product.GetString("unit"), call.Region);
+        var price = LocalPrice.Write(payment.Product.Price, payment.Product.Unit, call.Region);
         var thing = NameOf(payment.Product);
         if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
         if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
@@ -76,7 +80,7 @@ internal sealed class PaymentPages : Module
             var (uid, id) = (order.GetString("actor_uid"), order.GetString("c_order_id"));
             var isNamed = id.Length > 0;
             if (!isNamed) id = visit.Length > 0 ? visit : $"{uid}_{Accounts.Secrets.NewReadable(12)}";
-            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.GetString("id")}", uid, id, product, isNamed) : null;
+            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.Id}", uid, id, product, isNamed) : null;
         }
         catch (Refusal)
         {
@@ -84,13 +88,13 @@ internal sealed class PaymentPages : Module
         }
     }
 
-    private string NameOf(JsonTree product) => product.GetString("name") is { Length: > 0 } name
-        ? World.Content.Text(name) : $"{product.GetInt("diamond", 0)} {World.Content.Text("s_diamond")}";
+    private string NameOf(RechargeRow product) => product.Name is { Length: > 0 } name
+        ? World.Content.Text(name) : $"{product.Diamond} {World.Content.Text("s_diamond")}";
 
     private string Sign(Payment payment) => Convert.ToHexStringLower(HMACSHA256.HashData(
-        Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{payment.Uid} {payment.Order} {payment.Product.GetString("id")}")));
+        Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{payment.Uid} {payment.Order} {payment.Product.Id}")));
 
-    private static string Amount(JsonTree product) => product.GetFloat("price", 0).ToString("0.00", CultureInfo.InvariantCulture);
+    private static string Amount(RechargeRow product) => product.Price.ToString("0.00", CultureInfo.InvariantCulture);
 
     private static string Say(string title, string text, string order = "") => s_frame.Replace("{title}", title)
         .Replace("{text}", order.Length > 0 ? text : $"<p>{Safe(text)}</p>").Replace("{buttons}", order.Length > 0 ? $"""<form method="post"><input type="hidden" name="order" value="{Safe(order)}"><button name="answer" value="cancel">Cancel</button><button name="answer" value="pay" class="primary">Pay</button></form>""" : "");

@@ -59,7 +59,7 @@ internal sealed class PaymentReports : Module
         if (key.Length == 0 || !IsMD5(order + call["price"] + info + key, call["sign"]) || Trees.Read(info) is not { } record) return null;
         RequestBody told = new RequestBody(record);
         Payment? payment = told.GetString("c_order_id") == order ? PaymentOf($"platform {order}", told.GetString("actor_uid"), call, told.GetString("recharge_id")) : null;
-        return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out var price) && price == payment.Product.GetFloat("price", 0) ? payment : null;
+        return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out var price) && price == payment.Product.Price ? payment : null;
     }
 
     /// <summary>A notice names one payment; its number is the receipt.</summary>
@@ -75,7 +75,7 @@ internal sealed class PaymentReports : Module
         var isNamed = Sales.IsOrderOf(World, uid, order);
         if (!isNamed) order = $"{uid}_{Accounts.Secrets.Digest(proof)[..12]}";
         return Sales.Find(World.Tables, told.GetString("recharge_id")) is { } row && Sales.IsOrderOf(World, uid, order)
-            && record.GetInt("cents") == (int)MathF.Round(row.GetFloat("price", 0) * 100) ? new Payment(proof, uid, order, row, isNamed) : null;
+            && record.GetInt("cents") == (int)MathF.Round(row.Price * 100) ? new Payment(proof, uid, order, row, isNamed) : null;
     }
 
     private Payment? PaymentOf(string proof, string uid, PageCall call, string product)

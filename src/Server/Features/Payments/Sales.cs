@@ -9,7 +9,7 @@ namespace Dravo.Server.Features;
 /// <param name="Order">The name that the role's client has for the order.</param>
 /// <param name="Product">A row of "recharge"; price and contents come from there and never from outside.</param>
 /// <param name="IsNamed">The client knows the order by this name.</param>
-internal sealed record Payment(string Proof, string Uid, string Order, JsonTree Product, bool IsNamed = true);
+internal sealed record Payment(string Proof, string Uid, string Order, RechargeRow Product, bool IsNamed = true);
 
 /// <summary>Delivers what was paid for: once, whoever reports the payment and however often.</summary>
 internal static class Sales
@@ -22,8 +22,8 @@ internal static class Sales
     private static readonly Dictionary<int, string> s_cards = new() { [1] = Quests.MonthCard, [2] = Quests.SuperMonthCard };
 
     /// <summary>A product by its id, or by the name under which a store sells it.</summary>
-    public static JsonTree? Find(GameTables tables, string id) =>
-        id.Length == 0 ? null : tables.Rows("recharge").FirstOrDefault(row => row.GetString("id") == id) ?? tables.Rows("recharge").FirstOrDefault(row => row.GetString("tag") == id);
+    public static RechargeRow? Find(GameTables tables, string id) =>
+        id.Length == 0 ? null : tables.Rows<RechargeRow>().FirstOrDefault(row => row.Id == id) ?? tables.Rows<RechargeRow>().FirstOrDefault(row => row.Tag == id);
 
     /// <summary>The role that got it; null when nothing was delivered for this proof.</summary>
     public static string? TakerOf(GameWorld world, string proof)
@@ -50,8 +50,8 @@ internal static class Sales
     }
 
     /// <summary>Whether somebody can buy it now, which only matters before he pays.</summary>
-    public static bool IsOnSale(PlayerWriter player, JsonTree product) =>
-        product.GetInt("buy_times", 0) is not (> 0 and var most) || TimesBought(player, product) < most;
+    public static bool IsOnSale(PlayerWriter player, RechargeRow product) =>
+        product.BuyTimes is not (> 0 and var most) || TimesBought(player, product) < most;
 
     /// <summary>Only a role of this server can be given something, and its orders bear its name.</summary>
     public static bool IsOrderOf(GameWorld world, string uid, string order)
@@ -69,29 +69,29 @@ internal static class Sales
 
     private static void Give(PlayerWriter player, Payment payment)
     {
-        JsonTree product = payment.Product;
-        var (id, diamonds) = (product.GetString("id"), product.GetInt("diamond", 0));
-        var thanks = player.Tables.Row("vip", player.Int("vip_level"))?.GetFloat("gift_diamond", 0) ?? 0;
+        RechargeRow product = payment.Product;
+        var (id, diamonds) = (product.Id, product.Diamond);
+        var thanks = player.Tables.Row<VipRow>(player.Int("vip_level"))?.GiftDiamond ?? 0;
         var extra = (int)MathF.Round(thanks * diamonds);
         extra += (int)(diamonds * (Activities.FactorOf(player, ACTIVITY_TYPE.RECHARGE_DOUBLE) - 1));
         var isAgain = Activities.TakeFirstGift(player, id);
-        if (isAgain || product.GetInt("always_give", 0) == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GetInt("gift_diamond", 0);
+        if (isAgain || product.AlwaysGive == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GiftDiamond;
 
-        player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.GetInt("version", 0))));
+        player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.Version)));
         player.Add("pay.history.times", 1);
         player.Add("recharge_diamond", diamonds);
-        if (s_cards.TryGetValue(product.GetInt("mcard", 0), out var card)) Quests.AddCard(player, card);
-        JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.GetStringList("item_list")));
+        if (s_cards.TryGetValue(product.Mcard, out var card)) Quests.AddCard(player, card);
+        JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.ItemList));
         player.GiveReward(goods);
-        JsonTree news = Trees.Of((payment.IsNamed ? "c_order_id" : "order_id", payment.Order), ("recharge_id", id), ("price", product.GetFloat("price", 0)), ("currency_type", product.GetString("currency_type")));
+        JsonTree news = Trees.Of((payment.IsNamed ? "c_order_id" : "order_id", payment.Order), ("recharge_id", id), ("price", product.Price), ("currency_type", product.CurrencyType));
         news.Replace(goods);
         player.Set($"{News}.{payment.Order}", news);
         player.Did(Deeds.Recharged, diamonds, id);
     }
 
-    private static int TimesBought(PlayerWriter player, JsonTree product)
+    private static int TimesBought(PlayerWriter player, RechargeRow product)
     {
-        var path = $"pay.history.{product.GetString("id")}";
-        return player.Int($"{path}.version") == product.GetInt("version", 0) ? player.Int($"{path}.times") : 0;
+        var path = $"pay.history.{product.Id}";
+        return player.Int($"{path}.version") == product.Version ? player.Int($"{path}.times") : 0;
     }
 }

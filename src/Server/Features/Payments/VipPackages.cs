@@ -7,16 +7,16 @@ internal sealed class VipPackages : Module
     private void Buy(PlayerCall call)
     {
         var level = call.Body.GetInt("vip_level");
-        JsonTree? row = call.Tables.Row("vip", level);
-        List<string> items = row?.GetStringList("package_item_list") ?? [];
+        VipRow? row = call.Tables.Row<VipRow>(level);
+        List<string> items = row?.PackageItemList ?? [];
         Refusal.Unless(items.Count > 0, "s_error_input");
         Refusal.Unless(call.Player.Int("vip_level") >= level, "s_vip_package_is_for_later");
         var path = $"vip.package.{level}";
         Refusal.When(call.Player.Has(path), "s_bought");
-        call.Player.Pay("diamond", row!.GetInt("package_cur_price"));
+        call.Player.Pay("diamond", row!.PackageCurPrice);
         call.Player.Set(path, 1);
         call.Player.GiveItems(items);
-        if (row.GetString("package_hero_id") is { Length: > 0 } hero) call.Player.AddHero(hero);
+        if (row.PackageHeroId is { Length: > 0 } hero) call.Player.AddHero(hero);
         call.Reply["rewards"] = Trees.Of(("item_list", items));
     }
 }

@@ -55,5 +55,5 @@ internal sealed class Regeneration : Module
     }
 
     private static int Maximum(PlayerWriter player, string name) =>
-        player.Tables.Row("actor_grow", player.Int("level", 1))?.GetInt(name, player.Int(name)) ?? player.Int(name);
+        player.Tables.Row<ActorGrowRow>(player.Int("level", 1))?.Tree.GetInt(name, player.Int(name)) ?? player.Int(name);
 }

@@ -15,6 +15,6 @@ internal static class ArenaFight
         JsonTree card = PlayerCard.Of(call.World, opponent, formation);
         call.Reply["opponent"] = card;
         return call.Open(contest, opponent, PlayerCard.Own(call.World, call.Player.Uid, formation), card,
-            [("scene_name", Arena), ("bgm_name", "bgm_arena"), ("max_battle_time", call.Tables.Misc("arena_max_battle_time", 180)), ("combat_name", name), ("need_record", true), .. series]);
+            [("scene_name", Arena), ("bgm_name", "bgm_arena"), ("max_battle_time", call.Tables.Misc.ArenaMaxBattleTime), ("combat_name", name), ("need_record", true), .. series]);
     }
 }

@@ -28,7 +28,7 @@ internal sealed class CupMatches : Module
     {
         CupZone zone = RequireZone(call);
         Refusal.Unless(Cup.Phase == CupPhase.Score, "s_world_rank_match_integral_time");
-        Refusal.When(call.Player.Int("rank_arena.score_match_times") >= call.Tables.Misc("score_match_max_times", 10), "s_cup_no_matches_left");
+        Refusal.When(call.Player.Int("rank_arena.score_match_times") >= call.Tables.Misc.ScoreMatchMaxTimes, "s_cup_no_matches_left");
         var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, Mode);
         List<string> near = zone.Neighbours().Select(one => (Uid: one.Role.Uid, Power: one.TeamPower))
             .Concat(zone.Signed.Where(uid => uid != call.Player.Uid && World.Roles.Find(uid) is not null).Select(uid => (Uid: uid, Power: PlayerCard.TeamPower(World.Records.Get(uid).Tree, Mode))))
@@ -135,7 +135,7 @@ internal sealed class CupMatches : Module
         var own = zone.PlaceOf(call.Player.Uid);
         var next = own is 0 or CupZone.Champion ? 0 : CupWeek.Next(own);
         var today = World.Clock.LocalNow;
-        List<int> hours = World.Tables.Table("misc").GetIntList("rank_arena_time");
+        List<int> hours = World.Tables.Misc.RankArenaTime;
         var isOn = next > 0 && CupWeek.DayOf(today) == CupWeek.DayOfRound(CupWeek.RoundOf(own)) && today.Hour >= hours[0] && today.Hour < hours[1];
         Refusal.Unless(isOn && !zone.IsDecided(next), "s_match_not_open");
         return (own, next);

@@ -114,7 +114,7 @@ internal sealed class CupZone(WorldCall call, string id)
     /// <summary>The neighbours who take part, the strongest first. Where a zone has too few of its level, the next ones below come along.</summary>
     public List<Villager> Neighbours()
     {
-        List<int> levels = World.Tables.Need("world_rank_match", id).GetIntList("level_range");
+        List<int> levels = World.Tables.Need<WorldRankMatchRow>(id).LevelRange;
         List<Villager> all = World.Roles.People.Select(role => role.Nation).Distinct().SelectMany(nation => World.Village.In(nation).All)
             .Where(one => one.Role.Level <= levels[1] && one.Neighbour.Luck($"cup {Week}") < ShareOfNeighbours).ToList();
         List<Villager> own = all.FindAll(one => one.Role.Level >= levels[0]);

@@ -12,9 +12,9 @@ internal sealed class GrandCup : Module
     private const string Table = "world_rank_match";
     private const int Wednesday = 3;
 
-    private int StartHour => World.Tables.Table("misc").GetIntList("rank_arena_time")[0];
+    private int StartHour => World.Tables.Misc.RankArenaTime[0];
 
-    private int EndHour => World.Tables.Table("misc").GetIntList("rank_arena_time")[1];
+    private int EndHour => World.Tables.Misc.RankArenaTime[1];
 
     public override void Prepare(PlayerWriter player) => FollowWeek(player);
 
@@ -161,7 +161,7 @@ internal sealed class GrandCup : Module
     private CupZone Asked(PlayerCall call)
     {
         var id = call.Body.GetString("zone_id");
-        Refusal.When(id.Contains('.') || World.Tables.Row(Table, id) is null, "s_error_input");
+        Refusal.When(id.Contains('.') || World.Tables.Row<WorldRankMatchRow>(id) is null, "s_error_input");
         return Present(call, id);
     }
 
@@ -189,7 +189,7 @@ internal sealed class GrandCup : Module
         List<Standing> scores = zone.Scores(progress: 1);
         zone.Draw(scores);
         zone.SetRound(1);
-        List<string> rewards = World.Tables.Need(Table, zone.Id).GetStringList("scores_match_reward");
+        List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).ScoresMatchReward;
         foreach (var (place, one) in scores.Index().Where(one => World.Roles.Find(one.Item.Uid) is { IsNeighbour: false }))
             for (var i = 0; i + 2 < rewards.Count; i += 3)
                 if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
@@ -221,7 +221,7 @@ internal sealed class GrandCup : Module
         if (zone.Round < CupWeek.Rounds && now < zone.At(CupWeek.DayOfRound(zone.Round + 1), StartHour)) return false;
         if (zone.Round == CupWeek.Rounds)
         {
-            List<string> rewards = World.Tables.Need(Table, zone.Id).GetStringList("reward");
+            List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).Reward;
             foreach (var (uid, place) in zone.Finish())
                 if (World.Roles.Find(uid) is { IsNeighbour: false }) call.Other(uid).SendMail(rewards[place]);
         }

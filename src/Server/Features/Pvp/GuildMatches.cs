@@ -61,7 +61,7 @@ internal sealed class GuildMatches : Module
         var (own, other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
         var (a, b) = (sides.GetSubJsonTree(own)!, sides.GetSubJsonTree(other)!);
         (call.Reply["a_player"], call.Reply["b_player"]) = (a, b);
-        call.Reply["report_uid"] = call.Open(Mode, room, a, b, ("scene_name", "XingKongZhan"), ("max_battle_time", call.Tables.Misc("castle_max_battle_time", 180)),
+        call.Reply["report_uid"] = call.Open(Mode, room, a, b, ("scene_name", "XingKongZhan"), ("max_battle_time", call.Tables.Misc.CastleMaxBattleTime),
             ("combat_name", Mode), ("need_record", true), ("most_battles", GuildSeason.TeamsOfParty), ("team_by_team", true));
     }
 

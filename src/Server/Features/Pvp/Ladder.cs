@@ -27,7 +27,7 @@ internal sealed class Ladder : Module
     public override void PassTime(PlayerWriter player)
     {
         if (RankOf(player) is var place && place == LadderPlaces.None) return;
-        var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc("ladder_honor_hour", 21)).Ticks / TimeSpan.TicksPerDay);
+        var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).Ticks / TimeSpan.TicksPerDay);
         var evenings = evening - player.Int(PaidEvening, evening);
         if (evenings > 0) player.SendMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (evenings >= 0) player.Set(PaidEvening, evening);
@@ -193,7 +193,7 @@ internal sealed class Ladder : Module
         var best = challenger.Int("twm.best", before);
         if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);
-        var honor = Math.Min(best - wanted, challenger.Tables.Misc("ladder_rise_honor", 30));
+        var honor = Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor);
         challenger.Add("honor", honor);
         return (before, wanted, honor);
     }
@@ -255,7 +255,7 @@ internal sealed class Ladder : Module
 
     /// <summary>A fifth of the place less than the first one gets, down to a floor.</summary>
     private static int HonorOf(int place, GameTables tables) =>
-        Math.Max(tables.Misc("ladder_least_honor", 150), tables.Misc("ladder_most_honor", 300) - place / 5);
+        Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
 
-    private static int Tries(PlayerWriter player) => player.Tables.Misc("twm_max_challenge_times", 10);
+    private static int Tries(PlayerWriter player) => player.Tables.Misc.TwmMaxChallengeTimes;
 }

@@ -22,15 +22,15 @@ internal sealed class NobleArena : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        player.SetMissing("arena.match_times", player.Tables.Misc("max_match_times", 10));
+        player.SetMissing("arena.match_times", player.Tables.Misc.MaxMatchTimes);
         player.SetMissing("arena.stars_weekly", 0);
         FollowSeat(player);
     }
 
     public override void StartDay(PlayerWriter player)
     {
-        player.Set("arena.match_times", player.Tables.Misc("max_match_times", 10));
-        if (Seat(player).GetString("daily_mail_id") is { Length: > 0 } wages && player.Tables.Row("mail_template", wages) is not null) player.SendMail(wages);
+        player.Set("arena.match_times", player.Tables.Misc.MaxMatchTimes);
+        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendMail(wages);
         if (player.Int(CountedWeek) == World.Clock.Week) return;
         player.Set(CountedWeek, World.Clock.Week);
         player.Set("arena.stars_weekly", 0);
@@ -41,7 +41,7 @@ internal sealed class NobleArena : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         player.Set("arena.nobility", stage.Place.Whole("nobility"));
-        player.Set("arena.stars", Seat(player).GetInt("need_stars", 10) / 2);
+        player.Set("arena.stars", Seat(player).NeedStars / 2);
         FollowSeat(player);
         player.Set("arena.challenge_times", player.Int("arena.max_challenge_times"));
     }
@@ -58,7 +58,7 @@ internal sealed class NobleArena : Module
     {
         call.Player.RequireFeature(Feature);
         if (call.Player.Int("arena.match_times") > 0) call.Player.Add("arena.match_times", -1);
-        else call.Player.Pay("diamond", call.Tables.Misc("arena_match_cost", 10));
+        else call.Player.Pay("diamond", call.Tables.Misc.ArenaMatchCost);
         SendOpponents(call, isNew: true);
     }
 
@@ -66,8 +66,8 @@ internal sealed class NobleArena : Module
     private void BuyTickets(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        JsonTree bought = call.Player.BuyCounted("vip.buy_arena_times", "buy_arena_times", "buy_arena_times");
-        call.Player.Add("arena.challenge_times", bought.GetInt("buy_arena_times_count", 1));
+        BuyResourceRow bought = call.Player.BuyCounted("vip.buy_arena_times", "buy_arena_times", "buy_arena_times");
+        call.Player.Add("arena.challenge_times", bought.BuyArenaTimesCount);
     }
 
     [Endpoint("arena/startCombat", BeginsFight = true)]
@@ -128,7 +128,7 @@ internal sealed class NobleArena : Module
     {
         var (nation, week) = (what.GetString("nation"), what.GetInt("week", 0));
         List<Neighbours.Standing> all = NobleWeek.Of(World, nation, week);
-        List<string> rewards = World.Tables.Row("weekly_reward", "arena")?.GetStringList("reward") ?? [];
+        List<string> rewards = World.Tables.Row<WeeklyRewardRow>("arena")?.Reward ?? [];
         foreach (var (place, one) in all.Index())
         {
             if (World.Roles.Find(one.Uid) is not { IsNeighbour: false }) continue;
@@ -155,7 +155,7 @@ internal sealed class NobleArena : Module
         }
         var now = ShowRank(player);
         // Each tenth of all players that he leaves behind for the first time this week.
-        var diamonds = Math.Max(0, now / 10 - before / 10) * player.Tables.Misc("noble_tenth_diamonds", 2);
+        var diamonds = Math.Max(0, now / 10 - before / 10) * player.Tables.Misc.NobleTenthDiamonds;
         player.Set(BestShare, Math.Max(before, now));
         player.Add("diamond", diamonds);
         foreach (var (key, value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
@@ -164,12 +164,12 @@ internal sealed class NobleArena : Module
 
     private static void Rise(PlayerWriter player)
     {
-        while (player.Int("arena.nobility") < player.Tables.Misc("max_nobility", 31) && player.Int("arena.stars") >= Seat(player).GetInt("need_stars", int.MaxValue))
+        while (player.Int("arena.nobility") < player.Tables.Misc.MaxNobility && player.Int("arena.stars") >= Seat(player).NeedStars)
         {
-            JsonTree left = Seat(player);
-            player.Add("arena.stars", -left.GetInt("need_stars", 0));
+            NobilityRow left = Seat(player);
+            player.Add("arena.stars", -left.NeedStars);
             player.Add("arena.nobility", 1);
-            player.SendMail("noble_seat", ("diamond", left.GetInt("reward_diamonds", 0)), ("item_list", left.GetStringList("reward_items")), ("ps_0", Seat(player).GetString("name")));
+            player.SendMail("noble_seat", ("diamond", left.RewardDiamonds), ("item_list", left.RewardItems), ("ps_0", Seat(player).Name));
             player.Did("nobility.up");
         }
         FollowSeat(player);
@@ -203,7 +203,7 @@ internal sealed class NobleArena : Module
 
     private static int TeamsOf(JsonTree? formation) => formation?.Values.OfType<JsonTree>().Count(team => team.GetSubJsonTree("heroes") is { Count: > 0 }) ?? 0;
 
-    private static JsonTree Seat(PlayerWriter player) => player.Tables.Row("nobility", player.Int("arena.nobility")) ?? JsonTree.Empty;
+    private static NobilityRow Seat(PlayerWriter player) => player.Tables.Row<NobilityRow>(player.Int("arena.nobility")) ?? new();
 
-    private static void FollowSeat(PlayerWriter player) => player.Set("arena.max_challenge_times", Seat(player).GetInt("max_challenge_times", 5));
+    private static void FollowSeat(PlayerWriter player) => player.Set("arena.max_challenge_times", Seat(player).MaxChallengeTimes);
 }

@@ -56,7 +56,7 @@ internal sealed class Chat : Module
     private static string PayForWorld(PlayerCall call)
     {
         call.Player.RequireFeature("world_chat");
-        call.Player.Pay("diamond", call.Tables.Misc("world_chat_cost_diamond"));
+        call.Player.Pay("diamond", call.Tables.Misc.WorldChatCostDiamond);
         call.Player.Set("chat.last_world_chat_time", call.Now);
         return ChatRoom.World;
     }

@@ -72,7 +72,7 @@ internal sealed class FacebookFriends : Module
         RequireOffer();
         Refusal.When(!call.Player.Has($"{Place}.id") || call.Player.Int($"{Place}.invited") < Target || call.Player.Bool($"{Place}.is_take"), Input);
         call.Player.Set($"{Place}.is_take", true);
-        call.Player.GiveReward(World.Tables.Need("mail_template", TargetReward));
+        call.Player.GiveReward(World.Tables.Need<MailTemplateRow>(TargetReward));
     }
 
     /// <summary>Keeps who has brought a player here; the first one counts.</summary>

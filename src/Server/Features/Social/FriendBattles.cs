@@ -6,7 +6,7 @@ internal sealed class FriendBattles : Module
     private const string Scores = "friend_combat";
     private const string Mode = "friend";
 
-    private int MostBattles => World.Tables.Misc("twm_friend_combat_max_num");
+    private int MostBattles => World.Tables.Misc.TwmFriendCombatMaxNum;
 
     public override void StartDay(PlayerWriter player)
     {

@@ -12,7 +12,7 @@ internal sealed class Friends : Module
     private const string Given = "friend.give_stamina_list";
     private const string Taken = "private.stamina_taken";
 
-    private int Gift => World.Tables.Misc("friend_give_stamina");
+    private int Gift => World.Tables.Misc.FriendGiveStamina;
 
     // The heroes of all are ready by then.
     public override int Order => 2;
@@ -214,5 +214,5 @@ internal sealed class Friends : Module
     }
 
     private static void RequireVip(PlayerCall call, string level) =>
-        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc(level), "s_friend_open_vip_tip");
+        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc.Tree.GetInt(level), "s_friend_open_vip_tip");
 }

@@ -30,7 +30,7 @@ internal static class Mailbox
     {
         JsonTree? letter = uid.Contains('.') ? null : player.Tree($"{Letters}.{uid}");
         Refusal.When(letter is null || uid.Length == 0, "s_error_input");
-        JsonTree reward = new JsonTree { prototype = player.Tables.Row("mail_template", letter!.GetString("id")) };
+        JsonTree reward = new JsonTree { prototype = player.Tables.Row<MailTemplateRow>(letter!.GetString("id")) };
         foreach (var (key, value) in letter) reward[key] = value;
         player.GiveReward(reward);
         player.Remove($"{Letters}.{uid}");

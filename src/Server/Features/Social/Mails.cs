@@ -41,7 +41,7 @@ internal sealed class Mails : Module
     {
         var (title, text) = (call.Body.GetString("title").Trim(), call.Body.GetString("text").Trim());
         Refusal.Unless(Fits(title, "gmmail_subject_limit") && Fits(text, "gmmail_content_limit"), "s_error_input");
-        var pause = TimeSpan.FromSeconds(call.Tables.Misc("gmmail_send_interval_time"));
+        var pause = TimeSpan.FromSeconds(call.Tables.Misc.GmmailSendIntervalTime);
         Refusal.When(call.Now < call.Player.Time(LastWritten, DateTime.UnixEpoch) + pause, "s_error_refresh_later");
         call.Player.Set(LastWritten, call.Now);
         call.Shared($"gm_letter:{call.Shared("gm_letters").Add("last", 1)}").Set("letter", Trees.Of(
@@ -49,5 +49,5 @@ internal sealed class Mails : Module
     }
 
     private bool Fits(string text, string limit) =>
-        World.Tables.Table("misc").GetIntList(limit) is not [var least, var most] || (text.Length >= least && text.Length <= most);
+        World.Tables.Misc.Tree.GetIntList(limit) is not [var least, var most] || (text.Length >= least && text.Length <= most);
 }

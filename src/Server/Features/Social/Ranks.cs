@@ -38,7 +38,7 @@ internal sealed class Ranks : Module
         Refusal.Unless(s_boards.TryGetValue(type, out var board), "s_error_input");
         Ranking ranking = new Ranking(World, board!, nations);
         var count = ranking.Count;
-        var rows = Math.Max(1, call.Tables.Misc("rank_paging", 10));
+        var rows = Math.Max(1, call.Tables.Misc.RankPaging);
         var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (count + rows - 1) / rows));
         call.Reply["count"] = count;
         call.Reply["rank"] = ranking.All.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
@@ -55,7 +55,7 @@ internal sealed class Ranks : Module
 
     private List<object?> BestHeroes(IReadOnlyList<string> nations, string id)
     {
-        Refusal.Unless(World.Tables.Row("object", id)?.GetString("type") is "hero" or "master", "s_error_input");
+        Refusal.Unless(World.Tables.Row<ObjectRow>(id)?.Type is "hero" or "master", "s_error_input");
         List<object?> rows = [];
         foreach (Standing one in new Ranking(World, Boards.OfHero(id), nations).All.Take(HeroRows))
         {

@@ -27,14 +27,14 @@ internal sealed class SamplePlayers : Module
     // Every fourth kind until he has all; equipment comes one by one.
     private static void FillBag(PlayerWriter player, SampleStage stage)
     {
-        foreach (var (number, row) in player.Tables.Rows("item").Index())
-            if (stage.HasAll || number % 4 == 0) player.GiveItem(row.GetString("id"), row.GetInt("type", 0) == Equipment ? 1 : ItemsOfAKind);
+        foreach (var (number, row) in player.Tables.Rows<ItemRow>().Index())
+            if (stage.HasAll || number % 4 == 0) player.GiveItem(row.Id, row.Type == Equipment ? 1 : ItemsOfAKind);
     }
 
     private static void GatherHeroes(PlayerWriter player, SampleStage stage)
     {
-        IEnumerable<string> guests = player.Tables.Rows("object")
-            .Where(row => row.GetString("type") == "hero" && row.GetString("fragment_id").Length > 0).Select(row => row.GetString("id"));
+        IEnumerable<string> guests = player.Tables.Rows<ObjectRow>()
+            .Where(row => row.Type == "hero" && row.FragmentId.Length > 0).Select(row => row.Id);
         var count = stage.HasAll ? int.MaxValue : stage.Place.Whole("heroes");
         foreach (var guest in guests)
             if (player.Keys("hero").Count < count) player.AddHero(guest);

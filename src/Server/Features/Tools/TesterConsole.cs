@@ -38,7 +38,7 @@ internal sealed class TesterConsole : Module
 
     [TesterCommand("setHeroStar")]
     private static void SetStar(PlayerCall call) => ForEachHero(call, path =>
-        call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc("hero_max_star", 7))));
+        call.Player.Set($"{path}.awake.star", Math.Clamp(call.Body.GetInt("star_level", 1), 1, call.Tables.Misc.HeroMaxStar)));
 
     [TesterCommand("activateAllSkills")]
     private static void SetSkills(PlayerCall call) => ForEachHero(call, path => SetSkills(call, path));
@@ -63,14 +63,14 @@ internal sealed class TesterConsole : Module
     [TesterCommand("setHeroLevel")]
     private static void SetHeroLevel(PlayerCall call)
     {
-        var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc("actor_max_level", 100));
+        var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc.ActorMaxLevel);
         if (call.Player.Int("level") < level) call.Player.RaiseLevel(call.Player.Int("level"), level);
         ForEachHero(call, path => call.Player.Set($"{path}.level", level));
     }
 
     private static void SetQuality(PlayerCall call, string path)
     {
-        call.Player.Set($"{path}.quality", Math.Clamp(call.Body.GetInt("quality", 1), 1, call.Tables.Misc("max_hero_quality", 7)));
+        call.Player.Set($"{path}.quality", Math.Clamp(call.Body.GetInt("quality", 1), 1, call.Tables.Misc.MaxHeroQuality));
         call.Player.Set($"{path}.sub_quality", 0);
     }
 
@@ -97,7 +97,7 @@ internal sealed class TesterConsole : Module
     [TesterCommand("setMainlineAllCondition")]
     private static void LiftConditions(PlayerCall call)
     {
-        var highest = call.Tables.Misc("actor_max_level", 100);
+        var highest = call.Tables.Misc.ActorMaxLevel;
         if (call.Player.Int("level") < highest) call.Player.RaiseLevel(call.Player.Int("level"), highest);
         call.Player.Set("stamina", LargestGift);
     }
@@ -112,7 +112,7 @@ internal sealed class TesterConsole : Module
         var round = Array.IndexOf(s_cupRounds, call.Body.GetString("state"));
         Refusal.When(round < 0, "s_error_input");
         DateTime now = World.Clock.LocalNow;
-        DateTime begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Table("misc").GetIntList("rank_arena_time")[0]);
+        DateTime begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Misc.RankArenaTime[0]);
         MoveClock(call, (begin > now ? begin : begin.AddDays(7)) - now);
     }
 

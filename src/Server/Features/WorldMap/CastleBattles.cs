@@ -45,7 +45,7 @@ internal sealed class CastleBattles : Module
         call.Reply["b_player"] = defenders;
         call.Reply["is_need_record"] = true;
         call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, ("scene_name", CastleScene.Of(call.Tables, party.Target)),
-            ("max_battle_time", call.Tables.Misc("castle_max_battle_time", 180)), ("need_record", true), ("most_battles", MostBattles));
+            ("max_battle_time", call.Tables.Misc.CastleMaxBattleTime), ("need_record", true), ("most_battles", MostBattles));
     }
 
     /// <summary>Whoever runs away from a fight has lost it; else he could try until he wins.</summary>
@@ -77,7 +77,7 @@ internal sealed class CastleBattles : Module
     private void ShowTeams(PlayerCall call)
     {
         Party party = Seen(call, call.Body.GetString("relation_uid"));
-        if (party.Leader != call.Player) call.Player.Pay("diamond", call.Tables.Misc("see_castle_team_cost"));
+        if (party.Leader != call.Player) call.Player.Pay("diamond", call.Tables.Misc.SeeCastleTeamCost);
         call.Reply["pk_data"] = party.Side();
     }
 

@@ -44,27 +44,27 @@ internal sealed class Land
     public (int X, int Y) Place => PlaceOf(_world, _seed);
 
     /// <summary>From 1; a better field takes longer and yields as much more.</summary>
-    public int Quality => 1 + (int)(Fraction("quality") * _world.Tables.Table("misc").GetIntList("field_hours").Count);
+    public int Quality => 1 + (int)(Fraction("quality") * _world.Tables.Misc.FieldHours.Count);
 
-    public TimeSpan Gathering => TimeSpan.FromHours(_world.Tables.Table("misc").GetIntList("field_hours")[Quality - 1]);
+    public TimeSpan Gathering => TimeSpan.FromHours(_world.Tables.Misc.FieldHours[Quality - 1]);
 
     /// <summary>When it is gone, whoever stands there by then may finish.</summary>
     public DateTime End => _world.Clock.StartOf(Day + 2);
 
-    private JsonTree Row => _world.Tables.Need("land", Level.ToString(CultureInfo.InvariantCulture));
+    private LandRow Row => _world.Tables.Need<LandRow>(Level.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>What a whole time of gathering brings.</summary>
     public int Yield
     {
         get
         {
-            List<int> hours = _world.Tables.Table("misc").GetIntList("field_hours");
-            return Math.Max(1, Row.GetInt(Kind == "money" ? "coins" : "resource", 0) * hours[Quality - 1] / hours[^1]);
+            List<int> hours = _world.Tables.Misc.FieldHours;
+            return Math.Max(1, (Kind == "money" ? Row.Coins : Row.Resource) * hours[Quality - 1] / hours[^1]);
         }
     }
 
     /// <summary>Treasures of a cave, item and count in turn.</summary>
-    public List<string> Treasures => IsCave ? Row.GetStringList($"cave_{Kind}") : [];
+    public List<string> Treasures => IsCave ? Row.Tree.GetStringList($"cave_{Kind}") : [];
 
     /// <summary>Whom the monsters want to see in a team, a row of "formation_req"; only those of elite caves are choosy.</summary>
     public string Wish
@@ -85,7 +85,7 @@ internal sealed class Land
     {
         if (uid.Split('-') is not [var sort, var kind, var level, var number, var day] || sort is not (Field or Cave)) return null;
         if (!int.TryParse(level, out var l) || !int.TryParse(number, out var n) || !int.TryParse(day, out var d)) return null;
-        if (!(sort == Cave ? Caves : Fields).Contains(kind) || world.Tables.Row("land", l) is null || n is < 1 or > OfEach) return null;
+        if (!(sort == Cave ? Caves : Fields).Contains(kind) || world.Tables.Row<LandRow>(l) is null || n is < 1 or > OfEach) return null;
         if (d != world.Clock.Day && d != world.Clock.Day - 1) return null;
         Land land = new Land(world, nation, sort == Cave, kind, l, n, d);
         // Another way to write the same numbers would be another place.
@@ -97,7 +97,7 @@ internal sealed class Land
     {
         for (var level = lowest; level <= highest; level++)
         {
-            if (world.Tables.Row("land", level) is null) continue;
+            if (world.Tables.Row<LandRow>(level) is null) continue;
             for (var number = 1; number <= OfEach; number++) yield return new Land(world, nation, isCave, kind, level, number, world.Clock.Day);
         }
     }
@@ -114,13 +114,13 @@ internal sealed class Land
 
     /// <summary>The monsters that live here, as a side of a battle.</summary>
     public JsonTree Guards() =>
-        MonsterTeam.Side(_world, Uid, Name, Level, Row.GetSubJsonTree(IsCave ? "cave_guards" : "field_guards")!, [Level + (int)(Fraction("guards") * 5) - 2]);
+        MonsterTeam.Side(_world, Uid, Name, Level, (IsCave ? Row.CaveGuards : Row.FieldGuards)!, [Level + (int)(Fraction("guards") * 5) - 2]);
 
     private double Fraction(string purpose) => Lots.Fraction(Lots.Mix(_seed, purpose));
 
     private static (int X, int Y) PlaceOf(GameWorld world, ulong seed)
     {
-        var size = world.Tables.Misc("land_size", 64);
+        var size = world.Tables.Misc.LandSize;
         return ((int)(Lots.Fraction(Lots.Mix(seed, "x")) * size), (int)(Lots.Fraction(Lots.Mix(seed, "y")) * size));
     }
 }

@@ -14,7 +14,7 @@ internal static class LandView
             foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
             view["items"] = items;
             view["kill_time"] = ServerClock.Text(land.End);
-            view["need_stamina"] = world.Tables.Misc("cave_need_stamina");
+            view["need_stamina"] = world.Tables.Misc.CaveNeedStamina;
         }
         else
         {

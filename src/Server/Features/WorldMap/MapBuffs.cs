@@ -13,17 +13,17 @@ internal sealed class MapBuffs : Module
     }
 
     /// <summary>So many percent more; 0 while none runs.</summary>
-    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc($"{item}_percent") : 0;
+    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc.Tree.GetInt($"{item}_percent") : 0;
 
     [Endpoint("/buff/buyBuff")]
     private void Use(PlayerCall call)
     {
         var item = call.Body.GetString("item_id");
-        JsonTree? row = item is Harvest or Lunch ? call.Tables.Row("item", item) : null;
+        ItemRow? row = item is Harvest or Lunch ? call.Tables.Row<ItemRow>(item) : null;
         Refusal.When(row is null, "s_error_input");
         if (call.Player.CountItem(item) > 0) call.Player.TakeItem(item, 1);
-        else call.Player.Pay("diamond", row!.GetInt("buy_price_diamond"));
+        else call.Player.Pay("diamond", row!.BuyPriceDiamond);
         DateTime running = call.Player.Time($"buff.{item}.end_time", call.Now);
-        call.Player.Set($"buff.{item}.end_time", (running > call.Now ? running : call.Now).AddMinutes(row!.GetInt("mins")));
+        call.Player.Set($"buff.{item}.end_time", (running > call.Now ? running : call.Now).AddMinutes(row!.Mins));
     }
 }

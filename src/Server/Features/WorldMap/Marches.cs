@@ -185,9 +185,9 @@ internal static class Marches
     {
         if (player.Int($"{path}.t_castle_type") != (int)CASTLE_TYPE.RESOURCE) return;
         var level = player.Int($"{path}.t_level");
-        JsonTree? band = player.Tables.Rows("castle_resource").FirstOrDefault(row =>
-            row.GetInt("type") == (int)CASTLE_TYPE.RESOURCE && row.GetIntList("level") is [var lowest, var highest] && lowest <= level && level <= highest);
-        if (band is not null && player.Draw(band.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
+        CastleResourceRow? band = player.Tables.Rows<CastleResourceRow>().FirstOrDefault(row =>
+            row.Type == (int)CASTLE_TYPE.RESOURCE && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
+        if (band is not null && player.Draw(band.Tree.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
     }
 
     private static void Unload(PlayerWriter player, string uid)

@@ -32,13 +32,13 @@ internal sealed class Mine
         get
         {
             var open = (_world.Clock.UtcNow - _world.Clock.StartOf(_world.Clock.Day)).TotalHours;
-            JsonTree band = _world.Tables.Rows("union_mine_occupy_time").Last(row => row.GetIntList("mine_open_time")[0] <= open);
-            return TimeSpan.FromMinutes(band.GetInt("mine_occupy_need_time"));
+            UnionMineOccupyTimeRow band = _world.Tables.Rows<UnionMineOccupyTimeRow>().Last(row => row.MineOpenTime[0] <= open);
+            return TimeSpan.FromMinutes(band.MineOccupyNeedTime);
         }
     }
 
     public static IEnumerable<Mine> All(GameWorld world, string nation) =>
-        Enumerable.Range(1, world.Tables.Table("misc").GetIntList("union_mine_sugar").Count).Select(grade => new Mine(world, nation, grade));
+        Enumerable.Range(1, world.Tables.Misc.UnionMineSugar.Count).Select(grade => new Mine(world, nation, grade));
 
     public static Mine? Find(GameWorld world, string nation, string uid) => All(world, nation).FirstOrDefault(mine => mine.Uid == uid);
 
@@ -83,7 +83,7 @@ internal sealed class Mine
             side["name"] = guild.Name;
             return side;
         }
-        return MonsterTeam.Side(_world, Uid, "s_union_mine", Level, _world.Tables.Need("land", Level.ToString(CultureInfo.InvariantCulture)).GetSubJsonTree("cave_guards")!,
+        return MonsterTeam.Side(_world, Uid, "s_union_mine", Level, _world.Tables.Need<LandRow>(Level.ToString(CultureInfo.InvariantCulture)).CaveGuards!,
             Enumerable.Range(0, Teams).Select(team => Level - 3 * team));
     }
 
@@ -97,5 +97,5 @@ internal sealed class Mine
 
     private string Book => $"mines:{_nation}";
 
-    private int Of(string list) => _world.Tables.Table("misc").GetIntList(list)[Grade - 1];
+    private int Of(string list) => _world.Tables.Misc.Tree.GetIntList(list)[Grade - 1];
 }

@@ -8,13 +8,13 @@ internal static class MonsterTeam
     /// <summary>A side of monsters; their kinds are those of the Chair Tower's floors.</summary>
     /// <param name="floors">The floor that each team comes from.</param>
     public static JsonTree Side(GameWorld world, string uid, string name, int level, JsonTree factors, IEnumerable<int> floors) =>
-        Side(world, uid, name, level, floors.Select(floor => (world.Tables.Need("spawn", $"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}"), factors)));
+        Side(world, uid, name, level, floors.Select(floor => (world.Tables.Need<SpawnRow>($"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}"), factors)));
 
     /// <summary>A side of monsters as rows of table "spawn" describe them, each a team.</summary>
     public static JsonTree Spawned(GameWorld world, string uid, int level, params IEnumerable<string> spawns) =>
-        Side(world, uid, "", level, spawns.Select(id => world.Tables.Need("spawn", id)).Select(static spawn => (spawn, spawn.GetSubJsonTree("monster_factor") ?? JsonTree.Empty)));
+        Side(world, uid, "", level, spawns.Select(id => world.Tables.Need<SpawnRow>(id)).Select(static spawn => (spawn, spawn.MonsterFactor ?? JsonTree.Empty)));
 
-    private static JsonTree Side(GameWorld world, string uid, string name, int level, IEnumerable<(JsonTree Spawn, JsonTree Factors)> teams)
+    private static JsonTree Side(GameWorld world, string uid, string name, int level, IEnumerable<(SpawnRow Spawn, JsonTree Factors)> teams)
     {
         JsonTree info = Trees.Of(("uid", uid), ("name", name), ("level", level), ("head_id", ""));
         JsonTree formation = new JsonTree();
@@ -22,10 +22,10 @@ internal static class MonsterTeam
         return Trees.Of(("uid", uid), ("name", name), ("level", level), ("actor_info", info), ("formation", formation), ("hero_state", new JsonTree()));
     }
 
-    private static JsonTree Team(GameWorld world, string uid, int level, JsonTree factors, JsonTree spawn, JsonTree info)
+    private static JsonTree Team(GameWorld world, string uid, int level, JsonTree factors, SpawnRow spawn, JsonTree info)
     {
         JsonTree team = new JsonTree();
-        foreach (var (number, id) in spawn.GetStringList("heros").Index())
+        foreach (var (number, id) in spawn.Heros.Index())
         {
             JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
             MonsterNumbers.Complete(monster, world.Tables);

@@ -21,7 +21,7 @@ internal sealed class Rallies : Module
         Guild guild = GuildOf(call);
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         Refusal.When(player.Keys(Marches.Root).Exists(march => player.Int($"{Marches.Root}.{march}.type") == (int)RELATION_TYPE.RALLY), "s_rally_have_one");
-        List<int> minutes = call.Tables.Table("misc").GetIntList("union_rally_time_list");
+        List<int> minutes = call.Tables.Misc.UnionRallyTimeList;
         var choice = call.Body.GetInt("time_type");
         Refusal.Unless(choice >= 0 && choice < minutes.Count, "s_error_input");
         var target = call.Body.GetString("target_uid");
@@ -203,7 +203,7 @@ internal sealed class Rallies : Module
     private static void UseTry(PlayerWriter player, CASTLE_TYPE target)
     {
         if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player);
-        if (target == CASTLE_TYPE.UNION_MINE) player.UseToday($"{PlayerWriter.Hidden}.mines", player.Tables.Misc("union_mine_times"), "s_mine_times_used_up");
+        if (target == CASTLE_TYPE.UNION_MINE) player.UseToday($"{PlayerWriter.Hidden}.mines", player.Tables.Misc.UnionMineTimes, "s_mine_times_used_up");
     }
 
     private static JsonTree BestTeam(PlayerWriter player)

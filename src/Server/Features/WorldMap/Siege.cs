@@ -158,7 +158,7 @@ internal static class Siege
     {
         if (call.World.Dice.Below(ChanceOfGuest) > 0) return null;
         List<string> guards = Castles.Defenders(call.World, owner).GetSubJsonTree("formation.0.heroes")!.Keys.Select(PlayerCard.OwnUid)
-            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row("object", owner.Text($"hero.{hero}.id"))?.GetString("fragment_id").Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
+            .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row<ObjectRow>(owner.Text($"hero.{hero}.id"))?.FragmentId.Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
         if (guards.Count == 0 || guards[call.World.Dice.Below(guards.Count)] is var guest && !PotatoTower.Capture(call, host, owner, guest)) return null;
         return host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
     }

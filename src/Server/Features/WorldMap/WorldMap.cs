@@ -15,7 +15,7 @@ internal sealed class WorldMap : Module
 
     public override void StartDay(PlayerWriter player)
     {
-        if (player.Has("castle")) player.Set(CaveTimes, player.Tables.Misc("max_cave_times"));
+        if (player.Has("castle")) player.Set(CaveTimes, player.Tables.Misc.MaxCaveTimes);
     }
 
     public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
@@ -137,14 +137,14 @@ internal sealed class WorldMap : Module
     {
         var (uid, item) = (call.Body.GetString("relation_uid"), call.Body.GetString("item_id"));
         PlayerWriter player = call.Player;
-        JsonTree? row = call.Tables.Row("item", item);
-        Refusal.Unless(row?.GetString("sub_type") == SocksType && row.GetInt("accelerate_mins") > 0, "s_error_input");
+        ItemRow? row = call.Tables.Row<ItemRow>(item);
+        Refusal.Unless(row?.SubType == SocksType && row.AccelerateMins > 0, "s_error_input");
         // It may have arrived meanwhile; nobody pays for that.
         if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY or ATTACK_STATE.RETURN_HOME)
         {
             if (player.CountItem(item) > 0) player.TakeItem(item, 1);
-            else player.Pay("diamond", row!.GetInt("buy_price_diamond"));
-            Marches.Hurry(player, uid, TimeSpan.FromMinutes(row!.GetInt("accelerate_mins")));
+            else player.Pay("diamond", row!.BuyPriceDiamond);
+            Marches.Hurry(player, uid, TimeSpan.FromMinutes(row!.AccelerateMins));
         }
         Answer(call, uid);
     }
@@ -154,17 +154,17 @@ internal sealed class WorldMap : Module
         PlayerWriter player = call.Player;
         Refusal.When(LandBook.IsEmpty(World, land), "s_land_empty");
         var above = land.Level - player.Int("level");
-        Refusal.When(above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_strong");
+        Refusal.When(above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_strong");
         if (land.IsCave)
         {
-            Refusal.When(-above > call.Tables.Misc("resource_max_level_diff"), "s_land_too_weak");
-            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row("formation_req", land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need("object", player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
+            Refusal.When(-above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_weak");
+            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
-            player.Pay("stamina", call.Tables.Misc("cave_need_stamina"));
+            player.Pay("stamina", call.Tables.Misc.CaveNeedStamina);
             player.Add(CaveTimes, -1);
             return Marches.Start(player, MarchTarget.Of(land), team, isThere: true);
         }
-        Refusal.When(-above > call.Tables.Misc("resource_min_level_diff"), "s_land_too_weak");
+        Refusal.When(-above > call.Tables.Misc.ResourceMinLevelDiff, "s_land_too_weak");
         RequireReady(player, team);
         // Whoever gathers there already has shown the way.
         return Marches.Start(player, MarchTarget.Of(land), team, isThere: LandBook.Holder(World, land) is not null);
@@ -184,7 +184,7 @@ internal sealed class WorldMap : Module
         Refusal.When(uid == player.Uid, "s_error_input");
         PlayerWriter owner = call.Other(uid);
         Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_can_not_found_user");
-        var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc("resource_max_level_diff"));
+        var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc.ResourceMaxLevelDiff);
         Refusal.When(above > most, "s_land_too_strong");
         Refusal.When(-above > most, "s_land_too_weak");
         Refusal.When(Castles.IsSafe(owner), "s_error_castle_in_protect");
@@ -224,7 +224,7 @@ internal sealed class WorldMap : Module
             .Where(land => !LandBook.IsEmpty(World, land)).Select(land => LandView.Of(World, land, withGuards: false));
     }
 
-    public static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Table("misc").GetIntList("castle_march_queue").Count(level => level <= player.Int("level"));
+    public static bool IsQueueFull(PlayerWriter player) => Marches.Out(player) >= player.Tables.Misc.CastleMarchQueue.Count(level => level <= player.Int("level"));
 
     /// <summary>The player's marches, and those that come for him.</summary>
     private static JsonTree All(PlayerCall call)
@@ -255,7 +255,7 @@ internal sealed class WorldMap : Module
     {
         if (player.Has("castle")) return;
         var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
-        player.Set("castle", Trees.Of(("posx", x), ("posy", y), ("cave_times", player.Tables.Misc("max_cave_times")), ("search_count", 0)));
+        player.Set("castle", Trees.Of(("posx", x), ("posy", y), ("cave_times", player.Tables.Misc.MaxCaveTimes), ("search_count", 0)));
         Castles.ShelterBeginner(player);
     }
 }

@@ -16,7 +16,7 @@ public abstract partial class AttackController
     public void __play_single_exec_fx(JsonTree exec_fx_cfg, CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
     {
         string id = exec_fx_cfg.GetString("id");
-        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        if (ConfigManager.tables.Row<FxRow>(id) is not { } row)
         {
             Log.Error("unknown fx ,id:" + id);
             return;
@@ -51,11 +51,11 @@ public abstract partial class AttackController
     }
 
     /// <summary>A controller serves many attacks, so what launches its effects is kept with it.</summary>
-    private AttackFx FxFor(string id, JsonTree row, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
+    private AttackFx FxFor(string id, FxRow row, CsCallbackFunc? on_hit, CsCallbackFunc? on_over)
     {
         foreach (AttackFx known in m_fx)
             if (known.Serves(id, on_hit, on_over)) return known;
-        AttackFx fx = new AttackFx(this, id, row.GetString("type"), on_hit, on_over);
+        AttackFx fx = new AttackFx(this, id, row.Type, on_hit, on_over);
         m_fx.Add(fx);
         return fx;
     }

@@ -30,7 +30,7 @@ public abstract partial class AttackController
         {
             if (value is not JsonTree row) continue;
             string id = row.GetString("id");
-            if (ConfigManager.GetConfig("effect", id) is null)
+            if (ConfigManager.tables.Row<EffectRow>(id) is null)
             {
                 GlobalManager.LogError("effect config error" + id);
                 return;

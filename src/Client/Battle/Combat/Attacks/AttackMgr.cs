@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Dravo.Client;
 
-/// <summary>Runs the attacks of a level. Controllers are kept by type and used again.</summary>
+/// <summary>Runs the attacks of a level and what flies in them. Controllers are kept by type and used again.</summary>
 public sealed class AttackMgr : XBattleSmartBehaviour
 {
     private static AttackMgr? s_instance;
@@ -10,11 +10,22 @@ public sealed class AttackMgr : XBattleSmartBehaviour
     private static readonly FrozenDictionary<string, Type> s_types = MarkedTypes.ByName<AttackTypeAttribute>(typeof(AttackMgr).Assembly);
 
     private readonly Dictionary<string, List<AttackController>> m_freeList = [];
+    private readonly CsCallbackFunc m_checkFreeze;
+
+    public AttackMgr() => m_checkFreeze = _ => flights.CheckFreeze();
 
     public static AttackMgr instance => s_instance ?? throw new InvalidOperationException("no level is loaded");
 
+    /// <summary>Between two levels there is none.</summary>
+    public static bool IsThere => s_instance is not null;
+
     /// <summary>The running ones.</summary>
     public List<AttackController> attackCtrls { get; } = [];
+
+    /// <summary>What attacks and effects have sent off.</summary>
+    public Flights flights { get; } = new();
+
+    public override void OnRenderFrameUpdate() => flights.Step();
 
     /// <summary>Starts a skill's attack; none for a type that doesn't exist.</summary>
     public AttackController? ExecSkillAttack(in AttackContext cxt)
@@ -53,10 +64,15 @@ public sealed class AttackMgr : XBattleSmartBehaviour
         free.Add(obj);
     }
 
-    protected override void OnCreated() => s_instance = this;
+    protected override void OnCreated()
+    {
+        s_instance = this;
+        CombatFreezeManager.SetListener(this, m_checkFreeze);
+    }
 
     protected override void OnDestroyed()
     {
         if (s_instance == this) s_instance = null;
+        if (!GlobalManager.isQuitting) CombatFreezeManager.RemoveListener(this, m_checkFreeze);
     }
 }

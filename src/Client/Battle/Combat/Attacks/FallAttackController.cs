@@ -77,25 +77,25 @@ public sealed class FallAttackController : AttackController
     {
         if (IsAttackerDead()) return;
         SceneObject attacker = m_attackCxt.attacker!;
-        if (FxHelper.IsFallFx(ConfigManager.GetConfig("fx", fx)?.GetString("type") ?? "")) CreateFx(fx, attacker.Position, attacker.Position);
+        if (FxHelper.IsFallFx(ConfigManager.tables.Row<FxRow>(fx)?.Type ?? "")) CreateFx(fx, attacker.Position, attacker.Position);
         else BattleNews.PutOn(attacker, attacker, fx);
     }
 
     private void CreateFx(string fxID, Vector3 pos, object userdata)
     {
-        if (ConfigManager.GetConfig("fx", fxID) is not { } row)
+        if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row)
         {
             GlobalManager.LogException(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
         JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
-        if (FxHelper.IsFallFx(row.GetString("type")))
+        if (FxHelper.IsFallFx(row.Type))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.
             m_wait_attack_fx++;
             ps.SetEventCallback("on_hit", m_land);
         }
-        FxBuilder.instance.CreateFxEffect(ps, false);
+        BattleNews.Show(ps);
     }
 
     private void on_fx_hit_target(XEvent e)

@@ -37,8 +37,8 @@ public abstract class SerialAttackController : AttackController
         {
             if (value is not JsonTree row) continue;
             string id = row.GetString("id");
-            if (ConfigManager.GetConfig("fx", id) is null) GlobalManager.LogError("unknown fx ,id:" + id);
-            else FxBuilder.instance.CreateFxEffect(JsonTree.Create("fx_id", id, "sender", m_attackCxt.attacker, "src_object", from, aim, at, "fly_time", Pace), false);
+            if (ConfigManager.tables.Row<FxRow>(id) is null) GlobalManager.LogError("unknown fx ,id:" + id);
+            else BattleNews.Show(JsonTree.Create("fx_id", id, "sender", m_attackCxt.attacker, "src_object", from, aim, at, "fly_time", Pace));
         }
     }
 

@@ -77,7 +77,7 @@ public sealed partial class DamageObject
         float through = phy
             ? s_cp.GetFloat("physical_through") - t_cp.GetFloat("re_physical_through")
             : s_cp.GetFloat("magical_through") - t_cp.GetFloat("re_magical_through");
-        float weight = ConfigManager.GetFloat("formula", "atk_c_factor", 0.1f) * atk;
+        float weight = ConfigManager.tables.Formula.AtkCFactor * atk;
         float factor = weight / (weight + def * (1 - Math.Clamp(through, 0, 1)));
         // Neither attack nor defence: there is nothing to hit with.
         return float.IsNaN(factor) ? 0 : Math.Max(LeastShare, factor);
@@ -95,12 +95,12 @@ public sealed partial class DamageObject
     private float __CalElementAttack(JsonTree s, JsonTree t)
     {
         if (GlobalManager.instance.currentBattleState?.GetHeroProp(m_attackerUID) is not { } hero) return 0;
-        int element = ConfigManager.GetConfig("object", hero.GetString("id"))?.GetInt("e_type") ?? 0;
+        int element = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))?.EType ?? 0;
         if (element < 1 || element > s_elements.Length) return 0;
         (string atk, string def) = s_elements[element - 1];
         int a = s.GetInt(atk);
         if (a <= 0) return 0;
-        return a / (ConfigManager.GetFloat("formula", "element_attack_factor", 2000) + a + t.GetInt(def));
+        return a / (ConfigManager.tables.Formula.ElementAttackFactor + a + t.GetInt(def));
     }
 
     private bool IsPhysical()

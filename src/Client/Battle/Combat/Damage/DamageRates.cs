@@ -3,32 +3,30 @@ namespace Dravo.Client;
 /// <summary>Turns raw properties into chances and rates, by the constants of the "formula" table.</summary>
 public sealed partial class DamageObject
 {
-    public static float GetMissRate(float s_miss) => Rate(s_miss, "miss_factor_1", "miss_factor_3");
+    private static FormulaValues Factors => ConfigManager.tables.Formula;
 
-    public static float GetCriticalRate(float criticalVal) => Rate(criticalVal, "critical_attack_factor_1", "critical_attack_factor_3");
+    public static float GetMissRate(float s_miss) => Rate(s_miss, Factors.MissFactor1, Factors.MissFactor3);
 
-    public static float GetBloodAbsorbRate(float bloodAbsorbValue) => Rate(bloodAbsorbValue, "blood_absorb_factor_1", "blood_absorb_factor_3");
+    public static float GetCriticalRate(float criticalVal) => Rate(criticalVal, Factors.CriticalAttackFactor1, Factors.CriticalAttackFactor3);
 
-    public static float GetHealOutputRate(float s_healOutput) => Rate(s_healOutput, "heal_factor_1", "heal_factor_3");
+    public static float GetBloodAbsorbRate(float bloodAbsorbValue) => Rate(bloodAbsorbValue, Factors.BloodAbsorbFactor1, Factors.BloodAbsorbFactor3);
+
+    public static float GetHealOutputRate(float s_healOutput) => Rate(s_healOutput, Factors.HealFactor1, Factors.HealFactor3);
 
     public static float GetAttackSpeedRate(float attackSpeedValue) =>
-        Math.Clamp(Rate(attackSpeedValue, "attack_speed_factor_1", "attack_speed_factor_2"), 0, 0.9f);
+        Math.Clamp(Rate(attackSpeedValue, Factors.AttackSpeedFactor1, Factors.AttackSpeedFactor2), 0, 0.9f);
 
     /// <summary>Nobody regenerates HP by himself.</summary>
     public static float GetHpRecoverRate(float hpRecoverValue, int s_level) => 0;
 
     /// <summary>Seconds between two normal attacks.</summary>
     public static float GetAttackSpeed(float attackSpeedValue) =>
-        (1 - GetAttackSpeedRate(attackSpeedValue)) * ConfigManager.GetFloat("formula", "attack_speed_cd_max", 0);
+        (1 - GetAttackSpeedRate(attackSpeedValue)) * Factors.AttackSpeedCdMax;
 
-    public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, "rage_auto_recover_factor_1");
+    public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, Factors.RageAutoRecoverFactor1);
 
-    private static float Rate(float v, string half, string most) => Share(v, half) * ConfigManager.GetFloat("formula", most, 0);
+    private static float Rate(float v, float half, float most) => Share(v, half) * most;
 
     /// <summary>0 for nothing, 1 for endlessly much; a table without the constant gives no rate at all.</summary>
-    private static float Share(float v, string half)
-    {
-        float whole = ConfigManager.GetFloat("formula", half, 0) + v;
-        return v > 0 && whole > 0 ? v / whole : 0;
-    }
+    private static float Share(float v, float half) => v > 0 && half + v > 0 ? v / (half + v) : 0;
 }

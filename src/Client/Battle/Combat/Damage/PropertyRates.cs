@@ -8,14 +8,14 @@ public static class PropertyRates
         /// <summary>What a value is worth against an opponent of the level; "" for properties without a rate.</summary>
         public static string GetPropRate(string name, float value, int level)
         {
-            if (PropertyFormatMgr.GetPropertyDescriptor(name) is not { } row || !row.GetBool("is_show_prop_rate")) return "";
+            if (PropertyFormatMgr.GetPropertyDescriptor(name) is not { } row || !row.IsShowPropRate) return "";
             float? rate = name switch
             {
                 "attack_speed" => DamageObject.GetAttackSpeed(value),
                 "re_crit" or "hit" or "re_blood" => null,
                 _ => RateOf(name, value, level),
             };
-            if (rate is { } known) return PropertyFormatMgr.FormatPropValue(known, row.GetString("prop_rate_display_format"));
+            if (rate is { } known) return PropertyFormatMgr.FormatPropValue(known, row.PropRateDisplayFormat);
             GlobalManager.LogException(new NotSupportedException("this prop no support show rate"));
             return "";
         }

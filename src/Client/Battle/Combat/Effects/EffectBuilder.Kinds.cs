@@ -13,16 +13,16 @@ public static partial class EffectBuilder
     /// <summary>A composite helps when all its parts do.</summary>
     private static bool IsBufEffect(string id, int depth)
     {
-        JsonTree row = ConfigManager.GetConfig("effect", id) ?? JsonTree.Empty;
-        string type = row.GetString("effect_type");
-        if (type == "ObjectNumeric") return row.GetInt("buff_type") == 1;
+        EffectRow row = ConfigManager.tables.Row<EffectRow>(id) ?? new();
+        string type = row.EffectType;
+        if (type == "ObjectNumeric") return row.BuffType == 1;
         if (type == "Composite")
         {
-            foreach (string part in row.GetStringList("attach_effect_id"))
+            foreach (string part in row.AttachEffectId)
                 if (depth >= DeepestComposite || !IsBufEffect(part, depth + 1)) return false;
             return true;
         }
-        if (ConfigManager.GetConfig("effect_buf_type", type) is { } kind) return kind.GetString("buf_type") == "buf";
+        if (ConfigManager.tables.Row<EffectBufTypeRow>(type) is { } kind) return kind.BufType == "buf";
         GlobalManager.LogException(new InvalidDataException($"unknown effect type :{type} effect id:{id}"));
         return false;
     }
@@ -30,16 +30,16 @@ public static partial class EffectBuilder
     /// <summary>A composite is stopped when any of its parts is.</summary>
     private static bool IsBatiImmunityEffect(string id, int depth)
     {
-        JsonTree row = ConfigManager.GetConfig("effect", id) ?? JsonTree.Empty;
-        string type = row.GetString("effect_type");
-        if (type == "ObjectNumeric") return row.GetInt("buff_type") == 2;
+        EffectRow row = ConfigManager.tables.Row<EffectRow>(id) ?? new();
+        string type = row.EffectType;
+        if (type == "ObjectNumeric") return row.BuffType == 2;
         if (type == "Composite")
         {
-            foreach (string part in row.GetStringList("attach_effect_id"))
+            foreach (string part in row.AttachEffectId)
                 if (depth < DeepestComposite && IsBatiImmunityEffect(part, depth + 1)) return true;
             return false;
         }
-        if (ConfigManager.GetConfig("effect_buf_type", type) is { } kind) return kind.GetBool("bati_immunity");
+        if (ConfigManager.tables.Row<EffectBufTypeRow>(type) is { } kind) return kind.BatiImmunity;
         Log.Error($"unknown effect type {type}, effect id {id}");
         return false;
     }

@@ -16,7 +16,7 @@ public static partial class EffectBuilder
     public static XEffect? CreateEffect(JsonTree ps)
     {
         string id = ps.GetString("effect_id");
-        ps.prototype ??= ConfigManager.GetConfig("effect", id);
+        ps.prototype ??= ConfigManager.tables.Row<EffectRow>(id);
         if (ps.GetSceneObject("master") is null)
         {
             Log.Error("create effect master is null");
@@ -37,7 +37,7 @@ public static partial class EffectBuilder
             Log.Error("create effect failed effect_id" + id);
             return null;
         }
-        ps.prototype = ConfigManager.GetConfig("effect", id) ?? ps.prototype;
+        ps.prototype = ConfigManager.tables.Row<EffectRow>(id) ?? ps.prototype;
         return new SkillNumericEffect(ps);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class EffectController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static EffectController? GetEffectController(this SceneObject o) => o.GetComponent<EffectController>();
 }

@@ -18,21 +18,21 @@ public sealed partial class TagParser
     {
         if (!tag.StartsWith(Damage, StringComparison.Ordinal)) return "";
         string[] parts = tag[Damage.Length..].Split('#');
-        if (ConfigManager.GetConfig("effect", parts[0].Trim()) is not { } effect) return "";
+        if (ConfigManager.tables.Row<EffectRow>(parts[0].Trim()) is not { } effect) return "";
         string field = parts.Length > 1 ? parts[1].Trim() : "val";
         return field switch
         {
             "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), ModeOf(effect)),
-            "max_val" => PropertyFormatMgr.FormatPropValue(effect.GetFloat("max_val"), ModeOf(effect)),
-            "depth" => effect.GetFloat("depth", 1).ToString("P0"),
-            _ => effect.GetInt(field).ToString(),
+            "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
+            "depth" => effect.Depth.ToString("P0"),
+            _ => effect.Tree.GetInt(field).ToString(),
         };
     }
 
-    private static string ModeOf(JsonTree effect) => effect.GetInt("unit") switch
+    private static string ModeOf(EffectRow effect) => effect.Unit switch
     {
-        1 => effect.GetFloat("level_grow") < 1 ? "float" : "int",
+        1 => effect.LevelGrow < 1 ? "float" : "int",
         2 => "percent",
-        _ => effect.GetFloat("max_val") <= 2 ? "percent" : "int",
+        _ => effect.MaxVal <= 2 ? "percent" : "int",
     };
 }

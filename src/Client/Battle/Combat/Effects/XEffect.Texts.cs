@@ -9,9 +9,9 @@ public abstract partial class XEffect
     /// <summary>For screens outside battle; "" for an unknown effect.</summary>
     public static string GetEffectDesc(string eid, int level)
     {
-        if (ConfigManager.GetConfig("effect", eid) is not { } row) return "";
+        if (ConfigManager.tables.Row<EffectRow>(eid) is not { } row) return "";
         float value = GetEffectGrowValue(row, level);
-        int unit = row.GetInt("unit");
+        int unit = row.Unit;
         return Describe(row, value, isShare: unit == 2 || (unit == 0 && IsSmall(row)),
             static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.GetFloat("level_grow") >= 1 ? "int" : "float"));
     }
@@ -40,7 +40,7 @@ public abstract partial class XEffect
     {
         string key = effect.GetString("prefix_text");
         string skill = effect.GetString("belong_skill_id");
-        if (key.Length == 0 && skill.Length > 0) key = ConfigManager.GetConfig("skill", skill)?.GetString("name") ?? "";
+        if (key.Length == 0 && skill.Length > 0) key = ConfigManager.tables.Row<SkillRow>(skill)?.Name ?? "";
         return LocalizationMgr.Get(key);
     }
 }

@@ -9,7 +9,7 @@ public partial class XObjectEffect
     public string AddObjectEffectTo(SceneObject? target, string effect_id, JsonTree? last_effect_ctx)
     {
         if (!m_attacker.IsAlive() || !target.IsAlive()) return "";
-        string skill = ConfigManager.GetConfig("effect", effect_id)?.GetString("skill_id") ?? "";
+        string skill = ConfigManager.tables.Row<EffectRow>(effect_id)?.SkillId ?? "";
         JsonTree? skillProp = skill.Length == 0 ? m_skillProp : m_attacker.GetCombatController()?.GetSkillProp(skill);
         return EffectBuilder.AddXObjectEffect(
             m_attacker, target, effect_id, skillProp, m_camp, m_attackerID, m_attackerUID, m_attacker_cp, m_attackerLevel, last_effect_ctx);

@@ -28,6 +28,6 @@ public partial class XObjectEffect
     protected static void SendFx(string fx_id, SceneObject? sender, Vector3 from, SceneObject? to, CsCallbackFunc on_hit)
     {
         JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to, "on_hit", on_hit);
-        if (!to.IsAlive() || FxBuilder.instance.CreateFxEffect(ps, false) is null) on_hit(XEvent.Empty);
+        if (!to.IsAlive() || !FxHelper.Travels(fx_id) || Flights.instance.Launch(ps) is null) on_hit(XEvent.Empty);
     }
 }

@@ -21,9 +21,7 @@ public partial class XObjectEffect : XEffect
     protected readonly JsonTree m_skillProp;
     protected readonly string m_camp;
     private string m_fxUID = "";
-
-    /// <summary>By its uid: when a flight is over, its object serves another one.</summary>
-    private string m_flightUID = "";
+    private Flight? m_flight;
 
     public XObjectEffect(JsonTree prop) : base(prop)
     {
@@ -58,15 +56,16 @@ public partial class XObjectEffect : XEffect
         string id = m_prop.GetString("fx_id");
         if (id.Length == 0 || !m_master.IsAlive()) return;
         Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
-        if (FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position) is { } flight) m_flightUID = flight.GetComponent<FxEffect>()!.uid;
+        m_flight = FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position);
+        if (m_flight is not null) m_flight.IsKept = true;
         else m_fxUID = BattleNews.PutOn(m_master, m_attacker, id, m_belongSkillID, keep_time);
     }
 
     public void RemoveFx()
     {
         if (!m_master.IsNullOrDead()) BattleNews.TakeOff(m_master, m_fxUID);
-        if (m_flightUID.Length > 0) FxBuilder.DestroyFxEffect(m_flightUID);
-        m_fxUID = m_flightUID = "";
+        m_flight?.Cancel();
+        (m_fxUID, m_flight) = ("", null);
     }
 
     public virtual void FlowTip()

@@ -62,7 +62,7 @@ public sealed partial class CombatController
             Log.Error("fail to find skill, skillID:" + skillID);
             return null;
         }
-        entry.prototype ??= ConfigManager.GetConfig("skill", skillID);
+        entry.prototype ??= ConfigManager.tables.Row<SkillRow>(skillID);
         return entry;
     }
 

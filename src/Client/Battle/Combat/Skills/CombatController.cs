@@ -35,7 +35,7 @@ public sealed partial class CombatController : XFreezableBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_behaviorCtrl = Object.GetBehaviorController()!;
         m_camp = m_propCtrl.GetString("camp");
-        m_autoRecoverInterval = ConfigManager.GetFloat("formula", "hp_rage_recover_second", 0);
+        m_autoRecoverInterval = ConfigManager.tables.Formula.HpRageRecoverSecond;
         m_propCtrl.SetSubJsonTree("e_cp_p", m_e_cp_p, false);
         m_propCtrl.SetSubJsonTree("e_cp", m_e_cp, false);
         m_propCtrl.SetSubJsonTree("cp", m_cp, false);
@@ -120,7 +120,7 @@ public sealed partial class CombatController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
 }

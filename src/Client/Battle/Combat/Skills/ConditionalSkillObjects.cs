@@ -72,7 +72,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
         if (skillProp is null) return true;
         AddInitEffects();
         string prefix = $"({LocalizationMgr.Get(skillProp.GetString("name"))})";
-        float delay = ConfigManager.misc.GetFloat("flow_effect_delay", 1);
+        float delay = ConfigManager.misc.FlowEffectDelay;
         ForEachEffect((target, ps) =>
         {
             ps.SetObject("sender", owner);

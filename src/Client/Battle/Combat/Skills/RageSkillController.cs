@@ -75,7 +75,7 @@ public sealed class RageSkillController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static RageSkillController? GetRageSkillController(this SceneObject o) => o.GetComponent<RageSkillController>();
 }

@@ -6,7 +6,7 @@ public static partial class SkillHelper
     public static SceneObject? CreateSummonMonster(SceneObject summoner, JsonTree skillProp, Vector3 pos, string monster_id)
     {
         BattleState battle = GlobalManager.instance.currentBattleState!;
-        if (ConfigManager.GetConfig("object", monster_id) is not { } row || battle.GetMasterPlayer(summoner) is not { } master) return null;
+        if (ConfigManager.tables.Row<ObjectRow>(monster_id) is not { } row || battle.GetMasterPlayer(summoner) is not { } master) return null;
         JsonTree record = SummonRecord(summoner, skillProp, row, monster_id);
         Vector3 place = GridManager.instance.PutInField(pos);
         GridManager.instance.GetGridXZ(place, out int x, out int z);
@@ -19,10 +19,10 @@ public static partial class SkillHelper
         foreach (string effect in skillProp.GetStringList("summon_effect_ids"))
             made.GetEffectController()?.AddEffect(summoner, skillProp, JsonTree.Create("effect_id", effect));
         if (skillProp.GetBool("summon_non_trackable")) made.GetPropController()!.SetBool("non_trackable", true, false);
-        bool hasSkills = row.GetSubJsonTree("skill") is { Count: > 0 };
+        bool hasSkills = row.Skill is { Count: > 0 };
         if (hasSkills) made.GetBehaviorController()?.Alert();
         else made.GetBehaviorController()?.Idle();
-        made.Name = row.GetString("id");
+        made.Name = row.Id;
         if (made.IsLandmine())
         {
             battle.LandmineMgr.AddLinemine(made);
@@ -33,7 +33,7 @@ public static partial class SkillHelper
         return made;
     }
 
-    private static JsonTree SummonRecord(SceneObject summoner, JsonTree skillProp, JsonTree row, string monster_id)
+    private static JsonTree SummonRecord(SceneObject summoner, JsonTree skillProp, ObjectRow row, string monster_id)
     {
         CombatController combat = summoner.GetCombatController()!;
         PropController prop = summoner.GetPropController()!;
@@ -52,7 +52,7 @@ public static partial class SkillHelper
             "summoner", summoner,
             "summoner_uid", prop.GetString("uid"));
         JsonTree skills = new JsonTree();
-        foreach ((string id, object? _) in row.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        foreach ((string id, object? _) in row.Skill ?? JsonTree.Empty)
             skills[id] = JsonTree.Create("skill_id", id, "level", skillProp.GetInt("level"), "usable", true);
         record["skill"] = skills;
         return record;

@@ -16,13 +16,13 @@ public sealed partial class BehaviorController
     private bool m_noDamage;
 
     /// <summary>The fighter's row of the "behavior" table; an empty one when it has none.</summary>
-    public JsonTree behaviorCfg { get; private set; } = JsonTree.Empty;
+    public BehaviorRow behaviorCfg { get; private set; } = new();
 
-    public float callRadius => behaviorCfg.GetFloat("call_radius");
+    public float callRadius => behaviorCfg.CallRadius;
 
-    public float goBackDis => behaviorCfg.GetFloat("goback_dis");
+    public float goBackDis => behaviorCfg.GobackDis;
 
-    public bool defMode => behaviorCfg.GetBool("def_mode");
+    public bool defMode => behaviorCfg.DefMode;
 
     public bool isAutoUseSkill => m_autoUseSkill;
     public bool isAutoUseCDSkill => m_auto_use_cd_skill;
@@ -71,19 +71,19 @@ public sealed partial class BehaviorController
 
     public void SetBehaviorID(string behaviorid)
     {
-        if (ConfigManager.GetConfig("behavior", behaviorid) is not { } row)
+        if (ConfigManager.tables.Row<BehaviorRow>(behaviorid) is not { } row)
         {
             Log.Error("fail to find behavior config " + behaviorid);
             return;
         }
         behaviorCfg = row;
-        m_autoUseSkill = row.GetBool("auto_use_skill");
-        m_auto_use_cd_skill = row.GetBool("auto_use_cd_skill");
-        m_auto_use_rage_skill = row.GetBool("auto_use_active_skill");
-        m_noMove = row.GetBool("no_move");
-        m_noRestoreHp = row.GetBool("no_restore_hp");
-        m_noRestoreRage = row.GetBool("no_restore_rage");
-        m_noDirectDmg = row.GetBool("no_direct_dmg");
-        m_noDamage = row.GetBool("no_dmg");
+        m_autoUseSkill = row.AutoUseSkill;
+        m_auto_use_cd_skill = row.AutoUseCdSkill;
+        m_auto_use_rage_skill = row.AutoUseActiveSkill;
+        m_noMove = row.NoMove;
+        m_noRestoreHp = row.NoRestoreHp;
+        m_noRestoreRage = row.NoRestoreRage;
+        m_noDirectDmg = row.NoDirectDmg;
+        m_noDamage = row.NoDmg;
     }
 }

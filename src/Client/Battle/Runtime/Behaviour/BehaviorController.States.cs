@@ -15,7 +15,7 @@ public sealed partial class BehaviorController
         Add(new XFlashAttack("FlashAttack", this));
         Add(new XGoBackAttack("GoBackAttack", this));
         Add(new XJumpAndAttackState("JumpAndAttack", this));
-        if (!behaviorCfg.GetBool("no_move")) AddMovingStates();
+        if (!behaviorCfg.NoMove) AddMovingStates();
         AddCompatibleState(new XFrozenState("Frozen", this));
         AddCompatibleState(new XDizzyState("Dizzy", this));
         Add(new XDeathState("Death", this));

@@ -19,7 +19,7 @@ public sealed partial class BehaviorController
     public void RefreshEnemy()
     {
         BattleState? battle = GlobalManager.instance.currentBattleState;
-        m_refTarget = battle?.FindClosestEnemy(Object, behaviorCfg.GetFloat("alert_radius"));
+        m_refTarget = battle?.FindClosestEnemy(Object, behaviorCfg.AlertRadius);
         if (m_refTarget is not null || callRadius <= 0 || battle?.GetFormationController(Object) is not { } side) return;
 
         GridManager.instance.GetGridXZ(Object, out _, out int z);

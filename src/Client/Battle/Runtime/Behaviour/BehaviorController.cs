@@ -150,7 +150,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static BehaviorController? GetBehaviorController(this SceneObject o) => o.GetComponent<BehaviorController>();
 }

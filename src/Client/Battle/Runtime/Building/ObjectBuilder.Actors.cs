@@ -12,7 +12,7 @@ public sealed partial class ObjectBuilder
     /// <summary>A side of a battle. Its camp is new each time.</summary>
     public static SceneObject CreateEmptyActor(ACTOR_LIFE life, JsonTree props)
     {
-        props.prototype ??= ConfigManager.GetConfig("actor_grow", props.GetString("level"));
+        props.prototype ??= ConfigManager.tables.Row<ActorGrowRow>(props.GetString("level"));
         string name = props.GetString("name");
         SceneObject? parent = life == ACTOR_LIFE.DONT_DELETE ? GlobalManager.root : GlobalManager.sceneRoot;
         SceneObject made = GlobalManager.CreateEmptyObject(parent, name.Length > 0 ? name : "empty_actor");
@@ -33,7 +33,7 @@ public sealed partial class ObjectBuilder
         made.Tag = GlobalManager.TAG_TRIGGER_OBJECT;
         made.Layer = Layers.Number(GlobalManager.TAG_TRIGGER_OBJECT);
         made.AddComponent<SleepAlerter>().alerter_object = xo;
-        made.AddComponent<TriggerSphere>().Radius = 1.5f * (xo.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0);
+        made.AddComponent<TriggerSphere>().Radius = 1.5f * (xo.GetBehaviorController()?.behaviorCfg.AlertRadius ?? 0);
         return made;
     }
 }

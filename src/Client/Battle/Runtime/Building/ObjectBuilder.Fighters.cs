@@ -79,14 +79,12 @@ public sealed partial class ObjectBuilder
         xo.CheckAddComponent<CombatController>();
         xo.CheckAddComponent<RageSkillController>();
         xo.CheckAddComponent<BehaviorController>();
-        xo.CheckAddComponent<PreloadController>();
         xo.CheckAddComponent<MoveController>();
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<BounceController>();
         xo.CheckAddComponent<PositionModifier>();
         BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<EffectController>();
-        xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<ModifierController>();
         if (isSummon) xo.CheckAddComponent<SummonMonsterController>();
         xo.CheckAddComponent<XObjectController>();
@@ -100,7 +98,7 @@ internal static class FighterRecord
     {
         JsonTree ps = new JsonTree { prototype = heroProp };
         string id = ps.GetString("id");
-        if (id.Length > 0) heroProp.prototype ??= ConfigManager.GetConfig("object", id);
+        if (id.Length > 0) heroProp.prototype ??= ConfigManager.tables.Row<ObjectRow>(id);
         if (ps.GetString("uid").Length == 0)
         {
             ps.SetString("uid", LocalUIDGenerator.NextUID());

@@ -26,20 +26,6 @@ public sealed partial class ObjectBuilder
         return corpse;
     }
 
-    public static SceneObject? CreateBox(Vector3 position, Quaternion rotation, string res_path, JsonTree item, Action? cb)
-    {
-        SceneObject? box = Leave(res_path, position, rotation, GlobalManager.TAG_BOX, "box");
-        box?.CheckAddComponent<ItemBoxController>().Init(item, cb);
-        return box;
-    }
-
-    public static SceneObject? CreateMoneyBox(Vector3 position, Quaternion rotation, string res_path, int count, Action? cb)
-    {
-        SceneObject? box = Leave(res_path, position, rotation, GlobalManager.TAG_BOX, "box");
-        box?.CheckAddComponent<MoneyBoxController>().Init(count, cb);
-        return box;
-    }
-
     /// <summary>What every battle may need, whoever fights it.</summary>
     public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {

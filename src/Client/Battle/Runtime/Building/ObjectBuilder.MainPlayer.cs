@@ -17,7 +17,7 @@ public sealed partial class ObjectBuilder
         SceneObject player = GlobalManager.CreateEmptyObject(GlobalManager.root, props.GetString("name"));
         player.CheckAddComponent<EventController>();
         PropController properties = player.CheckAddComponent<PropController>();
-        props.prototype ??= ConfigManager.GetConfig("actor_grow", props.GetString("level"));
+        props.prototype ??= ConfigManager.tables.Row<ActorGrowRow>(props.GetString("level"));
         properties.SetJson(props);
         properties.SetString("camp", LocalUIDGenerator.NextUID(), false);
         CheckInitMainPlayerComponents(player);

@@ -58,11 +58,9 @@ public static class ViewBuilder
         xo.CheckAddComponent<BounceController>();
         xo.CheckAddComponent<JumpAndAttackController>();
         xo.CheckAddComponent<FrozenController>();
-        xo.CheckAddComponent<PreloadController>();
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<PositionModifier>();
         BattleView.instance.AddAvatar(xo);
-        xo.CheckAddComponent<ItemBoxController>();
         xo.CheckAddComponent<XViewObjectController>();
         StartBattleComponents(xo);
     }

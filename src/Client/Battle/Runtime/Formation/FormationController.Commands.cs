@@ -43,7 +43,7 @@ public sealed partial class FormationController
     public void SetCastleWallEffect()
     {
         JsonTree bonus = CastleWallController.GetCastleWallAddPercentCP(m_propCtrl?.GetInt("castle_wall.level", 1) ?? 1);
-        float delay = ConfigManager.misc.GetFloat("flow_effect_delay");
+        float delay = ConfigManager.misc.FlowEffectDelay;
         foreach (SceneObject hero in Snapshot())
             foreach ((string key, object? _) in bonus)
             {

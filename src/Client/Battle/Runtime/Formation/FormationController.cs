@@ -170,7 +170,7 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static FormationController? GetFormationController(this SceneObject o) => o.GetComponent<FormationController>();
 }

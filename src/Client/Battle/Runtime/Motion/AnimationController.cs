@@ -146,7 +146,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static IAnimationController? GetAnimationController(this SceneObject o) => o.GetComponent<IAnimationController>();
 }

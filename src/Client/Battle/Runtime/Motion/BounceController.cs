@@ -60,7 +60,7 @@ public sealed class BounceController : XFreezableBehaviour, IBounceController
     private void Move(Vector3 to, float time, Ease ease) => World.Current.Moves.Move(Object, to, time, ease, isManual: true);
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static BounceController? GetBounceController(this SceneObject o) => o.GetComponent<BounceController>();
 }

@@ -57,7 +57,7 @@ public sealed class ChargeController : XFreezableBehaviour, IChargeController
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static IChargeController? GetChargeController(this SceneObject o) => o.GetComponent<IChargeController>();
 }

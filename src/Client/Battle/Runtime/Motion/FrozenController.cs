@@ -23,7 +23,7 @@ public sealed class FrozenController : XBattleSmartBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static FrozenController? GetFrozenController(this SceneObject o) => o.GetComponent<FrozenController>();
 }

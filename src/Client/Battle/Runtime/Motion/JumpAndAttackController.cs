@@ -26,7 +26,7 @@ public sealed class JumpAndAttackController : XBattleSmartBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static JumpAndAttackController? GetJumpAndAttackController(this SceneObject o) => o.GetComponent<JumpAndAttackController>();
 }

@@ -74,7 +74,7 @@ public sealed partial class MoveController : XFreezableBehaviour
 
         BattleNews.WentToFight(Object, go, dist, m_speed);
         MoveToGrid(found.grid_id);
-        m_view_dist = Object.GetBehaviorController()?.behaviorCfg.GetFloat("alert_radius") ?? 0;
+        m_view_dist = Object.GetBehaviorController()?.behaviorCfg.AlertRadius ?? 0;
         return true;
     }
 
@@ -151,7 +151,7 @@ public sealed partial class MoveController : XFreezableBehaviour
     }
 }
 
-public static partial class SceneObjectComponentEx
+public static partial class BattleComponentEx
 {
     public static MoveController? GetMoveController(this SceneObject o) => o.GetComponent<MoveController>();
 }

@@ -26,15 +26,15 @@ public sealed class SpawnMgr
     public WaveConfig getSpawnConfig(string spawn_id)
     {
         if (m_spawns.TryGetValue(spawn_id, out WaveConfig? known)) return known;
-        JsonTree row = ConfigManager.GetConfig("spawn", spawn_id)
+        SpawnRow row = ConfigManager.tables.Row<SpawnRow>(spawn_id)
             ?? throw new KeyNotFoundException($"the spawn table has no row {spawn_id}");
         GridManager grid = GridManager.instance;
         WaveConfig wave = new WaveConfig
         {
-            head_grid = GridManagerBase.ComposeGridID(grid.GetRefPosGX(), grid.GetRefPosGZ() + row.GetInt("dist", DefaultDistance)),
-            hero_ids = row.GetStringList("heros"),
-            monster_factor = row.GetSubJsonTree("monster_factor"),
-            monster_id = row.GetString("monster_id"),
+            head_grid = GridManagerBase.ComposeGridID(grid.GetRefPosGX(), grid.GetRefPosGZ() + row.Dist),
+            hero_ids = row.Heros,
+            monster_factor = row.MonsterFactor,
+            monster_id = row.MonsterId,
         };
         // Kept only when it is whole: half a wave would be a battle against nobody.
         m_spawns.Add(spawn_id, wave);
@@ -42,5 +42,5 @@ public sealed class SpawnMgr
     }
 
     public static bool IsSpawnNotConfigOrNull(string spawnID) =>
-        ConfigManager.GetConfig("spawn", spawnID) is not { } row || row.GetStringList("heros").Count == 0;
+        ConfigManager.tables.Row<SpawnRow>(spawnID) is not { } row || row.Heros.Count == 0;
 }

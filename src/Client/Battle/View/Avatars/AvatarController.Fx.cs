@@ -14,8 +14,8 @@ public sealed partial class AvatarController
     {
         if (fx_id.Length == 0) return "";
         string uid = LocalUIDGenerator.NextUID();
-        JsonTree? row = ConfigManager.GetConfig("fx", fx_id);
-        string type = row?.GetString("type") ?? "";
+        FxRow? row = ConfigManager.tables.Row<FxRow>(fx_id);
+        string type = row?.Type ?? "";
         JsonTree ps = JsonTree.Create(
             "uid", uid, "fx_id", fx_id, "src_object", Object, "sender", sender, "belong_skill_id", belong_skill_id,
             "type", s_ownKinds.Contains(type) ? type : "attach");

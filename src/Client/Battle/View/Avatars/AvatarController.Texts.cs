@@ -14,13 +14,13 @@ public sealed partial class AvatarController
     {
         if (RowOf(flow_id) is not { } row) return;
         if (flow_id.Contains("critical_dmg", StringComparison.Ordinal)) Impact.Show();
-        string buf = row.GetString("buf_text");
+        string buf = row.BufText;
         if (buf.Length > 0)
         {
             string own = LocalizationMgr.Get(buf);
-            text = row.GetInt("flow_type") != 0 ? string.Format(CultureInfo.InvariantCulture, own, text) : own + text;
+            text = row.FlowType != 0 ? string.Format(CultureInfo.InvariantCulture, own, text) : own + text;
         }
-        FlowText(text, row.GetString("template"), row.GetString("buf_color"), row.GetInt("font_size"), delay);
+        FlowText(text, row.Template, row.BufColor, row.FontSize, delay);
     }
 
     public void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay)
@@ -28,9 +28,9 @@ public sealed partial class AvatarController
         if (RowOf(flow_id) is not { } row) return;
         s_sb.Clear();
         if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text)).Append(' ');
-        s_sb.Append(LocalizationMgr.Get(row.GetString(positive ? "buf_text" : "debuf_text")));
+        s_sb.Append(LocalizationMgr.Get(positive ? row.BufText : row.DebufText));
         AppendNumber(positive == value > 0 ? '+' : '-', MathF.Abs(value));
-        FlowText(s_sb.ToString(), row.GetString("template"), row.GetString(positive ? "buf_color" : "debuf_color"), row.GetInt("font_size"), delay);
+        FlowText(s_sb.ToString(), row.Template, positive ? row.BufColor : row.DebufColor, row.FontSize, delay);
     }
 
     public void FlowObjectEffectText(string name, string color, float delay) =>
@@ -42,7 +42,7 @@ public sealed partial class AvatarController
         m_hud?.flowCtrl.AddText(text, template, color, font_size, delay);
     }
 
-    private static JsonTree? RowOf(string flow_id) => ConfigManager.GetConfig("effect_flow_tip", flow_id);
+    private static EffectFlowTipRow? RowOf(string flow_id) => ConfigManager.tables.Row<EffectFlowTipRow>(flow_id);
 
     /// <summary>Shares are told as percentages.</summary>
     private static void AppendNumber(char sign, float value)

@@ -55,7 +55,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     /// <param name="show_time">0 for the usual time.</param>
     public void ShowCombatBloodBar(float show_time)
     {
-        m_combatBloodBarShowTime = show_time == 0 ? ConfigManager.misc.GetFloat("combat_blood_bar_show_time") : show_time;
+        m_combatBloodBarShowTime = show_time == 0 ? ConfigManager.misc.CombatBloodBarShowTime : show_time;
         m_propCtrl.SetBool("show_blood_bar", true, true);
     }
 

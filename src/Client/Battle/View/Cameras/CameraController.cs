@@ -34,7 +34,7 @@ public sealed class CameraController : XSmartBehaviour
     /// <summary>Here and not at the start: a battle may be entered and left before the first frame.</summary>
     protected override void OnCreated()
     {
-        foreach ((string name, Type type) in MarkedTypes.ByName<CameraStateAttribute>(typeof(CameraController).Assembly))
+        foreach ((string name, Type type) in MarkedTypes.ByName<CameraStateAttribute>(Floors.All))
             m_fsm.AddState((CameraState)Activator.CreateInstance(type, name, this)!);
         m_fsm.SetDefaultState(DefaultState);
     }

@@ -21,7 +21,7 @@ public class AttachFxEffect : FxEffect
         Object.SetParent(point);
         ShowTemplate();
         if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) m_hero!.GetAvatarController()?.RefreshOverlay();
-        Tell(m_hit_call_back, "on_hit");
+        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
         LaterInit(ps);
     }
 

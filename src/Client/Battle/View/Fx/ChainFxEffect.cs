@@ -2,75 +2,35 @@ using SkiaSharp;
 
 namespace Dravo.Client;
 
-/// <summary>A beam between attach points of two fighters. It reports its hit when it ends.</summary>
+/// <summary>The picture of a beam between attach points of two fighters.</summary>
 [FxKind("chain")]
-public sealed class ChainFxEffect : FxEffect
+public sealed class ChainFxEffect : FlightFxEffect
 {
-    public new enum STATE { CHAIN = 0, END = 1 }
-
     private readonly List<LineRenderer> m_lineRenders = [];
-    private STATE m_state;
-    private SceneObject? m_lockedTarget;
-    private SceneObject? m_src_object;
-    private SceneObject? m_target;
+    private SceneObject? m_from;
+    private SceneObject? m_to;
     private SceneObject? m_internal_hit_fx;
 
     public override void Init(JsonTree ps)
     {
-        base.Init(ps);
-        m_state = STATE.END;
         m_lineRenders.Clear();
-        m_target = ps.GetSceneObject("target_object");
-        try
-        {
-            if (ps.GetSceneObject("src_object") is not { IsDestroyed: false } src || !m_target.IsAlive())
-            {
-                ChainEnd();
-                return;
-            }
-            m_src_object = AttachPointOf(src, ps.GetString("src_bone"));
-            m_lockedTarget = AttachPointOf(m_target, ps.GetString("tgt_bone", HitPoint));
-            Object.SyncTransform(m_src_object);
-            ShowTemplate();
-            SetUpLines();
-            LaterInit(ps);
-            m_state = STATE.CHAIN;
-        }
-        catch (Exception e)
-        {
-            GlobalManager.LogException(e);
-            ChainEnd();
-        }
-    }
-
-    public override void OnRenderFrameUpdate()
-    {
-        if (m_state == STATE.END) return;
-        if (m_lockedTarget.IsAlive() && m_src_object.IsAlive()) Draw(m_src_object.Position, m_lockedTarget.Position);
-        else ChainEnd();
-    }
-
-    public override void OnLogicFrameUpdate()
-    {
-        if (m_state != STATE.END && !m_paused && IsSelfDestroy() && GetTime() > m_overTime) ChainEnd();
+        m_from = ps.GetSceneObject("src_object") is { IsDestroyed: false } src ? AttachPointOf(src, ps.GetString("src_bone")) : null;
+        m_to = ps.GetSceneObject("target_object") is { IsDestroyed: false } target ? AttachPointOf(target, ps.GetString("tgt_bone", HitPoint)) : null;
+        base.Init(ps);
+        if (State == STATE.INITED) SetUpLines();
     }
 
     public override void Dispose()
     {
         foreach (LineRenderer line in m_lineRenders) line.From = line.To = default;
         m_lineRenders.Clear();
-        (m_target, m_lockedTarget, m_src_object, m_internal_hit_fx) = (null, null, null, null);
+        (m_from, m_to, m_internal_hit_fx) = (null, null, null);
         base.Dispose();
     }
 
-    private void ChainEnd()
+    protected override void Follow()
     {
-        int life = Life;
-        m_state = STATE.END;
-        Tell(m_hit_call_back, "on_hit", m_target);
-        if (Life != life) return;
-        Tell(m_over_call_back, "on_over");
-        if (Life == life) OnPlayOver();
+        if (m_from.IsAlive() && m_to.IsAlive()) Draw(m_from.Position, m_to.Position);
     }
 
     private void SetUpLines()
@@ -81,7 +41,7 @@ public sealed class ChainFxEffect : FxEffect
         string start = m_prop.GetString("color1"), end = m_prop.GetString("color2");
         if (start.Length > 0 && end.Length > 0)
             foreach (LineRenderer line in m_lineRenders) (line.StartColour, line.EndColour) = (ColourOf(start), ColourOf(end));
-        Draw(m_src_object!.Position, m_lockedTarget!.Position);
+        Follow();
     }
 
     private void Draw(Vector3 from, Vector3 to)

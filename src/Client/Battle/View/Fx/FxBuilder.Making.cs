@@ -19,14 +19,20 @@ public sealed partial class FxBuilder
     /// returned as well. None for an unknown id or type.
     /// </summary>
     /// <param name="for_ui">Is no part of a battle and stays out of its record.</param>
-    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui)
+    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => Create(ps, for_ui, null);
+
+    /// <summary>Shows something that is on its way in the battle.</summary>
+    public void Follow(Flight flight, JsonTree ps) => Create(ps, false, flight);
+
+    private SceneObject? Create(JsonTree ps, bool for_ui, Flight? flight)
     {
         if (!for_ui) Record(ps);
         string fx_id = ps.GetString("fx_id");
-        if (ConfigManager.GetConfig("fx", fx_id) is not { } row) return null;
+        if (ConfigManager.tables.Row<FxRow>(fx_id) is not { } row) return null;
         ps.prototype ??= row;
         if (__AllocateFxObject(ps.GetString("type"), fx_id) is not { } made) return null;
         FxEffect fx = made.GetComponent<FxEffect>()!;
+        if (fx is FlightFxEffect picture) picture.Followed = flight;
         fx.Init(ps);
         if (fx.State != FxEffect.STATE.INITED) return made;
         PlayFromStart(fx);
@@ -61,8 +67,8 @@ public sealed partial class FxBuilder
 
     public FxEffect? CreateFxObject(SceneObject go, string fxID, string type)
     {
-        if (ConfigManager.GetConfig("fx", fxID) is not { } row) return null;
-        if (type.Length == 0) type = row.GetString("type");
+        if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row) return null;
+        if (type.Length == 0) type = row.Type;
         if (s_kinds.TryGetValue(type, out Type? kind)) return (FxEffect)go.AddComponent(kind);
         Log.Error("fail to find fx type fx id:" + fxID);
         return null;

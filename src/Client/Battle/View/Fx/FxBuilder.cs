@@ -16,8 +16,6 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 
     public int Count => m_fxs.Count;
 
-    internal FxParameters Parameters { get; } = new();
-
     public SceneObject? GetFxObj(string uid)
     {
         foreach (FxEffect fx in m_fxs)
@@ -25,7 +23,7 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
         return null;
     }
 
-    /// <summary>Those that run, for the battle loop. Once a step.</summary>
+    /// <summary>Those that run.</summary>
     public List<FxEffect> GetAllFxEffects()
     {
         for (int i = m_fxs.Count - 1; i >= 0; i--)
@@ -37,12 +35,21 @@ public sealed partial class FxBuilder : XBattleSmartBehaviour
 
     public void RemoveFx(FxEffect fx) => m_fxs.Remove(fx);
 
-    internal static void GiveBack(JsonTree parameters) => s_instance?.Parameters.GiveBack(parameters);
-
-    protected override void OnCreated() => s_instance = this;
+    protected override void OnCreated()
+    {
+        s_instance = this;
+        BattleMgr.instance.Gathering += Join;
+    }
 
     protected override void OnDestroyed()
     {
         if (s_instance == this) s_instance = null;
+        if (!GlobalManager.isQuitting) BattleMgr.instance.Gathering -= Join;
+    }
+
+    /// <summary>Effects go on with the steps of the battle.</summary>
+    private void Join(List<XBattleSmartBehaviour> stepped)
+    {
+        foreach (FxEffect fx in GetAllFxEffects()) stepped.Add(fx);
     }
 }

@@ -28,12 +28,12 @@ public abstract partial class FxEffect
     public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
         HashSet<string> visited = new HashSet<string>();
-        while (visited.Add(fx_id) && ConfigManager.GetConfig("fx", fx_id) is { } row)
+        while (visited.Add(fx_id) && ConfigManager.tables.Row<FxRow>(fx_id) is { } row)
         {
-            if (row.GetString("res_path") is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
-            if (row.GetString("sound") is { Length: > 0 } sound) preloads[SoundPath(sound)] = WaitForLoadLevel.enProloadTypes.Audio;
-            if (row.GetString("material") is { Length: > 0 } material) preloads[material] = WaitForLoadLevel.enProloadTypes.Material;
-            fx_id = row.GetString("hit_fx");
+            if (row.ResPath is { Length: > 0 } template) preloads[template] = WaitForLoadLevel.enProloadTypes.Template;
+            if (row.Sound is { Length: > 0 } sound) preloads[SoundPath(sound)] = WaitForLoadLevel.enProloadTypes.Audio;
+            if (row.Material is { Length: > 0 } material) preloads[material] = WaitForLoadLevel.enProloadTypes.Material;
+            fx_id = row.HitFx;
         }
     }
 
@@ -51,26 +51,6 @@ public abstract partial class FxEffect
         if (m_isOverlay) Object.SetOverlay(false);
         m_fx.GetComponentsInChildren(s_particles);
         foreach (ParticleSystem particles in s_particles) particles.Stop();
-    }
-
-    /// <summary>
-    /// The effect that follows where this one hits: on whom it hit, or on the ground. A replay has it in its own record.
-    /// </summary>
-    protected void ShowHit(SceneObject? on, string bone)
-    {
-        string hit = m_prop.GetString("hit_fx");
-        if (hit.Length == 0 || GlobalManager.instance.isPlayback) return;
-        JsonTree ps = JsonTree.Create("fx_id", hit, "sender", m_sender, "src_pos", Object.Position);
-        if (on.IsAlive())
-        {
-            ps.SetObject("src_object", on);
-            ps.SetString("src_bone", bone);
-        }
-        else if (ConfigManager.GetConfig("fx", hit)?.GetString("type") == "attach")
-        {
-            ps.SetString("type", "scene");
-        }
-        FxBuilder.instance.CreateFxEffect(ps, false);
     }
 
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Dravo.Client;
 
 /// <summary>Something that runs under an id of its own.</summary>
@@ -27,15 +25,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     /// <summary>What is seen of it; none while nobody draws the world.</summary>
     protected SceneObject? m_fx;
 
-    protected CsCallbackFunc? m_hit_call_back;
-    protected CsCallbackFunc? m_over_call_back;
-    protected object? m_userdata;
-
-    private readonly XEvent m_event = new();
-
-    /// <summary>The place that the event tells, in one box for all of them.</summary>
-    private readonly object m_place = Vector3.Zero;
-
     private string m_uid = "";
     private int m_firstStep;
 
@@ -62,12 +51,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     public bool isScreenShakeFx => fx_type == "screen_shake";
 
     /// <summary>
-    /// Grows whenever the object begins or ends a life, so that code which has told somebody something knows whether its
-    /// own is over.
-    /// </summary>
-    protected int Life { get; private set; }
-
-    /// <summary>
     /// The step in which it was made is not its own yet. Without this it would matter whether the object is new or was
     /// freed in the same step and still stands in the loop's list.
     /// </summary>
@@ -77,7 +60,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     public virtual void Init(JsonTree ps)
     {
         State = STATE.INITED;
-        Life++;
         TimeInit(true);
         m_firstStep = BattleTime.instance?.frameCount ?? 0;
         m_prop = ps;
@@ -86,8 +68,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         m_overTime = GetTime() + keep_time;
         m_sender = ps.GetSceneObject("sender");
         m_belongSkillID = ps.GetString("belong_skill_id");
-        (m_hit_call_back, m_over_call_back) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"));
-        m_userdata = ps.GetObject("userdata");
         (m_fx, m_isOverlay) = (null, false);
         if (GlobalManager.instance.currentBattleState is not null) ListenToFreeze();
         StartSound(ps.GetString("sound"));
@@ -144,31 +124,16 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     {
         StopListeningToFreeze();
         StopSound();
-        FxBuilder.GiveBack(m_prop);
+        if (AttackMgr.IsThere) Flights.instance.Parameters.GiveBack(m_prop);
         m_prop = JsonTree.Empty;
         m_sender = null;
-        (m_hit_call_back, m_over_call_back, m_userdata) = (null, null, null);
-        m_event.ps.ClearValues();
         State = STATE.DISPOSED;
-        Life++;
         GC.SuppressFinalize(this);
     }
 
     protected override void OnDestroyed()
     {
         if (!GlobalManager.isQuitting && State == STATE.INITED) Dispose();
-    }
-
-    /// <summary>Tells whoever waits for a hit or the end. The event is the effect's own: it holds for the time of the call.</summary>
-    protected void Tell(CsCallbackFunc? listener, string name, SceneObject? target = null)
-    {
-        if (listener is null) return;
-        m_event.eventName = name;
-        m_event.ps.SetObject("userdata", m_userdata);
-        m_event.ps.SetObject("target", target);
-        Unsafe.Unbox<Vector3>(m_place) = Object.Position;
-        m_event.ps.SetObject("pos", m_place);
-        listener(m_event);
     }
 
     protected Vector3 PositionOf(string key) =>

@@ -5,6 +5,9 @@ public enum SurroundCoordinates { Y = 0, X = 1, Z = 2, XY = 3, TRIANGLE = 4 }
 /// <summary>Moves an object about a point: in a circle, or in straight lines from place to place around it.</summary>
 public sealed class Orbit
 {
+    /// <summary>Its own, so that a look never changes a fight.</summary>
+    private static readonly XRandom s_chance = new();
+
     private const float NotBegun = -1;
     private const float NearSquared = 0.01f;
     private const float ToRadians = MathF.PI / 180;
@@ -68,8 +71,8 @@ public sealed class Orbit
 
     private void SetNextPos(Vector3 centre)
     {
-        m_rad += GlobalManager.combatRandom.GetRangedInt(100, 200) * ToRadians;
-        float height = GlobalManager.combatRandom.Range(-1.5f, 1.5f);
+        m_rad += s_chance.GetRangedInt(100, 200) * ToRadians;
+        float height = s_chance.Range(-1.5f, 1.5f);
         m_nextPos = centre + new Vector3(m_radius * Steady.Sin(m_rad), height, m_radius * Steady.Cos(m_rad));
     }
 }

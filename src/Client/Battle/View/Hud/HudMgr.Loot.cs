@@ -29,14 +29,15 @@ public sealed partial class HudMgr
 
     public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, StdCallbackFunc? cb)
     {
-        LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out SceneObject? widget, 0, cb);
-        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item_id, count);
+        JsonTree item = JsonTree.Create("count", count);
+        item.prototype = ConfigManager.GetConfig("item", item_id);
+        LootItem(start_pos, item, targetUIWorldPos, cb);
     }
 
     public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, StdCallbackFunc? cb)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out SceneObject? widget, 0, cb);
-        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item);
+        widget?.GetComponentInChildren<XViewBox>()?.Show(item: item);
     }
 
     public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out SceneObject? widget, float delay, StdCallbackFunc? cb) =>

@@ -54,15 +54,15 @@ public sealed partial class XModelPreviewer : TextureWidget
 
     public void PreviewHero(JsonTree hero, float scale, string previewSetting = "preview")
     {
-        if (hero.prototype is null && !hero.frozen) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+        if (hero.prototype is null && !hero.frozen) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
         SetFx(hero.GetSubJsonTree("fx") ?? new JsonTree());
         PreviewModel(previewSetting, hero.GetString("res_path"), scale, hero.GetString("ride_path"), false);
     }
 
     public void PreviewHeroID(string id, float scale)
     {
-        if (ConfigManager.GetConfig("object", id) is { } row)
-            PreviewModel("preview", row.GetString("res_path"), row.GetFloat("scale", 1) * scale, "", false);
+        if (ConfigManager.tables.Row<ObjectRow>(id) is { } row)
+            PreviewModel("preview", row.ResPath, row.Scale * scale, "", false);
     }
 
     /// <summary>The same preview asked for twice costs nothing.</summary>

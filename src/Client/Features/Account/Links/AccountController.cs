@@ -28,18 +28,25 @@ public sealed class AccountController : XActorBehaviour
     });
 
     public void Link(string link_platform, UIEventCallback cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform,
-        proof => req_link(proof.GetString(UserKey), link_platform, proof.GetString("token"), cb));
+        proof => req_link(proof.GetString(UserKey), link_platform, proof.GetString("token"), cb), AccountMgr.ForLink);
 
     /// <param name="token">Proves that the account is the player's; its id alone is known to others.</param>
     public void req_link(string link_uid, string link_platform, string token, UIEventCallback cb)
     {
         JsonTree context = new JsonTree();
         UserPlatformMgr.FillClientContext(context);
-        Send("/account/link", JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "cxt", context, "token", token), cb);
+        Send("/account/link", JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "cxt", context, "token", token,
+            "owner_token", GlobalManager.instance.userInfo.GetString("token")), cb);
     }
 
-    public void UnLink(string link_uid, string link_platform, UIEventCallback cb) =>
-        Send("/account/unlink", JsonTree.Create("link_uid", link_uid, "link_platform", link_platform), cb);
+    /// <summary>Only for whoever can still come in: he types the password once more.</summary>
+    public void UnLink(string link_uid, string link_platform, UIEventCallback cb)
+    {
+        if (link_uid == Object.GetPropController()!.GetString("account_uid")) UIMgr.instance.ShowMessage("s_account_is_first");
+        else
+            AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof => Send("/account/unlink",
+                JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "owner_token", proof.GetString("token")), cb), "s_prove_unlink");
+    }
 
     /// <summary>Back to the login, which then belongs to the other account.</summary>
     public void Switch(string link_platform, UIEventCallback cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof =>
@@ -47,7 +54,7 @@ public sealed class AccountController : XActorBehaviour
         Store.SetText(UserKey, proof.GetString(UserKey));
         Store.SetText(PlatformKey, proof.GetString(PlatformKey));
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
-    });
+    }, "s_prove_switch");
 
     private static void Send(string path, JsonTree body, UIEventCallback cb) =>
         Server.Ask(path, body, reply => cb(reply));

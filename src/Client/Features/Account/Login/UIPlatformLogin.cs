@@ -89,6 +89,6 @@ public sealed class UIPlatformLogin : XUI
         }
         yield return GlobalManager.instance.StartRoutine(adapter.StartLogout());
         yield return new WaitSeconds(1);
-        StartLogin();
+        m_state?.StartLogin(asksWho: true);
     }
 }

@@ -29,7 +29,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
         // Whoever stands at the door has left: no more questions in his name, whose session may have ended.
@@ -46,7 +46,8 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         yield break;
     }
 
-    public void StartLogin() => m_owner.StartRoutine(Login());
+    /// <param name="asksWho">The player wants to say who he is, though the platform may know him.</param>
+    public void StartLogin(bool asksWho = false) => m_owner.StartRoutine(Login(asksWho ? JsonTree.Create("asks_who", true) : new JsonTree()));
 
     /// <summary>Goes on with what the platform told of the player.</summary>
     public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)
@@ -84,14 +85,14 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         m_owner.StartRoutine(OnThirdPartyLoginReturn(result));
     }
 
-    private IEnumerator Login()
+    private IEnumerator Login(JsonTree request)
     {
         Log.Info("start login");
         World.Current.Device.Store.SetInt("in_login", 1);
         GlobalManager.instance.eventService.FireEvent("start_login", JsonTree.Empty);
         AccountMgr.instance.loginActionType = AccountMgr.enLoginActionType.Login;
         if (UserPlatformMgr.instance.currentLoginAdapter is not { } adapter) yield break;
-        AsyncRoutine<JsonTree> login = m_owner.StartRoutine<JsonTree>(adapter.StartLogin(new JsonTree()));
+        AsyncRoutine<JsonTree> login = m_owner.StartRoutine<JsonTree>(adapter.StartLogin(request));
         if (!login.isOver) yield return login.routineHandle;
         if (login.Value is not { } result) yield break;
         switch (result.GetString("error"))

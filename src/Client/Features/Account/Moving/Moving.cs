@@ -6,10 +6,10 @@ internal static class Moving
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
 
     /// <summary>Seconds that a nation must be old, on both sides of the way.</summary>
-    public static int LeastAge => ConfigManager.misc.GetIntList("immigration_interval_time2")[0];
+    public static int LeastAge => ConfigManager.misc.ImmigrationIntervalTime2[0];
 
     /// <summary>Nations beyond that age take everybody.</summary>
-    public static int SettledAge => ConfigManager.misc.GetIntList("immigration_interval_time2")[1];
+    public static int SettledAge => ConfigManager.misc.ImmigrationIntervalTime2[1];
 
     public static string OwnNation => Player.GetString("nation_id");
 
@@ -18,7 +18,7 @@ internal static class Moving
     /// <summary>Somebody from a young nation may go to any that is older than his own.</summary>
     public static bool IsFromYoungNation => OwnAge > LeastAge && OwnAge < SettledAge;
 
-    public static int Price => ConfigManager.misc.GetInt("immigration_need_diamond") * (Player.GetInt("immigrant_times") + 1);
+    public static int Price => ConfigManager.misc.ImmigrationNeedDiamond * (Player.GetInt("immigrant_times") + 1);
 
     public static int AgeOf(JsonTree nation) => (int)(GlobalManager.serverUTCTime - nation.GetTime("open_time", GlobalManager.serverUTCTime)).TotalSeconds;
 

@@ -8,6 +8,9 @@ public sealed class AccountMgr : XSmartBehaviour
 {
     public enum enLoginActionType { Login = 0, Verify = 1 }
 
+    /// <summary>The purpose of whoever wants another way into his castle.</summary>
+    public const string ForLink = "s_prove_link";
+
     private static readonly string[] s_loginScreens = ["RegisterUI", "QarvoLoginUI", "QarvoBindLoginUI"];
 
     private UIEventCallback? m_verifyCb;
@@ -19,14 +22,18 @@ public sealed class AccountMgr : XSmartBehaviour
     /// <summary>The player is in the game already, and proves that another account is his.</summary>
     public bool isProving => loginActionType == enLoginActionType.Verify;
 
+    /// <summary>Key of the text that tells what the player proves it for.</summary>
+    public string purpose { get; private set; } = "";
+
     protected override void OnCreated() => instance = this;
 
     public override void OnStart() =>
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", this, OnLogin, once: false);
 
     /// <param name="cb">Gets the login's result when it has succeeded.</param>
-    public void RequestThirdPlatformAuth(string link_platform, UIEventCallback cb)
+    public void RequestThirdPlatformAuth(string link_platform, UIEventCallback cb, string why)
     {
+        purpose = why;
         loginActionType = enLoginActionType.Verify;
         m_verifyCb = cb;
         StartRoutine(GetAccountLoginIDAsync(link_platform));
@@ -53,6 +60,9 @@ public sealed class AccountMgr : XSmartBehaviour
         // The login road takes its screens away by itself; here the game goes on behind them.
         foreach (string screen in s_loginScreens)
             if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
+        // The server may end all logins but this one.
+        JsonTree user = GlobalManager.instance.userInfo;
+        if (user.GetString("userID") == e.ps.GetString("userID")) user.SetString("token", e.ps.GetString("token"));
         callback(e.ps.Clone());
     }
 }

@@ -44,14 +44,14 @@ public sealed class UIChangePP : XUI
 
     private void Fill()
     {
-        JsonTree row = ConfigManager.GetConfig("actor_icon", m_pp_id) ?? JsonTree.Empty;
-        m_need_diamond = row.GetInt("diamond");
+        ActorIconRow row = ConfigManager.tables.Row<ActorIconRow>(m_pp_id) ?? new();
+        m_need_diamond = row.Diamond;
         Label price = xLabel("consume_value")!;
         price.SetInt(m_need_diamond);
         price.TextColour = XColorTable.NameToColor(Diamond < m_need_diamond ? "red" : "green");
         XTextureWithMask picture = xWidget<XTextureWithMask>("pp_panel")!;
         picture.SetMaskTexture(UIPP.Mask);
-        if (row.Count > 0) picture.SetTextureBySpriteName(row.GetString("res"));
+        if (row.Count > 0) picture.SetTextureBySpriteName(row.Res);
         Label demand = xLabel("req_text")!;
         demand.Text = DescribeDemand(row);
         demand.TextColour = XColorTable.NameToColor(m_req_ok ? "green" : "red");
@@ -59,12 +59,12 @@ public sealed class UIChangePP : XUI
     }
 
     /// <summary>The last demand that the portrait makes; all of them have to be met.</summary>
-    private string DescribeDemand(JsonTree row)
+    private string DescribeDemand(ActorIconRow row)
     {
         string text = "";
         m_req_ok = true;
         MainActorController? actor = GlobalManager.main_actor?.GetComponent<MainActorController>();
-        if (row.GetString("need_skin") is { Length: > 0 } skin)
+        if (row.NeedSkin is { Length: > 0 } skin)
         {
             text = LocalizationMgr.Get("s_pp_need_skin_prompt");
             m_req_ok &= GlobalManager.main_actor?.GetComponent<SkinController>()?.IsSkinActivate(skin) ?? false;
@@ -76,7 +76,7 @@ public sealed class UIChangePP : XUI
 
         void Demand(string key, int reached)
         {
-            int needed = row.GetInt(key);
+            int needed = row.Tree.GetInt(key);
             if (needed <= 0) return;
             text = string.Format(LocalizationMgr.Get($"s_pp_{key}_prompt"), needed);
             m_req_ok &= reached >= needed;

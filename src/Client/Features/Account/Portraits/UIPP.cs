@@ -30,7 +30,7 @@ public sealed class UIPP : XUI
 
     public void UpdateUI()
     {
-        List<JsonTree> rows = [.. ConfigManager.tables.Rows("actor_icon").Where(row => row.GetString("cat") == m_cat)];
+        List<ActorIconRow> rows = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(row => row.Cat == m_cat)];
         XList list = xWidget<XList>("pp_list")!;
         list.Resize(rows.Count);
         list.ResetScroll();
@@ -38,8 +38,8 @@ public sealed class UIPP : XUI
         {
             XTextureWithMask picture = list[i].Object.GetComponentInChildren<XTextureWithMask>()!;
             picture.SetMaskTexture(Mask);
-            picture.SetTextureBySpriteName(rows[i].GetString("res"));
-            string id = rows[i].GetString("id");
+            picture.SetTextureBySpriteName(rows[i].Res);
+            string id = rows[i].Id;
             list[i].Object.SetListener(() => UIChangePP.Show(id));
         }
     }

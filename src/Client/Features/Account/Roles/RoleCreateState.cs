@@ -15,7 +15,7 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
         UIMgr.instance.ResetAllUI();
         CameraStillState.Show("/zhucheng_logic/welcome_pos", "/zhucheng_logic/welcome_look_at");
         if (m_statePs?.GetBool("nation_selected") != true)

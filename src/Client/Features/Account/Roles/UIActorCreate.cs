@@ -39,23 +39,23 @@ public sealed class UIActorCreate : XUI
     private void ShowAvatar(string id)
     {
         m_cur_id = id;
-        xWidget<XModelPreviewer>("avatar_model")!.PreviewModel(ConfigManager.GetConfig("object", id)?.GetString("res_path") ?? "", 1, "");
+        xWidget<XModelPreviewer>("avatar_model")!.PreviewModel(ConfigManager.tables.Row<ObjectRow>(id)?.ResPath ?? "", 1, "");
         FillPortraits(id);
     }
 
     private void FillPortraits(string hero)
     {
         if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
-        List<JsonTree> portraits = [.. ConfigManager.tables.Rows("actor_icon").Where(row => row.GetBool("can_select") && row.GetInt("type") == type)];
+        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(row => row.CanSelect && row.Type == type)];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
         for (int i = 0; i < portraits.Count; i++)
         {
-            list[i].Object.Name = portraits[i].GetString("id");
-            list[i].GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(portraits[i].GetString("res"));
+            list[i].Object.Name = portraits[i].Id;
+            list[i].GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(portraits[i].Res);
         }
-        xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].GetString("id"), true);
+        xWidget<UIToggleEx>("head_icon")!.SetTab(portraits[0].Id, true);
     }
 
     private void ChoosePortrait()

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>The draws of a festival, and its guest, who stands in the city meanwhile.</summary>
 public sealed partial class ActivityController
 {
-    public JsonTree? GetActLotteryGrowCfg(string activityID, int level) => FestivalGuest.RowOf(ConfigManager.tables, level);
+    public ActLotteryGrowRow? GetActLotteryGrowCfg(string activityID, int level) => FestivalGuest.RowOf(ConfigManager.tables, level);
 
     public void GetActivityRankList(string activityID, UIEventCallback cb) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", activityID), cb.Invoke);
 

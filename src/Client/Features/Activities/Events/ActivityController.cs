@@ -46,7 +46,7 @@ public sealed partial class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID) is { } record && IsOpen(record);
 
-    private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.GetInt("task_reset_time")).Date;
+    private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.TaskResetTime).Date;
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
     internal static bool IsOpen(JsonTree record) =>

@@ -17,7 +17,7 @@ internal static class RunningActivity
     public static string PeriodOf(JsonTree act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.GetTime("start_time"))} - {Day(act.GetTime("end_time"))}";
 
     /// <summary>The reward of that key: the activity's own, else that of a letter.</summary>
-    public static JsonTree? RewardOf(JsonTree act, string key) => act.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.GetConfig("mail_template", key);
+    public static JsonTree? RewardOf(JsonTree act, string key) => act.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.tables.Row<MailTemplateRow>(key);
 
     private static string Day(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 }

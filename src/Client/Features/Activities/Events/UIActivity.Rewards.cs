@@ -50,7 +50,7 @@ public sealed partial class UIActivity
             ACTIVITY_TYPE.NOBILITY_LEVEL_UP => "s_act_nobility_levelup_reward",
             _ => null,
         };
-        if ((ACTIVITY_TYPE)record.GetInt("type") == ACTIVITY_TYPE.NOBILITY_LEVEL_UP) goal = Localization.Get(ConfigManager.GetConfig("nobility", goal)?.GetString("name") ?? goal);
+        if ((ACTIVITY_TYPE)record.GetInt("type") == ACTIVITY_TYPE.NOBILITY_LEVEL_UP) goal = Localization.Get(ConfigManager.tables.Row<NobilityRow>(goal)?.Name ?? goal);
         return text is null ? goal : string.Format(Localization.Get(text), goal);
     }
 

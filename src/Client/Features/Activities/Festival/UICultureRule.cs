@@ -21,7 +21,7 @@ public sealed class UICultureRule : XUI
         xWidget<XList>("list")!.Fill(places, (row, place) =>
         {
             Places.Show(row, place[0], place[1]);
-            JsonTree reward = ConfigManager.GetConfig("mail_template", place[2]) ?? JsonTree.Empty;
+            MailTemplateRow reward = ConfigManager.tables.Row<MailTemplateRow>(place[2]) ?? new();
             row.GetWidget<XRewardRow>("rewards")!.SetRewards(FestivalGuest.Scaled(ConfigManager.tables, reward, level));
         });
     }
@@ -37,8 +37,8 @@ public sealed class UICultureRule : XUI
 
     private void ShowGrowth()
     {
-        IEnumerable<JsonTree> rows = ConfigManager.tables.Rows("act_lottery_grow").Where(static row => row.GetInt("level") > 1);
-        string growth = string.Concat(rows.Select(static row => string.Format(CultureInfo.InvariantCulture, Localization.Get("s_culture_rule_tip"), row.GetInt("level"), MathF.Round(row.GetFloat("add_percent") * 100, 2))));
+        IEnumerable<ActLotteryGrowRow> rows = ConfigManager.tables.Rows<ActLotteryGrowRow>().Where(static row => row.Level > 1);
+        string growth = string.Concat(rows.Select(static row => string.Format(CultureInfo.InvariantCulture, Localization.Get("s_culture_rule_tip"), row.Level, MathF.Round(row.AddPercent * 100, 2))));
         xLabel("rule_text")!.Text = growth.Length > 0 ? string.Format(Localization.Get("s_culture_desc"), growth[..^1]) : "";
     }
 }

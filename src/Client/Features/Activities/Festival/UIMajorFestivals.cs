@@ -31,7 +31,7 @@ public sealed class UIMajorFestivals : XUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree act = new() { prototype = ConfigManager.GetConfig("activity", "tent_9") };
+        JsonTree act = new() { prototype = ConfigManager.tables.Row<ActivityRow>("tent_9") };
         act["entity"] = JsonTree.Create("res_path", "ogre_king", "res_name", "s_guest_9", "scale", 0.9f, "level", 3, "exp", 120, "need_exp", 450);
         act["free_times_1"] = 3;
         UIMgr.instance.ShowUI("MajorFestivalsUI", JsonTree.Create("act", act));
@@ -66,7 +66,7 @@ public sealed class UIMajorFestivals : XUI
     public void UpdateLeft(JsonTree info)
     {
         JsonTree guest = info.GetSubJsonTree("entity") ?? JsonTree.Empty;
-        float scale = guest.GetFloat("scale") * ConfigManager.misc.GetFloat("major_festivals_view_scale");
+        float scale = guest.GetFloat("scale") * ConfigManager.misc.MajorFestivalsViewScale;
         xWidget<XModelPreviewer>("model_view")!.PreviewModel(guest.GetString("res_path"), scale, "");
         (int level, float eaten, float need) = (guest.GetInt("level"), guest.GetFloat("exp"), guest.GetFloat("need_exp"));
         bool isGrown = level >= (ConfigManager.GetConfig("act_lottery_grow")?.Count ?? 0);

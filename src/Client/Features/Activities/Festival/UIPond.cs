@@ -53,7 +53,7 @@ public sealed class UIPond : XUI
 
     private static int Rank(string id)
     {
-        JsonTree row = ConfigManager.GetConfig("item", id) ?? JsonTree.Empty;
-        return row.GetInt("quality") * 1_000_000 + (row.GetString("hero_id").Length > 0 ? row.GetInt("buy_price_diamond") : 0);
+        ItemRow row = ConfigManager.tables.Row<ItemRow>(id) ?? new();
+        return row.Quality * 1_000_000 + (row.HeroId.Length > 0 ? row.BuyPriceDiamond : 0);
     }
 }

@@ -25,7 +25,7 @@ public sealed class UIPush : XUI
         base.OnStart();
         m_record = GlobalManager.main_actor!.GetPropController()!;
         m_payCtrl = GlobalManager.main_actor!.GetPayController()!;
-        m_refreshCost = JsonTree.ToID_CountArray(ConfigManager.misc.GetStringList("refresh_gift_package_items"))[0];
+        m_refreshCost = JsonTree.ToID_CountArray(ConfigManager.misc.RefreshGiftPackageItems)[0];
         xButton("btn").SetListener(Refresh);
     }
 

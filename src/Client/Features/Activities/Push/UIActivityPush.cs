@@ -22,7 +22,7 @@ public sealed class UIActivityPush : XUI
     public static void Show(JsonTree act, int day) => RunningActivity.Ask(act, reply => GlobalManager.instance.StartRoutine(OpenWhenQuiet(JsonTree.Create("act", reply, "day", day))));
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("ActivityPushUI", JsonTree.Create("act", ConfigManager.GetConfig("activity", "festival_9"), "day", 1));
+    private static void OpenSample() => UIMgr.instance.ShowUI("ActivityPushUI", JsonTree.Create("act", ConfigManager.tables.Row<ActivityRow>("festival_9"), "day", 1));
 
     /// <summary>Opens the screen that belongs to an activity.</summary>
     public static void ShowUI(JsonTree act)
@@ -75,9 +75,9 @@ public sealed class UIActivityPush : XUI
         if (ModelOf(m_act.GetString("model_id")) is { } own) return own;
         JsonTree packages = GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("gift_package.package") ?? JsonTree.Empty;
         string? hero = packages.Values.OfType<JsonTree>().Reverse().SelectMany(static package => JsonTree.ToID_CountArray(package.GetStringList("items")))
-            .Select(static item => ConfigManager.GetConfig("item", item.id)?.GetString("hero_id")).FirstOrDefault(static id => id is { Length: > 0 });
+            .Select(static item => ConfigManager.tables.Row<ItemRow>(item.id)?.HeroId).FirstOrDefault(static id => id is { Length: > 0 });
         return ModelOf(hero ?? DEF_HERO_ID);
     }
 
-    private static string? ModelOf(string hero) => ConfigManager.GetConfig("object", hero)?.GetString("res_path") is { Length: > 0 } path ? path : null;
+    private static string? ModelOf(string hero) => ConfigManager.tables.Row<ObjectRow>(hero)?.ResPath is { Length: > 0 } path ? path : null;
 }

@@ -17,7 +17,7 @@ public sealed class UIActivityRank : XUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree act = new() { prototype = ConfigManager.GetConfig("activity", "hosts") };
+        JsonTree act = new() { prototype = ConfigManager.tables.Row<ActivityRow>("hosts") };
         act["rank_list"] = JsonTree.Create("0", JsonTree.Create("name", "Maren Vale", "diamond", 4210), "1", JsonTree.Create("name", "Oswin", "diamond", 380));
         UIMgr.instance.ShowUI("ActivityRankUI", JsonTree.Create("type", "30", "act", act));
     }

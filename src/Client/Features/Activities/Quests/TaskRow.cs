@@ -6,9 +6,9 @@ namespace Dravo.Client;
 internal static class TaskRow
 {
     /// <summary>The row is named after its step, so that a lesson can point at it.</summary>
-    public static void ShowStep(this Widget row, JsonTree step, string counter)
+    public static void ShowStep(this Widget row, QuestRow step, string counter)
     {
-        row.Object.Name = step.GetString("id");
+        row.Object.Name = step.Id;
         row.GetWidget<Label>("counter")!.Text = counter;
         row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(step);
     }

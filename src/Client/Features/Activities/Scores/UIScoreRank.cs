@@ -22,13 +22,13 @@ public sealed class UIScoreRank : XUI
         reply => UIMgr.instance.ShowUI("ScoreRankUI", JsonTree.Create("info", info, "ret", reply)));
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("ScoreRankUI", JsonTree.Create("info", ConfigManager.GetConfig("activity", "walk"), "ret",
+    private static void OpenSample() => UIMgr.instance.ShowUI("ScoreRankUI", JsonTree.Create("info", ConfigManager.tables.Row<ActivityRow>("walk"), "ret",
         JsonTree.Create("count", 1, "rank_list", new List<JsonTree> { JsonTree.Create("no", 0, "name", "Oswin", "level", 12, "score", "480", "uid", "") })));
 
     public override void OnStart()
     {
         base.OnStart();
-        if (ConfigManager.misc.GetInt("score_rank_paging") is > 0 and var rows) m_pageCount = rows;
+        if (ConfigManager.misc.ScoreRankPaging is > 0 and var rows) m_pageCount = rows;
         m_uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
         xWidget<XPager>("page")!.SetListener(page => Ask("activity/getScoreActivityRank", JsonTree.Create("id", Id, "page", page), reply => Fill(page, reply, marksOwn: false)));
         xButton("rewardBtn").SetListener(() => UIScoreRankReward.Show(m_act));

@@ -17,7 +17,7 @@ public sealed class UIScoreRankReward : XUI
         UIMgr.instance.ShowUI("ScoreRankRewardUI", JsonTree.Create("mail_reward", ret.GetSubJsonTree("mail_reward"), "reward", ret.GetStringList("reward")));
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("activity", "walk")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<ActivityRow>("walk")!);
 
     public override void OnShow(XEvent e)
     {

@@ -24,7 +24,7 @@ public sealed class SignInController : XActorBehaviour
         get
         {
             DateTime now = GlobalManager.serverLocalTime;
-            int hour = ConfigManager.misc.GetInt("signin_reset_time");
+            int hour = ConfigManager.misc.SigninResetTime;
             return now.Date.AddDays(now.Hour < hour ? -1 : 0).AddHours(hour);
         }
     }
@@ -54,7 +54,7 @@ public sealed class SignInController : XActorBehaviour
     {
         if (HoursSince("signin_time") > 24 || HoursSince("vip_signin_time") < 25) return false;
         int id = BeginOf(LocalTime("signin_time")) + m_signIn.GetInt("signin_count") - 1;
-        if (ConfigManager.GetConfig("signin_list", id) is { } cell) return cell.GetInt("vip") > 0 && myVipLevel >= cell.GetInt("vip");
+        if (ConfigManager.tables.Row<SigninListRow>(id) is { } cell) return cell.Vip > 0 && myVipLevel >= cell.Vip;
         GlobalManager.LogError($"signin cfg null, beginID:{id} signInCount:{signInCount}");
         return false;
     }
@@ -66,7 +66,7 @@ public sealed class SignInController : XActorBehaviour
     {
         DateTime day = todayZeroTime;
         int begin = BeginOf(day);
-        return [.. Enumerable.Range(begin, DateTime.DaysInMonth(day.Year, day.Month)).Select(static id => ConfigManager.GetConfig("signin_list", id))];
+        return [.. Enumerable.Range(begin, DateTime.DaysInMonth(day.Year, day.Month)).Select(static id => ConfigManager.tables.Row<SigninListRow>(id))];
     }
 
     public void SignIn(UIEventCallback cb) => Server.Ask("/signin/signin", null, reply => cb(reply));
@@ -86,7 +86,7 @@ public sealed class SignInController : XActorBehaviour
         ? moment + (GlobalManager.serverLocalTime - GlobalManager.serverUTCTime)
         : DateTime.MinValue;
 
-    private static int BeginOf(DateTime day) => ConfigManager.GetConfig("signin", $"{day.Year}_{day.Month}")?.GetInt("begin_id") ?? 0;
+    private static int BeginOf(DateTime day) => ConfigManager.tables.Row<SigninRow>($"{day.Year}_{day.Month}")?.BeginId ?? 0;
 
     private static bool IsSameMonth(DateTime a, DateTime b) => (a.Year, a.Month) == (b.Year, b.Month);
 }

@@ -19,7 +19,7 @@ public sealed class UIConsumptionActivity : XUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree act = new() { prototype = ConfigManager.GetConfig("activity", "thanks") };
+        JsonTree act = new() { prototype = ConfigManager.tables.Row<ActivityRow>("thanks") };
         act["ps_0"] = 640;
         UIMgr.instance.ShowUI("ConsumptionActivityUI", act);
     }

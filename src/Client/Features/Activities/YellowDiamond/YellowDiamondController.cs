@@ -34,22 +34,22 @@ public sealed class YellowDiamondController : XActorBehaviour
 
     public List<string> GetDailyRewardByYellowDiamondLevel(int level) => YellowGifts.Daily(Tables, level);
 
-    public List<string> GetNoviceReward() => ConfigManager.GetConfig("yellow_novice", "1")!.GetStringList("reward");
+    public List<string> GetNoviceReward() => ConfigManager.tables.Row<YellowNoviceRow>("1")!.Reward;
 
-    public List<string> GetYearReward() => ConfigManager.GetConfig("yellow_year_vip", "1")!.GetStringList("reward");
+    public List<string> GetYearReward() => ConfigManager.tables.Row<YellowYearVipRow>("1")!.Reward;
 
     /// <summary>The gift for a reached player level that waits to be taken.</summary>
-    public JsonTree? GetCfgByLevel(int level) =>
-        Tables.Rows("yellow_level").FirstOrDefault(row => row.GetInt("level") is var at && at != 1 && at <= level && !IsLevelRewardTaken(at));
+    public YellowLevelRow? GetCfgByLevel(int level) =>
+        Tables.Rows<YellowLevelRow>().FirstOrDefault(row => row.Level is var at && at != 1 && at <= level && !IsLevelRewardTaken(at));
 
     /// <summary>The gift to show when none waits: the next one, or the last when all are taken.</summary>
-    public JsonTree? GetNextLevelReward(int level)
+    public YellowLevelRow? GetNextLevelReward(int level)
     {
-        JsonTree? last = null;
-        foreach (JsonTree row in Tables.Rows("yellow_level"))
+        YellowLevelRow? last = null;
+        foreach (YellowLevelRow row in Tables.Rows<YellowLevelRow>())
         {
             last = null;
-            int at = row.GetInt("level");
+            int at = row.Level;
             if (at == 1) continue;
             if (at > level) return row;
             if (!IsLevelRewardTaken(at)) return null;

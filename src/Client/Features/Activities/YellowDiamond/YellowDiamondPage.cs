@@ -28,7 +28,7 @@ public abstract class YellowDiamondPage : XUI
     /// <summary>How many diamonds a gift would cost.</summary>
     public static int WorthOf(IReadOnlyList<string> reward) => JsonTree.ToID_CountArray(reward).Sum(static good => WorthOf(good.id, good.count));
 
-    public static int WorthOf(string item, int count) => count * (ConfigManager.GetConfig("item", item)?.GetInt("buy_price_diamond") ?? 0);
+    public static int WorthOf(string item, int count) => count * (ConfigManager.tables.Row<ItemRow>(item)?.BuyPriceDiamond ?? 0);
 
     protected void ShowButtons(bool isTaken) => ShowButtons(isTaken, !isTaken);
 

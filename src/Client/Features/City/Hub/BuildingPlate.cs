@@ -34,7 +34,7 @@ public sealed class BuildingPlate : XUIBehaviour
     {
         (m_place, m_shownAt) = (place, default);
         string own = "s_building_" + building.m_uiName;
-        xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.GetConfig("feature", building.m_uiName)?.GetString("name"));
+        xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.tables.Row<FeatureRow>(building.m_uiName)?.Name);
         xSubObject("lock")!.SetActive(Roads.IsClosed(building.m_uiName));
         Object.SetListener(building.OnClick);
         Follow();

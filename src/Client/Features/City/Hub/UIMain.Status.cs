@@ -45,12 +45,12 @@ public sealed partial class UIMain
         area.SetActive(rank >= 1);
         if (rank < 1) return;
         area.GetComponentInChildren<Label>()!.SetInt(rank);
-        float need = ConfigManager.GetConfig("vip", rank + 1)?.GetFloat("diamond") ?? 0;
+        float need = ConfigManager.tables.Row<VipRow>(rank + 1)?.Diamond ?? 0;
         area.GetComponentInChildren<Slider>()!.Value = need > 0 ? m_mainActorCtrl.vip_exp / need : 1;
     }
 
     private void UpdateMailBox() =>
-        xSubObject("mail_box")!.SetActive(m_propCtrl!.GetInt("mail_count") > 0 || ConfigManager.misc.GetBool("always_show_mail"));
+        xSubObject("mail_box")!.SetActive(m_propCtrl!.GetInt("mail_count") > 0 || ConfigManager.misc.AlwaysShowMail);
 
     private void ShowDoubleExp()
     {
@@ -75,8 +75,8 @@ public sealed partial class UIMain
     private void UpdateCampaign()
     {
         MainlineController? mainline = GlobalManager.main_actor!.GetMainlineController();
-        JsonTree? level = mainline?.GetLastActivateLevelID() is { } id ? ConfigManager.GetConfig("levels", id) : null;
-        xLabel("Campaign/Note")!.SetTextKey(level?.GetString("name") ?? "");
+        LevelsRow? level = mainline?.GetLastActivateLevelID() is { } id ? ConfigManager.tables.Row<LevelsRow>(id) : null;
+        xLabel("Campaign/Note")!.SetTextKey(level?.Name ?? "");
     }
 
     /// <summary>The player's own figure and his two strongest heroes.</summary>

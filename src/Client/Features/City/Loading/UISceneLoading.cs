@@ -24,7 +24,7 @@ public sealed class UISceneLoading : XUI
     public override void OnStart()
     {
         m_slider = xWidget<XSmoothSlideBar>("loading_bar");
-        m_interval = ConfigManager.misc.GetInt("tip_refresh_interval", 5);
+        m_interval = ConfigManager.misc.TipRefreshInterval;
         base.OnStart();
     }
 
@@ -94,13 +94,13 @@ public sealed class UISceneLoading : XUI
 
     private void ShowHero()
     {
-        List<string> heroes = ConfigManager.misc.GetStringList("hero_pic_ids");
+        List<string> heroes = ConfigManager.misc.HeroPicIds;
         if (heroes.Count == 0) return;
         string id = heroes[(int)MathF.Round(RandomSource.Shared.Value * (heroes.Count - 1))];
-        if (ConfigManager.GetConfig("object", id) is not { } hero) return;
-        xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.GetString("icon") + ".large");
+        if (ConfigManager.tables.Row<ObjectRow>(id) is not { } hero) return;
+        xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.Icon + ".large");
         xLabel("position_desc")!.Text = HeroController.DescribePosition(hero);
-        xLabel("hero_intro")!.SetTextKey(hero.GetString("desc"));
-        xLabel("heroName")!.SetTextKey(hero.GetString("name2"));
+        xLabel("hero_intro")!.SetTextKey(hero.Desc);
+        xLabel("heroName")!.SetTextKey(hero.Name2);
     }
 }

@@ -59,12 +59,12 @@ public static class Roads
         return null;
     }
 
-    internal static string ScreenOf(string road) => ConfigManager.GetConfig("feature", road)?.GetString("screen") is { Length: > 0 } screen ? screen : road;
+    internal static string ScreenOf(string road) => ConfigManager.tables.Row<FeatureRow>(road)?.Screen is { Length: > 0 } screen ? screen : road;
 
     private static string FeatureOf(string road)
     {
         if (s_announced.Value.TryGetValue(road, out (RoadAttribute Road, MethodInfo Method) known)) return known.Road.Feature ?? road;
-        if (ConfigManager.GetConfig("feature", road) is not null) return road;
+        if (ConfigManager.tables.Row<FeatureRow>(road) is not null) return road;
         JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
         return features.GetKeys().FirstOrDefault(name => features.GetSubJsonTree(name)!.GetString("screen") == road) ?? road;
     }

@@ -51,8 +51,8 @@ public sealed partial class TownController
     /// <summary>What a lesson gives at a level, as its texts name it.</summary>
     public static string GetSkillValue(JsonTree skill, int level)
     {
-        if (ConfigManager.GetConfig("effect", skill.GetString("effect_id")) is { } effect)
-            return PropertyFormatMgr.FormatPropValue(effect.GetString("numeric_type"), XEffect.GetEffectGrowValue(effect, level));
+        if (ConfigManager.tables.Row<EffectRow>(skill.GetString("effect_id")) is { } effect)
+            return PropertyFormatMgr.FormatPropValue(effect.NumericType, XEffect.GetEffectGrowValue(effect, level));
         (float start, float grow) = (skill.GetFloat("base_value"), skill.GetFloat("add_grow"));
         float value = start + grow * level;
         // Shares stay below one; whatever begins or grows by more is a time.
@@ -63,7 +63,7 @@ public sealed partial class TownController
 
     public int GetBattleSkillLevel(string skillID) => m_psCtrl.GetInt($"{Study}.skills.{skillID}.level");
 
-    public static int GetBattleSkillMaxLevel(string skillID) => ConfigManager.GetConfig("war_temple_skill", skillID)?.GetStringList("upgrade_ids").Count ?? 0;
+    public static int GetBattleSkillMaxLevel(string skillID) => ConfigManager.tables.Row<WarTempleSkillRow>(skillID)?.UpgradeIds.Count ?? 0;
 
     /// <param name="cb">Gets the end of the drill as "cd".</param>
     public void UpgradeBattleSkillTemple(string skillID, UIEventCallback? cb) =>

@@ -13,7 +13,7 @@ public sealed partial class TownController
 
     /// <summary>Whether as many buildings grow as there are builders.</summary>
     public bool UpgradeQueueMax() =>
-        TownBuilding.All.Count(building => GetBuildInUpgradeCD(building.Type)) >= ConfigManager.misc.GetInt("castle_building_upgrade_queue");
+        TownBuilding.All.Count(building => GetBuildInUpgradeCD(building.Type)) >= ConfigManager.misc.CastleBuildingUpgradeQueue;
 
     /// <param name="cb">Gets the end of the upgrade as "cd".</param>
     public void UpgradeBuild(int buildIndex, UIEventCallback? cb)
@@ -106,7 +106,7 @@ public sealed partial class TownController
     public string GetBuildSpecialIcon(int specialIndex) => (BUILD_SPECIAL_TYPE)specialIndex switch
     {
         BUILD_SPECIAL_TYPE.BLOOD_PRODUCE => "blood",
-        BUILD_SPECIAL_TYPE.BATTLE_SKILL => ConfigManager.GetConfig("war_temple_skill", getUpgradingSkill)?.GetString("icon") ?? "",
+        BUILD_SPECIAL_TYPE.BATTLE_SKILL => ConfigManager.tables.Row<WarTempleSkillRow>(getUpgradingSkill)?.Icon ?? "",
         _ => "",
     };
 

@@ -85,10 +85,10 @@ public sealed partial class TownController : XActorBehaviour
         if (hero is null) return bonus;
         foreach (JsonTree skill in getCollegeWarSkill.Values.OfType<JsonTree>())
         {
-            if (skill.GetInt("level") < 1 || ConfigManager.GetConfig("college_skill", skill.GetString("id")) is not { } row) continue;
-            if (!row.GetStringList("effect_hero").Contains(hero.GetString("id"))) continue;
-            if (ConfigManager.GetConfig("effect", row.GetString("effect_id")) is { } effect)
-                bonus.AddFloat(effect.GetString("numeric_type"), XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), keepPositiveInt: true);
+            if (skill.GetInt("level") < 1 || ConfigManager.tables.Row<CollegeSkillRow>(skill.GetString("id")) is not { } row) continue;
+            if (!row.EffectHero.Contains(hero.GetString("id"))) continue;
+            if (ConfigManager.tables.Row<EffectRow>(row.EffectId) is { } effect)
+                bonus.AddFloat(effect.NumericType, XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), keepPositiveInt: true);
         }
         return bonus;
     }
@@ -111,7 +111,7 @@ public sealed partial class TownController : XActorBehaviour
     }
 
     private int CapacityOf(string resource) =>
-        ConfigManager.GetConfig("store", m_psCtrl.GetInt("town.store.level", 1))?.GetInt($"{resource}_capacity") ?? 0;
+        ConfigManager.tables.Row<StoreRow>(m_psCtrl.GetInt("town.store.level", 1))?.Tree.GetInt($"{resource}_capacity") ?? 0;
 }
 
 public static partial class SceneObjectComponentEx

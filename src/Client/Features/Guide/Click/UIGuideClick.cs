@@ -20,7 +20,7 @@ public sealed class UIGuideClick : XUI
     /// <summary>The figure of who explains.</summary>
     internal static string SpeakerModel =>
         HeroController.android_package_name == EditionWithOwnGuide && ResourceManager.serverConfig.GetString("edition_guide_res_path") is { Length: > 0 } own
-            ? own : ConfigManager.misc.GetString("guide_envoy_res_path");
+            ? own : ConfigManager.misc.GuideEnvoyResPath;
 
     /// <summary>What the hand shows now.</summary>
     internal static JsonTree? Shown => UIMgr.instance.IsUIActive("GuideClickUI") ? UIMgr.instance.FindUI("GuideClickUI")!.GetComponent<UIGuideClick>()!.m_cfg : null;

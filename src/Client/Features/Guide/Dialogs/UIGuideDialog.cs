@@ -11,7 +11,7 @@ public sealed class UIGuideDialog : GuideTalk
     public static void ShowGuideDialog(JsonTree cfg, CsCallbackFunc? cb) => UIMgr.instance.ShowUI("GuideDialogUI", JsonTree.Create("cfg", cfg, "cb", cb));
 
     [Sample]
-    private static void OpenSample() => ShowGuideDialog(ConfigManager.GetConfig("guide_list", "11")!, null);
+    private static void OpenSample() => ShowGuideDialog(ConfigManager.tables.Row<GuideListRow>("11")!, null);
 
     public override void OnStart()
     {

@@ -13,7 +13,7 @@ public sealed class UIGuideHeroDialog : GuideTalk
     public static void Say(JsonTree cfg, CsCallbackFunc? cb) => UIMgr.instance.ShowUI("HeroDialogUI", JsonTree.Create("cfg", cfg, "cb", cb));
 
     [Sample]
-    private static void OpenSample() => Say(ConfigManager.GetConfig("guide_list", "21")!, null);
+    private static void OpenSample() => Say(ConfigManager.tables.Row<GuideListRow>("21")!, null);
 
     public override void OnStart()
     {
@@ -25,7 +25,7 @@ public sealed class UIGuideHeroDialog : GuideTalk
     {
         base.OnShow(e);
         string id = m_cfg.GetString("hero_id") is { Length: > 0 } named ? named : GlobalManager.main_actor?.GetPropController()?.GetString("master_hero") ?? "";
-        if (ConfigManager.GetConfig("object", id) is not { } speaker)
+        if (ConfigManager.tables.Row<ObjectRow>(id) is not { } speaker)
         {
             CloseUI();
             return;
@@ -36,7 +36,7 @@ public sealed class UIGuideHeroDialog : GuideTalk
         xLabel("Words")!.SetTextKey(m_cfg.GetString("words"));
     }
 
-    private void Show(string place, JsonTree speaker, bool isSpeaking)
+    private void Show(string place, ObjectRow speaker, bool isSpeaking)
     {
         XModelPreviewer figure = xSubObject(place)!.GetComponent<XModelPreviewer>()!;
         SceneObject name = xSubObject(place + "Name")!;
@@ -44,10 +44,10 @@ public sealed class UIGuideHeroDialog : GuideTalk
         name.SetActive(isSpeaking);
         if (!isSpeaking) return;
         figure.prefixAnimName = m_cfg.GetString("action_id");
-        figure.PreviewModel(speaker.GetString("res_path"), 1, "");
-        name.GetComponentInChildren<Label>()!.SetTextKey(speaker.GetString("name"));
+        figure.PreviewModel(speaker.ResPath, 1, "");
+        name.GetComponentInChildren<Label>()!.SetTextKey(speaker.Name);
         // Bosses have a name and no title.
-        string person = speaker.GetString("name2");
-        name.GetWidget<Label>("person")!.SetTextKey(person == speaker.GetString("name") ? "" : person);
+        string person = speaker.Name2;
+        name.GetWidget<Label>("person")!.SetTextKey(person == speaker.Name ? "" : person);
     }
 }

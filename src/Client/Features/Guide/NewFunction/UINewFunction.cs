@@ -43,13 +43,13 @@ public sealed class UINewFunction : XUI
 
     private void ShowNext()
     {
-        JsonTree feature = ConfigManager.GetConfig("feature", ids[index++]) ?? JsonTree.Empty;
+        FeatureRow feature = ConfigManager.tables.Row<FeatureRow>(ids[index++]) ?? new();
         XLayout content = xWidget<XLayout>("Content")!;
         content.Clear();
         content.auto_adjust_size = true;
         content.AddHorizontal().AddStyleWidget("FunctionInfoPanel", out Widget? panel);
-        panel?.Object.GetWidget<Label>("Name")!.SetTextKey(feature.GetString("name"));
-        panel?.Object.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(feature.GetString("icon"));
+        panel?.Object.GetWidget<Label>("Name")!.SetTextKey(feature.Name);
+        panel?.Object.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(feature.Icon);
         content.Layout();
     }
 }

@@ -25,8 +25,8 @@ public sealed class UIGuildCreate : XUI
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         if (m_logo.Length == 0) m_logo = GuildLogos.All[0];
         GuildLogos.Fill(xWidget<XList>("IconList")!, m_logo, logo => m_logo = logo);
-        int level = ConfigManager.misc.GetInt("union_create_need_level");
-        int diamonds = ConfigManager.misc.GetInt("union_create_need_diamond");
+        int level = ConfigManager.misc.UnionCreateNeedLevel;
+        int diamonds = ConfigManager.misc.UnionCreateNeedDiamond;
         xLabel("rule")!.Text = string.Format(LocalizationMgr.Get("s_union_create_rule"), Coloured(level, player.level), Coloured(diamonds, player.diamond));
     }
 

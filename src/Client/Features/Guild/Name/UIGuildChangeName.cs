@@ -16,7 +16,7 @@ public sealed class UIGuildChangeName : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_price = ConfigManager.misc.GetInt("rename_union_name_need_diamond");
+        m_price = ConfigManager.misc.RenameUnionNameNeedDiamond;
         xLabel("UseCount")!.Text = WidgetEx.Times(m_price);
         xButton("btn_ok").SetListener(__change_name);
         xWidget<InputField>("input")!.Submitted = _ => __change_name();

@@ -66,11 +66,11 @@ public sealed class UIActorDetail : XUI
         Write("team_level", WidgetEx.Digits(m_actorCtrl.level));
         Write("stamina", $"{WidgetEx.Digits(m_actorCtrl.stamina)}/{WidgetEx.Digits(m_actorCtrl.maxStamina)}");
         Write("max_hero_level", properties.GetString("max_hero_level"));
-        Write("nobility_name", Localization.Get(m_actorCtrl.nobiltiy?.GetString("name") ?? ""));
+        Write("nobility_name", Localization.Get(m_actorCtrl.nobiltiy?.Name ?? ""));
         Write("nation", m_actorCtrl.nation_name);
         Write("vip_level", WidgetEx.Digits(m_actorCtrl.vip_level));
         ShowProgress("exp", m_actorCtrl.exp, m_actorCtrl.needExp);
-        ShowProgress("vip_exp", m_actorCtrl.vip_exp, ConfigManager.GetConfig("vip", m_actorCtrl.vip_level + 1)?.GetInt("diamond") ?? 0);
+        ShowProgress("vip_exp", m_actorCtrl.vip_exp, ConfigManager.tables.Row<VipRow>(m_actorCtrl.vip_level + 1)?.Diamond ?? 0);
         string title = actor.GetTitleController()!.activatedTitleName;
         Write("title_worn", title.Length > 0 ? title : Localization.Get("s_actor_no_title"));
         if (actor.GetHeroController()!.GetMasterHero() is not { } host) return;

@@ -15,22 +15,22 @@ public sealed partial class AwakeController
     public JsonTree? GetTaskProp(string taskID) => Properties.GetSubJsonTree("awake." + taskID);
 
     /// <summary>The task of an owned hero at his present star.</summary>
-    public JsonTree? GetCurrentTaskCfg(string heroUID) => Object.GetHeroController()!.GetHeroByUID(heroUID) is { } hero ? GetCurrentTaskCfgByID(hero.GetString("id")) : null;
+    public HeroAwakeTaskRow? GetCurrentTaskCfg(string heroUID) => Object.GetHeroController()!.GetHeroByUID(heroUID) is { } hero ? GetCurrentTaskCfgByID(hero.GetString("id")) : null;
 
-    public JsonTree? GetCurrentTaskCfgByID(string heroID)
+    public HeroAwakeTaskRow? GetCurrentTaskCfgByID(string heroID)
     {
-        int star = Object.GetHeroController()!.GetHeroByID(heroID) is { } hero ? HeroController.GetHeroStar(hero) : ConfigManager.GetConfig("object", heroID)?.GetInt("star") ?? 0;
-        return Tables.Rows("hero_awake_task").FirstOrDefault(task => task.GetString("hero_id") == heroID && task.GetInt("star") == star);
+        int star = Object.GetHeroController()!.GetHeroByID(heroID) is { } hero ? HeroController.GetHeroStar(hero) : ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
+        return Tables.Rows<HeroAwakeTaskRow>().FirstOrDefault(task => task.HeroId == heroID && task.Star == star);
     }
 
     /// <summary>The player's level from which a hero has tasks.</summary>
     public static int GetNeedLevelByHero(string heroID) =>
-        Tables.Rows("hero_awake_task").FirstOrDefault(task => task.GetString("hero_id") == heroID)?.GetInt("need_level") ?? UsualLevel;
+        Tables.Rows<HeroAwakeTaskRow>().FirstOrDefault(task => task.HeroId == heroID)?.NeedLevel ?? UsualLevel;
 
-    public static string DescribeTask(JsonTree task) => task.GetString("type") != nameof(AWAKE_TASK_TYPE.MAINLINE)
+    public static string DescribeTask(HeroAwakeTaskRow task) => task.Type != nameof(AWAKE_TASK_TYPE.MAINLINE)
         ? Localization.Get("s_awake_mirror_task_desc")
-        : string.Format(Localization.Get("s_awake_mainline_task_desc"), MainlineController.GetLevelName(task.GetString("mainline_level_id")),
-            Localization.Get(ConfigManager.GetConfig("object", task.GetString("hero_id"))?.GetString("name2") ?? ""));
+        : string.Format(Localization.Get("s_awake_mainline_task_desc"), MainlineController.GetLevelName(task.MainlineLevelId),
+            Localization.Get(ConfigManager.tables.Row<ObjectRow>(task.HeroId)?.Name2 ?? ""));
 
     public static void SetCurrentTaskID(string taskID, StdCallbackFunc done) => Server.Ask("/awake/setCurrentTask", JsonTree.Create("task_id", taskID), () => done());
 

@@ -8,11 +8,11 @@ public sealed partial class UIHeroAwake
     private void ShowTask()
     {
         (string uid, string id) = (m_hero.GetString("uid"), m_hero.GetString("id"));
-        JsonTree? task = m_awakeCtrl.GetCurrentTaskCfg(uid);
+        HeroAwakeTaskRow? task = m_awakeCtrl.GetCurrentTaskCfg(uid);
         if (GlobalManager.main_actor!.GetPropController()!.GetInt("level") < AwakeController.GetNeedLevelByHero(id)) task = null;
         xSubObject("task")!.SetActive(task is not null);
         if (task is null) return;
-        string taskId = task.GetString("id");
+        string taskId = task.Id;
         bool isDone = m_awakeCtrl.GetTaskProp(taskId)?.GetBool("done") == true, isTaken = m_awakeCtrl.GetCurrentTaskID() == taskId;
         xLabel("task_desc")!.Text = AwakeController.DescribeTask(task);
         Object.GetWidget<Label>("task_do/Text")!.SetTextKey(isDone ? "s_awake_task_star" : isTaken ? "s_item_go" : "s_awake_task_take");
@@ -20,7 +20,7 @@ public sealed partial class UIHeroAwake
         xButton("task_do")!.SetListener(() =>
         {
             if (isDone) AwakeController.DoAwake(uid, () => Celebrate(id));
-            else if (isTaken) GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUI(task.GetString("mainline_level_id"), true);
+            else if (isTaken) GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUI(task.MainlineLevelId, true);
             else AwakeController.SetCurrentTaskID(taskId, ShowTask);
         });
         xSubObject("task_quit")!.SetActive(isTaken && !isDone);

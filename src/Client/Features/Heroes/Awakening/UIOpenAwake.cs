@@ -17,7 +17,7 @@ public sealed class UIOpenAwake : XUI
         if (GlobalManager.main_actor?.GetHeroController() is not { } heroes || heroes.GetHeroByID(e.ps.GetString("heroId")) is not { } hero) return;
         int star = HeroController.GetHeroStar(hero);
         xLabel("before")!.Text = string.Format(Localization.Get("s_before_awake_desc"), star);
-        xLabel("after")!.Text = string.Format(Localization.Get("s_after_awake_desc"), Math.Min(star + 1, ConfigManager.misc.GetInt("hero_max_star")));
+        xLabel("after")!.Text = string.Format(Localization.Get("s_after_awake_desc"), Math.Min(star + 1, ConfigManager.misc.HeroMaxStar));
         xWidget<XList>("growth")!.FillGrowth(heroes.GetHeroCurStarCpGrow(hero), heroes.GetHeroNextStarCpGrow(hero));
     }
 }

@@ -22,14 +22,14 @@ public sealed class FetterController : XActorBehaviour
     public static List<JsonTree> GetFetterListByHeroID(string hero_id)
     {
         List<JsonTree> bonds = [];
-        foreach (JsonTree row in ConfigManager.tables.Rows("fetter"))
+        foreach (FetterRow row in ConfigManager.tables.Rows<FetterRow>())
         {
-            if (row.GetString("hero_id") == hero_id) bonds.Add(row);
-            else if (row.GetString("trigger_hero_id") == hero_id)
+            if (row.HeroId == hero_id) bonds.Add(row);
+            else if (row.TriggerHeroId == hero_id)
             {
                 JsonTree turned = row.CopyTrees();
                 turned.SetString("hero_id", hero_id);
-                turned.SetString("trigger_hero_id", row.GetString("hero_id"));
+                turned.SetString("trigger_hero_id", row.HeroId);
                 bonds.Add(turned);
             }
         }
@@ -53,7 +53,7 @@ public sealed class FetterController : XActorBehaviour
 
     /// <summary>A hero as the player has him, else as he would introduce himself.</summary>
     public JsonTree GetHeroOrRow(string id) =>
-        m_heroCtrl.GetHeroByID(id) ?? new JsonTree { prototype = ConfigManager.GetConfig("object", id), ["id"] = id, ["level"] = 0 };
+        m_heroCtrl.GetHeroByID(id) ?? new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(id), ["id"] = id, ["level"] = 0 };
 
     public string GetHeroNameWithQuality(string hero_id)
     {
@@ -64,9 +64,9 @@ public sealed class FetterController : XActorBehaviour
     /// <summary>"Attack +0.8%".</summary>
     public static string GetAttrNameByEffectID(int level, string effect_id)
     {
-        JsonTree effect = ConfigManager.GetConfig("effect", effect_id)!;
+        EffectRow effect = ConfigManager.tables.Row<EffectRow>(effect_id)!;
         double share = Math.Round((double)GrownValue.At(effect, level), 3) * 100;
-        return $"{Localization.Get(effect.GetString("numeric_type"))} +{share.ToString("G15", CultureInfo.InvariantCulture)}%";
+        return $"{Localization.Get(effect.NumericType)} +{share.ToString("G15", CultureInfo.InvariantCulture)}%";
     }
 
     /// <summary>Friends who stand at the hero's step or above: his rise has strengthened these bonds.</summary>

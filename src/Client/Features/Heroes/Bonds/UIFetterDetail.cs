@@ -22,13 +22,13 @@ public sealed class UIFetterDetail : XUI
         base.OnShow(e);
         JsonTree ps = e.ps;
         if (ps.Count == 0) return;
-        List<JsonTree> steps = [.. ConfigManager.tables.Rows("level2quality").Where(row => row.GetInt("quality") > 4 && LimitOf(row) > ps.GetInt("fetter_level"))];
+        List<QualityLevelRow> steps = [.. ConfigManager.tables.Rows<QualityLevelRow>().Where(row => row.Quality > 4 && LimitOf(row) > ps.GetInt("fetter_level"))];
         xWidget<XList>("fetter_list")!.Fill(steps, (row, step) =>
         {
             int level = LimitOf(step);
             Label name = row.GetWidget<Label>("name")!;
-            name.Text = $"{HeroController.QualityToName(step.GetInt("quality"))} +{step.GetInt("sub_quality")} Lv.{level}";
-            name.TextColour = XColorTable.QualityToColor(step.GetInt("quality"));
+            name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} Lv.{level}";
+            name.TextColour = XColorTable.QualityToColor(step.Quality);
             row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
             ShowHero(row.GetWidget<XViewBox>("one")!, ps.GetString("one_hero_id"), level);
             ShowHero(row.GetWidget<XViewBox>("two")!, ps.GetString("two_hero_id"), level);
@@ -37,7 +37,7 @@ public sealed class UIFetterDetail : XUI
 
     public override void OnClickScreen() => CloseUI();
 
-    private static int LimitOf(JsonTree step) => GetLimitLevel(step.GetInt("quality"), step.GetInt("sub_quality"));
+    private static int LimitOf(QualityLevelRow step) => GetLimitLevel(step.Quality, step.SubQuality);
 
     private static void ShowHero(XViewBox box, string id, int level)
     {

@@ -7,7 +7,7 @@ public sealed class UIKarmaIntro : XUI
     public UIKarmaIntro() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("KarmaIntroUI", ConfigManager.GetConfig("object", "101")!);
+    private static void OpenSample() => UIMgr.instance.ShowUI("KarmaIntroUI", ConfigManager.tables.Row<ObjectRow>("101")!);
 
     public override void OnShow(XEvent e)
     {

@@ -17,7 +17,7 @@ public sealed partial class EquipController
             {
                 if (!offers.TryGetValue((talent, slot), out List<Offer>? fitting)) offers[(talent, slot)] = fitting = OffersFor(hero, slot, bag);
                 JsonTree piece = worn.GetSubJsonTree(s_slots[slot]) ?? JsonTree.Empty;
-                (int, int) rank = fitting.Count == 0 || piece.Count == 0 ? default : (Tables.Row("item", piece.GetString("id"))?.GetInt("quality") ?? 0, piece.GetInt("enhance_level"));
+                (int, int) rank = fitting.Count == 0 || piece.Count == 0 ? default : (Tables.Row<ItemRow>(piece.GetString("id"))?.Quality ?? 0, piece.GetInt("enhance_level"));
                 bool isBetter = false;
                 foreach (Offer offer in fitting)
                 {

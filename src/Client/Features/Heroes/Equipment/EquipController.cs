@@ -24,7 +24,7 @@ public sealed partial class EquipController : XActorBehaviour
     public static JsonTree GetEquip(JsonTree hero, int slot)
     {
         if (hero.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
-        if (!worn.frozen) worn.prototype = ConfigManager.GetConfig("item", worn.GetString("id"));
+        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.GetString("id"));
         return worn;
     }
 
@@ -32,7 +32,7 @@ public sealed partial class EquipController : XActorBehaviour
     public static List<string> GetEquipType(JsonTree hero, int slot) => Equipment.Categories(hero, slot, Tables);
 
     /// <summary>The slot that takes an item; 0 when none does.</summary>
-    public static int GetEquipSolt(JsonTree item)
+    public static int GetEquipSolt(ItemRow item)
     {
         string category = CategoryOf(item);
         foreach ((string slot, object? row) in ConfigManager.GetConfig("equip_slot") ?? JsonTree.Empty)
@@ -51,12 +51,12 @@ public sealed partial class EquipController : XActorBehaviour
 
     public List<string> GerHeroIdsByTalents(List<int> talents) => GetHeroByTalents(talents).ConvertAll(static hero => hero.GetString("id"));
 
-    public List<JsonTree> GetItemCanOnEquipHeroList(JsonTree item) => GetHeroByTalents(GetEquipNeedTalent(item));
+    public List<JsonTree> GetItemCanOnEquipHeroList(ItemRow item) => GetHeroByTalents(GetEquipNeedTalent(item));
 
     /// <summary>The heroes whom an item would improve.</summary>
     public List<string> GetItemCanOnEquipHeroList(string item)
     {
-        if (ConfigManager.GetConfig("item", item) is not { } row || !ItemController.IsEquip(row)) return [];
+        if (ConfigManager.tables.Row<ItemRow>(item) is not { } row || !ItemController.IsEquip(row)) return [];
         int slot = GetEquipSolt(row);
         return [.. GetItemCanOnEquipHeroList(row).Where(hero => CompaerEquip(row, GetEquip(hero, slot)) == 1).Select(static hero => hero.GetString("id"))];
     }
@@ -72,10 +72,10 @@ public sealed partial class EquipController : XActorBehaviour
     public static bool IsOnSameTreasure(JsonTree hero, int slot, string item) =>
         slot is 5 or 6 && item.Length > 0 && GetEquip(hero, 11 - slot).GetString("id") == item;
 
-    private static string CategoryOf(JsonTree item) =>
-        item.GetString("category") is { Length: > 0 } own ? own : ConfigManager.GetConfig("item", item.GetString("id"))?.GetString("category") ?? "";
+    private static string CategoryOf(ItemRow item) =>
+        item.Category is { Length: > 0 } own ? own : ConfigManager.tables.Row<ItemRow>(item.Id)?.Category ?? "";
 
-    private static JsonTree? ClassesOf(string category) => ConfigManager.GetConfig("equip_category", category)?.GetSubJsonTree("class");
+    private static JsonTree? ClassesOf(string category) => ConfigManager.tables.Row<EquipCategoryRow>(category)?.Class;
 }
 
 public static partial class SceneObjectComponentEx

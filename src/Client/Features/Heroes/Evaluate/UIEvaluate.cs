@@ -15,7 +15,7 @@ public sealed class UIEvaluate : XUI
 
     public UIEvaluate() => m_mutexGroup = "Hero";
 
-    private static List<int> Limits => ConfigManager.misc.GetIntList("hero_appraise_content_limit");
+    private static List<int> Limits => ConfigManager.misc.HeroAppraiseContentLimit;
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("EvaluateUI", JsonTree.Create("hero_id", hero_id));
 

@@ -12,22 +12,22 @@ public sealed class HeroFormController : XActorBehaviour
 
     public static bool IsHeroFormActivate(JsonTree hero, string form_id) => form_id.Length > 0 && GetHeroActivateFormID(hero) == form_id;
 
-    public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.GetConfig("form", form_id)!, ConfigManager.tables);
+    public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
     public static GrowthStep NextStep(JsonTree hero, string form_id)
     {
-        JsonTree form = ConfigManager.GetConfig("form", form_id)!;
+        FormRow form = ConfigManager.tables.Row<FormRow>(form_id)!;
         int level = GetHeroFormLevel(hero, form_id);
         bool isWorn = IsHeroFormActivate(hero, form_id);
-        if (isWorn && level >= form.GetInt("max_level")) return new GrowthStep(hero, null);
+        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null);
         return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
         {
-            Needs = [.. JsonTree.ToID_CountArray(form.GetStringList(isWorn ? "up_need_items" : "start_need_items"))],
-            Price = form.GetInt("need_money"),
+            Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
+            Price = form.NeedMoney,
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
-            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get(form.GetInt("need_star") > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality"),
-                form.GetInt("need_star"), HeroController.QualityLevelToName(form.GetInt("need_quality"), true)),
+            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get(form.NeedStar > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality"),
+                form.NeedStar, HeroController.QualityLevelToName(form.NeedQuality, true)),
         };
     }
 
@@ -39,5 +39,4 @@ public sealed class HeroFormController : XActorBehaviour
 
 public static partial class SceneObjectComponentEx
 {
-    public static HeroFormController? GetHeroFormController(this SceneObject o) => o.GetComponent<HeroFormController>();
 }

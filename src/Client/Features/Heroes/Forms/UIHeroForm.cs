@@ -6,15 +6,15 @@ public sealed class UIHeroForm : GrowthShelf
 {
     private JsonTree m_hero = JsonTree.Empty;
 
-    protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows("form").Select(row =>
+    protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows<FormRow>().Select(row =>
     {
-        string id = row.GetString("id");
+        string id = row.Id;
         int level = HeroFormController.GetHeroFormLevel(m_hero, id);
         bool isWorn = HeroFormController.IsHeroFormActivate(m_hero, id);
         string state = isWorn
             ? string.Format(Localization.Get("s_hero_form_left"), level, XCountdown.FormatTimeString(HeroFormController.GetHeroFormCountDownSeconds(m_hero, id)))
             : string.Format(Localization.Get("s_hero_form_level"), level);
-        return new Thing(id, row.GetString("icon"), row.GetString("name"), state, row.GetInt("need_quality") / 2, HeroFormController.IsHeroFormOpen(m_hero, id), isWorn);
+        return new Thing(id, row.Icon, row.Name, state, row.NeedQuality / 2, HeroFormController.IsHeroFormOpen(m_hero, id), isWorn);
     })];
 
     public static void Show(string hero_uid, string curSelectFormID) => UIMgr.instance.ShowUI("HeroFormUI", JsonTree.Create("hero_uid", hero_uid, "form_id", curSelectFormID));
@@ -35,7 +35,7 @@ public sealed class UIHeroForm : GrowthShelf
     {
         view.PreviewHero(m_hero, 1, Stage);
         // As the hero would look in it.
-        view.SetFx(JsonTree.Create("form", JsonTree.Create("id", ConfigManager.GetConfig("form", id)!.GetString("fx_id"), "ot", DateTime.MaxValue)));
+        view.SetFx(JsonTree.Create("form", JsonTree.Create("id", ConfigManager.tables.Row<FormRow>(id)!.FxId, "ot", DateTime.MaxValue)));
     }
 
     protected override bool IsUrgent(string id) => false;
@@ -51,7 +51,7 @@ public sealed class UIHeroForm : GrowthShelf
     /// <summary>For the first time or for longer: it costs the same.</summary>
     protected override void Wear(Thing thing)
     {
-        int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + ConfigManager.GetConfig("form", thing.Id)!.GetInt("keep_time");
+        int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + ConfigManager.tables.Row<FormRow>(thing.Id)!.KeepTime;
         string question = string.Format(Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds));
         UIMgr.instance.ShowOKCancelMessageBox(question, () => Ask("/hero_form/reqActivateHeroForm", thing), null);
     }

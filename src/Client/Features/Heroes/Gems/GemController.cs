@@ -24,7 +24,7 @@ public sealed partial class GemController : XActorBehaviour
     public static List<int> GetHeroGemByDef(JsonTree hero)
     {
         JsonTree gems = hero.GetSubJsonTree("gem.D") ?? JsonTree.Empty;
-        return [.. gems.GetKeysArray().Select(slot => ConfigManager.GetConfig("item", gems.GetString(slot))).OfType<JsonTree>().Select(static row => row.GetInt("e_type"))];
+        return [.. gems.GetKeysArray().Select(slot => ConfigManager.tables.Row<ItemRow>(gems.GetString(slot))).OfType<JsonTree>().Select(static row => row.GetInt("e_type"))];
     }
 
     public static List<string> GetHeroAllGems(JsonTree hero) => Gems.OfHero(hero);
@@ -46,9 +46,9 @@ public sealed partial class GemController : XActorBehaviour
     {
         Dictionary<string, bool> lines = [];
         List<string> held = GetHeroAllGems(hero);
-        foreach (JsonTree gem in Tables.Rows("item").Where(static row => row.GetInt("type") == Gems.ItemType && row.GetInt("quality") >= 2))
+        foreach (ItemRow gem in Tables.Rows<ItemRow>().Where(static row => row.Type == Gems.ItemType && row.Quality >= 2))
         {
-            string line = gem.GetString("category");
+            string line = gem.Category;
             lines[line] = lines.GetValueOrDefault(line) || CanMake(gem, held);
         }
         return lines;
@@ -60,18 +60,18 @@ public sealed partial class GemController : XActorBehaviour
     public Dictionary<int, bool> GetGemPointByGemType(JsonTree hero, string line)
     {
         Dictionary<int, bool> grades = [];
-        if (ConfigManager.GetConfig("item", line + "1")?.GetString("sub_type") is not { } kind) return grades;
+        if (ConfigManager.tables.Row<ItemRow>(line + "1")?.SubType is not { } kind) return grades;
         List<string> held = GetHeroAllGems(hero);
-        foreach (JsonTree gem in Tables.Rows("item").Where(row => row.GetInt("type") == Gems.ItemType && row.GetString("sub_type") == kind))
-            grades[gem.GetInt("quality")] = gem.GetInt("quality") > 1 && CanMake(gem, held);
+        foreach (ItemRow gem in Tables.Rows<ItemRow>().Where(row => row.Type == Gems.ItemType && row.SubType == kind))
+            grades[gem.Quality] = gem.Quality > 1 && CanMake(gem, held);
         return grades;
     }
 
     /// <summary>How many gems there are to make a better one of; one in a slot of the hero's own counts.</summary>
     public int CountFor(JsonTree gem, List<string> held) => m_itemCtrl.GetItemCount(Gems.Below(gem)) + (held.Contains(Gems.Below(gem)) ? 1 : 0);
 
-    private bool CanMake(JsonTree gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
-        && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.GetInt("need_" + resource));
+    private bool CanMake(ItemRow gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
+        && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.Tree.GetInt("need_" + resource));
 
     private static void Send(string path, JsonTree body, StdCallbackFunc? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>
     {

@@ -18,7 +18,7 @@ internal static class GemSlots
             return;
         }
         string gem = hero.GetString(Gems.PathOf(group, slot)!);
-        if (ConfigManager.GetConfig("item", gem) is not { } row)
+        if (ConfigManager.tables.Row<ItemRow>(gem) is not { } row)
         {
             Empty(box, "plus-thick");
             box.SetListener(null, _ => UIGemLoad.Show(hero.GetString("id"), group, slot));
@@ -26,7 +26,7 @@ internal static class GemSlots
         }
         // The number on a gem is its grade.
         box.showCount = true;
-        box.SetItem(gem, row.GetInt("quality", 1));
+        box.SetItem(gem, row.Quality);
         box.SetListener(null, _ => UIGemBox.Show(hero, gem, group, slot));
     }
 

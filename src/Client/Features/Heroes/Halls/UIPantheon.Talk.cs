@@ -5,8 +5,8 @@ namespace Dravo.Client;
 /// <summary>Friends who are here say something now and then, or at once when they are touched.</summary>
 public sealed partial class UIPantheon
 {
-    private readonly float m_showTime = ConfigManager.misc.GetFloat("hero_speak_showTime", 5);
-    private readonly float m_intervalTime = ConfigManager.misc.GetFloat("hero_intervalTime", 15);
+    private readonly float m_showTime = ConfigManager.misc.HeroSpeakShowTime;
+    private readonly float m_intervalTime = ConfigManager.misc.HeroIntervalTime;
     private SceneObject? m_sayObj;
     private int m_index = -1;
     private float m_nextLine;
@@ -47,11 +47,11 @@ public sealed partial class UIPantheon
         m_index = index;
         m_quietFrom = World.Current.Clock.Time + m_showTime;
         m_nextLine = m_quietFrom + m_intervalTime;
-        List<string> lines = ConfigManager.GetConfig("object", Members[index])?.GetStringList("hero_speak") ?? [];
-        if (lines.Count == 0 || ConfigManager.GetConfig("hero_speak", lines[GlobalManager.GetRandomRangeInt(0, lines.Count - 1)]) is not { } line) return;
+        List<string> lines = ConfigManager.tables.Row<ObjectRow>(Members[index])?.HeroSpeak ?? [];
+        if (lines.Count == 0 || ConfigManager.tables.Row<HeroSpeakRow>(lines[GlobalManager.GetRandomRangeInt(0, lines.Count - 1)]) is not { } line) return;
         m_sayObj = xWidget<XList>("hero_view_list")![index].Object.FindSubObjectRecursive("says")!;
         m_sayObj.SetActive(true);
-        m_sayObj.GetWidget<Label>("word")!.SetTextKey(line.GetString("desc"));
+        m_sayObj.GetWidget<Label>("word")!.SetTextKey(line.Desc);
     }
 
     private void Hush()

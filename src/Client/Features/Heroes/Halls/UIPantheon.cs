@@ -27,7 +27,7 @@ public sealed partial class UIPantheon : XUI
 
     private void UpdateUI()
     {
-        List<JsonTree> groups = [.. ConfigManager.tables.Rows("hero_collection")];
+        List<HeroCollectionRow> groups = [.. ConfigManager.tables.Rows<HeroCollectionRow>()];
         m_cur_collect ??= groups[0];
         xLabel("titleLbl")!.SetTextKey("s_pantheon_desc");
         xWidget<XList>("temples_list")!.Fill(groups, ShowGroup);
@@ -58,7 +58,7 @@ public sealed partial class UIPantheon : XUI
         XHeroView view = row.Object.GetComponent<XHeroView>()!;
         // A row that showed somebody missing has its power hidden, and must be whole before it is filled.
         view.SetGray(false);
-        view.hero = hero ?? new JsonTree { prototype = ConfigManager.GetConfig("object", id) };
+        view.hero = hero ?? new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(id) };
         view.SetGray(hero is null);
     });
 

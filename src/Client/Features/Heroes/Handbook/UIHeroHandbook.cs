@@ -50,7 +50,7 @@ public sealed class UIHeroHandbook : XUI
         xSubObject("noHeroDesc")!.SetActive(own.Count == 0);
         XList list = xWidget<XList>("ownHeroList")!;
         list.Fill(own, ShowOwn);
-        List<JsonTree> others = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderByDescending(ShareOf).ThenByDescending(static hero => hero.GetInt("star"))];
+        List<ObjectRow> others = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderByDescending(ShareOf).ThenByDescending(static hero => hero.Star)];
         xLabel("hero_count")!.Text = $"{own.Count}/{own.Count + others.Count}";
         SceneObject area = xSubObject("noActivateWidget")!;
         area.SetActive(others.Count > 0);

@@ -17,7 +17,7 @@ public sealed class UIHeroIntro : XUI
     public static void Show(JsonTree hero) => UIMgr.instance.ShowUI("HeroIntroUI", hero);
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("object", "101")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<ObjectRow>("101")!);
 
     public override void OnStart()
     {
@@ -69,7 +69,7 @@ public sealed class UIHeroIntro : XUI
 
     private void ShowSkills()
     {
-        List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.GetConfig("skill", id))
+        List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id))
             .OfType<JsonTree>().Where(static skill => skill.GetInt("skill_type") != 1)];
         xWidget<XList>("Skills")!.ShowSkills(skills);
     }

@@ -33,7 +33,7 @@ public sealed partial class UIHeroList
         ShowQuality(hero);
         __update_hero_gems();
         string form = HeroFormController.GetHeroActivateFormID(hero);
-        xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.GetConfig("form", form)?.GetString("icon") ?? "fire");
+        xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.tables.Row<FormRow>(form)?.Icon ?? "fire");
         xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
     }
 
@@ -44,7 +44,7 @@ public sealed partial class UIHeroList
         SceneObject area = xSubObject("quality_area")!;
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
         int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
-        int need = MemoryController.GetNextMemoryNeedActivate(hero)?.GetInt("need_frag_count") ?? 0;
+        int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
         area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
         area.FindSubObjectRecursive("Light")!.SetActive(need > 0 && have >= need);

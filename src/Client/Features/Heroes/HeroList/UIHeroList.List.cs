@@ -11,7 +11,8 @@ public sealed partial class UIHeroList
 
     private const float FreeAboveFigure = 0.8f;
 
-    private List<JsonTree> m_myHeroes = [], m_noActivateHeros = [];
+    private List<JsonTree> m_myHeroes = [];
+    private List<ObjectRow> m_noActivateHeros = [];
 
     /// <summary>A high window has more room around the figure, which would hide behind its own gear otherwise.</summary>
     private void FitFigure() => m_modelPreviewer.Margin = new Edges(0, MathF.Max(0, UIMgr.desktopFullSize.Y - UiRoot.DesignSize.Y) * FreeAboveFigure, 0, 0);
@@ -32,13 +33,13 @@ public sealed partial class UIHeroList
         m_myHeroes = m_heroCtrl!.GetOwnHeros(IsShown);
         m_myHeroes.Sort(static (a, b) => HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a)));
         m_noActivateHeros = m_heroCtrl.GetNoActivateHeros(IsShown);
-        m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.GetInt("star")).CompareTo((ShareOfInvitations(a), a.GetInt("star"))));
+        m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.Star).CompareTo((ShareOfInvitations(a), a.Star)));
     }
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
 
-    private float ShareOfInvitations(JsonTree hero) =>
-        (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));
+    private float ShareOfInvitations(ObjectRow hero) =>
+        (float)m_itemCtrl.GetItemCount(hero.FragmentId) / Math.Max(1, hero.ActivateItemCount);
 
     private void UpdateHeroList()
     {

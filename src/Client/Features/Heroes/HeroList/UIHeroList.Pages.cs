@@ -35,7 +35,7 @@ public sealed partial class UIHeroList
     private void OpenGrowth(string screen)
     {
         if (screen == "HeroAwakeUI" && !Features.IsFeatureOpen("awak")) UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("awak"));
-        else if (screen == "HeroAwakeUI" && HeroController.GetHeroStar(m_hero!) >= ConfigManager.misc.GetInt("hero_max_star")) UIMgr.instance.ShowMessage("s_hero_max_star_tip");
+        else if (screen == "HeroAwakeUI" && HeroController.GetHeroStar(m_hero!) >= ConfigManager.misc.HeroMaxStar) UIMgr.instance.ShowMessage("s_hero_max_star_tip");
         else if (screen == "HeroAwakeUI") UIHeroAwake.Show(m_hero!.GetString("id"));
         else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_id", m_hero!.GetString("id"), "hero_uid", m_hero.GetString("uid")));
     }

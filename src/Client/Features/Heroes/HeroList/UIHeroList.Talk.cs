@@ -32,8 +32,8 @@ public sealed partial class UIHeroList
 
     private void StartTalking()
     {
-        m_showTime = ConfigManager.misc.GetFloat("hero_speak_showTime", 5);
-        m_intervalTime = ConfigManager.misc.GetFloat("hero_intervalTime", 10);
+        m_showTime = ConfigManager.misc.HeroSpeakShowTime;
+        m_intervalTime = ConfigManager.misc.HeroIntervalTime;
         InitSay();
         StartSmartUpdate();
     }
@@ -49,11 +49,11 @@ public sealed partial class UIHeroList
     private void HeroSpeak()
     {
         HideSayObj();
-        List<int> lines = ConfigManager.GetConfig("object", m_hero!.GetString("id"))?.GetIntList("hero_speak") ?? [];
+        List<string> lines = ConfigManager.tables.Row<ObjectRow>(m_hero!.GetString("id"))?.HeroSpeak ?? [];
         if (lines.Count == 0) return;
         int next = GlobalManager.GetRandomRangeInt(0, Math.Max(0, lines.Count - 2));
         m_speakIndex = lines.Count == 1 ? 0 : next < m_speakIndex ? next : next + 1;
-        string text = Localization.Get(ConfigManager.GetConfig("hero_speak", lines[m_speakIndex])?.GetString("desc") ?? "");
+        string text = Localization.Get(ConfigManager.tables.Row<HeroSpeakRow>(lines[m_speakIndex])?.Desc ?? "");
         if (text.Length == 0) return;
         m_sayObj = xSubObject("say")!;
         m_sayObj.SetActive(true);

@@ -17,7 +17,7 @@ public sealed class UIAddHeroExp : XUI
     private static HeroController Heroes => GlobalManager.main_actor!.GetHeroController()!;
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("item", ConfigManager.GetConfig("item", "5004")));
+    private static void OpenSample() => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("item", ConfigManager.tables.Row<ItemRow>("5004")));
 
     public override void OnShow(XEvent e)
     {

@@ -46,7 +46,7 @@ public sealed class UISimpleLevelUp : XUI
 
     private void ShowMeal(SceneObject element, string id, int count)
     {
-        int experience = ConfigManager.GetConfig("item", id)?.GetInt("exp") ?? 0;
+        int experience = ConfigManager.tables.Row<ItemRow>(id)?.Exp ?? 0;
         m_heroUseItemInfo[id] = JsonTree.Create("itemID", id, "itemCount", count, "itemExp", experience, "itemAdd", 0, "itemRemain", count);
         XViewBox box = element.GetComponentInChildren<XViewBox>()!;
         (box.showTip, box.showCount) = (false, true);
@@ -70,7 +70,7 @@ public sealed class UISimpleLevelUp : XUI
         if (tick == 1) m_heroLastAddExpCount = added;
         if (use.GetInt("itemRemain") < 1)
         {
-            string name = Localization.Get(ConfigManager.GetConfig("item", id)?.GetString("name") ?? "");
+            string name = Localization.Get(ConfigManager.tables.Row<ItemRow>(id)?.Name ?? "");
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), name));
             Stop(box);
         }

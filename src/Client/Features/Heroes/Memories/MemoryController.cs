@@ -27,15 +27,15 @@ public sealed partial class MemoryController : XActorBehaviour
     }
 
     /// <summary>The memory that a hero takes next; none at the top.</summary>
-    public static JsonTree? GetNextMemoryNeedActivate(JsonTree hero) =>
+    public static MemoryRow? GetNextMemoryNeedActivate(JsonTree hero) =>
         QualitySteps.After(QualityStep.Of(hero), ConfigManager.tables) is { } next ? QualitySteps.MemoryOf(next, ConfigManager.tables) : null;
 
     /// <summary>Items and invitations that a memory costs.</summary>
-    public static List<ID_Count> NeedsOf(JsonTree hero, JsonTree memory) =>
-        [.. JsonTree.ToID_CountArray(memory.GetStringList("need_item")).Append(new ID_Count(hero.GetString("fragment_id"), memory.GetInt("need_frag_count"))).Where(static need => need.id.Length > 0 && need.count > 0)];
+    public static List<ID_Count> NeedsOf(JsonTree hero, MemoryRow memory) =>
+        [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.GetString("fragment_id"), memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
 
     public static GrowthStep NextStep(JsonTree hero) => GetNextMemoryNeedActivate(hero) is { } memory
-        ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Needs = NeedsOf(hero, memory), Price = memory.GetInt("need_money") }
+        ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
         : new GrowthStep(hero, null);
 
     public override void OnStart()
@@ -50,7 +50,7 @@ public sealed partial class MemoryController : XActorBehaviour
 
     public void ActivateMemory(JsonTree hero, StdCallbackFunc? cb)
     {
-        string memory_id = GetNextMemoryNeedActivate(hero)!.GetString("id");
+        string memory_id = GetNextMemoryNeedActivate(hero)!.Id;
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
         Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), () =>
         {
@@ -70,9 +70,9 @@ public sealed partial class MemoryController : XActorBehaviour
     {
         foreach (JsonTree hero in m_heroCtrl)
             m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", NextStep(hero).IsReady);
-        foreach (JsonTree row in m_heroCtrl.GetNoActivateHeros(static _ => true))
-            m_guideCtrl.SetRedPromptState($"actor.hero.{row.GetString("id")}.activate",
-                m_itemCtrl.GetItemCount(row.GetString("fragment_id")) >= row.GetInt("activate_item_count"));
+        foreach (ObjectRow row in m_heroCtrl.GetNoActivateHeros(static _ => true))
+            m_guideCtrl.SetRedPromptState($"actor.hero.{row.Id}.activate",
+                m_itemCtrl.GetItemCount(row.FragmentId) >= row.ActivateItemCount);
     }
 }
 

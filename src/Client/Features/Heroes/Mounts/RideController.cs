@@ -10,7 +10,7 @@ public sealed class RideController : XActorBehaviour
 
     public string CurMountID => Properties.GetString("ride");
 
-    public JsonTree? CurRide => ConfigManager.GetConfig("ride", CurMountID);
+    public RideRow? CurRide => ConfigManager.tables.Row<RideRow>(CurMountID);
 
     public int TrainExp => Properties.GetInt("train_exp");
 
@@ -22,7 +22,7 @@ public sealed class RideController : XActorBehaviour
     }
 
     /// <summary>The row of the mount of a kind that the player has.</summary>
-    public JsonTree? GetOwnMount(string kind) => ConfigManager.GetConfig("ride", Properties.GetString($"mount.list.{kind}.id"));
+    public RideRow? GetOwnMount(string kind) => ConfigManager.tables.Row<RideRow>(Properties.GetString($"mount.list.{kind}.id"));
 
     /// <summary>One mount of each kind, the player's own or the one it would begin with.</summary>
     public List<JsonTree> GetAvailMountList() => [.. Tables.Table("mount_type").GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)).OfType<JsonTree>()];
@@ -30,24 +30,24 @@ public sealed class RideController : XActorBehaviour
     public GrowthStep NextStep(string kind)
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
-        JsonTree? own = GetOwnMount(kind);
+        RideRow? own = GetOwnMount(kind);
         if (Mounts.Next(kind, own, Tables) is not { } next) return new GrowthStep(host, null);
-        return new GrowthStep(host, () => Belongings.Changed(host, "mounts." + kind, next.GetString("id")))
+        return new GrowthStep(host, () => Belongings.Changed(host, "mounts." + kind, next.Id))
         {
-            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_item"))],
-            Price = (own ?? next).GetInt("need_money"),
+            Needs = [.. JsonTree.ToID_CountArray(next.NeedItem)],
+            Price = (own ?? next).NeedMoney,
             Text = own is null ? "s_mount_tame" : "s_mount_train",
-            Missing = TrainExp >= next.GetInt("need_train_exp") ? "" : string.Format(Localization.Get("s_mount_rides"), WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.GetInt("need_train_exp"))),
+            Missing = TrainExp >= next.NeedTrainExp ? "" : string.Format(Localization.Get("s_mount_rides"), WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.NeedTrainExp)),
         };
     }
 
     /// <summary>The level of a trick, 0 for one that nobody has taught yet.</summary>
     public int TrickLevel(string skill_id) => Properties.GetInt($"ride_skill.{skill_id}.level");
 
-    public static JsonTree? GetNextSkill(string skill_id, int level) => ConfigManager.GetConfig("rd_skill_upgrade", $"{skill_id}{level + 1:000}");
+    public static RdSkillUpgradeRow? GetNextSkill(string skill_id, int level) => ConfigManager.tables.Row<RdSkillUpgradeRow>($"{skill_id}{level + 1:000}");
 
     private void CheckHandele() => Object.GetGuideController()!.SetRedPromptState("actor.ride",
-        CurRide is { } ride && Object.GetFeatureController()!.IsFeatureOpen("MountUI") && NextStep(ride.GetString("type")).IsReady);
+        CurRide is { } ride && Object.GetFeatureController()!.IsFeatureOpen("MountUI") && NextStep(ride.Type).IsReady);
 }
 
 public static partial class SceneObjectComponentEx

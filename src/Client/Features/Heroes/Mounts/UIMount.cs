@@ -17,13 +17,13 @@ public sealed class UIMount : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Stable.NextStep(id);
 
-    protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.GetInt("class") ?? 0);
+    protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.Class ?? 0);
 
     protected override void ShowModel(XModelPreviewer view, string id)
     {
         ShowTrick(RowOf(id));
         view.prefixAnimName = "Win";
-        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).GetString("res_path"), Stage);
+        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).ResPath, Stage);
     }
 
     protected override void Take(Thing thing) => Growth.Take("/ride/levelup", JsonTree.Create("mount_type", thing.Id), UpdateUI);
@@ -32,20 +32,20 @@ public sealed class UIMount : GrowthShelf
 
     protected override void Wear(Thing thing) => Server.Ask("/ride/changeMount", JsonTree.Create("mount_type", thing.Id), UpdateUI);
 
-    private static JsonTree RowOf(string kind) => Stable.GetOwnMount(kind) ?? Mounts.Next(kind, null, ConfigManager.tables)!;
+    private static RideRow RowOf(string kind) => Stable.GetOwnMount(kind) ?? Mounts.Next(kind, null, ConfigManager.tables)!;
 
-    private void ShowTrick(JsonTree mount)
+    private void ShowTrick(RideRow mount)
     {
-        string id = mount.GetString("skill_id");
+        string id = mount.SkillId;
         int level = Stable.TrickLevel(id);
         JsonTree skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
-        skill.prototype = ConfigManager.GetConfig("skill", id);
+        skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
         XViewBox box = xWidget<XViewBox>("cur_skill")!;
         box.SetSkill(skill);
         box.SetGray(level == 0);
         xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.GetString("name")), level);
         xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
-        ID_Count? cost = level > 0 && RideController.GetNextSkill(id, level) is { } next ? JsonTree.ToID_CountArray(next.GetStringList("cost"))[0] : null;
+        ID_Count? cost = level > 0 && RideController.GetNextSkill(id, level) is { } next ? JsonTree.ToID_CountArray(next.Cost)[0] : null;
         xSubObject("teach")!.SetActive(cost is not null);
         if (cost is { } price) xWidget<XPriceButton>("teach")!.SetPrice(price.id, price.count, () => Server.Ask("/ride/skilllevelup", JsonTree.Create("skill_id", id), UpdateUI));
     }

@@ -41,7 +41,7 @@ public sealed class UIGetHero : XUI
         m_beginPos = xSubObject("PreviewBeginPos")!.Position;
         m_endPos = xSubObject("PreviewEndPos")!.Position;
         xSubObject("Content")!.SetActive(false);
-        if (ConfigManager.GetConfig("object", m_ps.GetString("id")) is not { } row) return;
+        if (ConfigManager.tables.Row<ObjectRow>(m_ps.GetString("id")) is not { } row) return;
         UIMgr.instance.PlaySound("sound/ui_get_hero");
         bool isInstant = m_ps.GetBool("instant");
         m_xPreviewer.Position = isInstant ? m_endPos : m_beginPos;
@@ -49,7 +49,7 @@ public sealed class UIGetHero : XUI
         xSubObject("Rays")!.Position = m_xPreviewer.Position;
         XModelPreviewer model = m_xPreviewer.GetComponentInChildren<XModelPreviewer>()!;
         model.prefixAnimName = "Win";
-        model.PreviewModel(row.GetString("res_path"), 1, "");
+        model.PreviewModel(row.ResPath, 1, "");
         if (isInstant) FillContent(row);
         else DelayCall(Entrance, _ => StepAside(row));
     }
@@ -62,7 +62,7 @@ public sealed class UIGetHero : XUI
         if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("BoxRewardUI", "NotifyResumeAnimation", null);
     }
 
-    private void StepAside(JsonTree row)
+    private void StepAside(ObjectRow row)
     {
         if (!IsActive()) return;
         UITweenSequence rays = xSubObject("Rays")!.CheckAddComponent<UITweenSequence>();
@@ -77,15 +77,15 @@ public sealed class UIGetHero : XUI
         steps.Begin();
     }
 
-    private void FillContent(JsonTree row)
+    private void FillContent(ObjectRow row)
     {
         SceneObject content = xSubObject("Content")!;
         content.SetActive(true);
         xWidget<XViewBox>("HeroVb")!.SetHero(row);
         Label name = xLabel("HeroName")!;
-        name.Text = $"{Localization.Get(row.GetString("name2"))} ({Localization.Get(row.GetString("name"))})";
-        name.TextColour = XColorTable.QualityToColor(row.GetInt("quality"));
-        xLabel("HeroQuality")!.Text = HeroController.QualityToName(row.GetInt("quality"));
+        name.Text = $"{Localization.Get(row.Name2)} ({Localization.Get(row.Name)})";
+        name.TextColour = XColorTable.QualityToColor(row.Quality);
+        xLabel("HeroQuality")!.Text = HeroController.QualityToName(row.Quality);
         bool isStone = m_ps.GetString("type") == Stones;
         xSubObject("HeroStoneTip")!.SetActive(isStone);
         xSubObject("Position")!.SetActive(!isStone);
@@ -93,19 +93,19 @@ public sealed class UIGetHero : XUI
         else Describe(row);
     }
 
-    private void TellOfStones(JsonTree row)
+    private void TellOfStones(ObjectRow row)
     {
         List<ID_Count> stones = JsonTree.ToID_CountArray(m_ps.GetStringList("decompose_item"));
         if (stones.Count == 0) return;
-        xLabel("Tips")!.Text = string.Format(Localization.Get("s_hero_to_hero_stone"), Localization.Get(row.GetString("name2")), stones[0].count);
+        xLabel("Tips")!.Text = string.Format(Localization.Get("s_hero_to_hero_stone"), Localization.Get(row.Name2), stones[0].count);
         XViewBox box = xWidget<XViewBox>("vb")!;
         box.showCount = true;
         box.SetItem(stones[0].id, stones[0].count);
     }
 
-    private void Describe(JsonTree row)
+    private void Describe(ObjectRow row)
     {
         xLabel("position_desc")!.Text = HeroController.DescribePosition(row);
-        xLabel("hero_intro")!.SetTextKey(row.GetString("desc"));
+        xLabel("hero_intro")!.SetTextKey(row.Desc);
     }
 }

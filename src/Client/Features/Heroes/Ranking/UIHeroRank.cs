@@ -37,13 +37,13 @@ public sealed class UIHeroRank : XUI
 
     private void Draw()
     {
-        JsonTree? row = ConfigManager.GetConfig("object", $"{m_heroID}");
-        xLabel("hero_name")!.SetTextKey(row?.GetString("name2"));
+        ObjectRow? row = ConfigManager.tables.Row<ObjectRow>($"{m_heroID}");
+        xLabel("hero_name")!.SetTextKey(row?.Name2);
         int place = 0;
         xWidget<XList>("hero_list")!.Fill(m_rankList, (element, entry) => Fill(element, ++place, entry, row));
     }
 
-    private static void Fill(Widget element, int place, JsonTree entry, JsonTree? row)
+    private static void Fill(Widget element, int place, JsonTree entry, ObjectRow? row)
     {
         if (entry.GetSubJsonTree("hero") is not { } hero) return;
         hero.prototype = row;

@@ -45,7 +45,7 @@ public sealed class UIRefine : XUI
         base.OnShow(e);
         m_hero = e.ps;
         if (m_hero.Count == 0) return;
-        int first = ConfigManager.GetConfig("feature", "RefineUI")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        int first = ConfigManager.tables.Row<FeatureRow>("RefineUI")?.LimitLevel.FirstOrDefault() ?? 0;
         bool isOld = m_hero.GetInt("level") >= first;
         xSubObject("Bottom")!.SetActive(isOld);
         UpdateUI();
@@ -56,7 +56,7 @@ public sealed class UIRefine : XUI
     public void UpdateUI()
     {
         JsonTree kept = XilianController.GetXilianProp(m_hero), waiting = Controller.GetXilianTempProp(Uid);
-        JsonTree? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
         JsonTree after = band is null ? kept : Rehearsals.Changed(kept, waiting, band);
         xWidget<XChange>("power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(Rehearsals.Raised(m_hero, waiting, ConfigManager.tables), ConfigManager.tables));
         xWidget<XList>("properties")!.Fill(Rehearsals.Properties, (row, name) =>
@@ -92,9 +92,9 @@ public sealed class UIRefine : XUI
 
     private static void ShowRules()
     {
-        List<JsonTree> bands = [.. ConfigManager.tables.Rows("xilian_limit")];
+        List<XilianLimitRow> bands = [.. ConfigManager.tables.Rows<XilianLimitRow>()];
         IEnumerable<string> later = bands.Skip(1).Select(static band =>
-            string.Format(Localization.Get("s_refine_level_limit_max"), band.GetIntList("level_range")[0], band.GetInt("attack_max")));
-        UIRule.Show("s_refine_rule_title", string.Format(Localization.Get("s_refine_rule_text"), bands[0].GetInt("attack_max"), string.Join("<br/>", later)));
+            string.Format(Localization.Get("s_refine_level_limit_max"), band.LevelRange[0], band.AttackMax));
+        UIRule.Show("s_refine_rule_title", string.Format(Localization.Get("s_refine_rule_text"), bands[0].AttackMax, string.Join("<br/>", later)));
     }
 }

@@ -18,7 +18,7 @@ public sealed class UIRefineFast : XUI
         ("magical_defense_refine", SAVE_CONDITION.MAGICAL_DEFENSE_INCREASE), ("porp_refine", SAVE_CONDITION.ALL_PROP_INCREASE),
     ];
 
-    private readonly List<int> timeList = ConfigManager.misc.GetIntList("refine_time_switch");
+    private readonly List<int> timeList = ConfigManager.misc.RefineTimeSwitch;
     private JsonTree m_hero = JsonTree.Empty;
     private int m_timeKey, m_batch;
 
@@ -100,7 +100,7 @@ public sealed class UIRefineFast : XUI
         }
         JsonTree after = XilianController.GetXilianProp(m_hero);
         Add(list, Localization.Get("s_refine_fast_summary"), true, name => (before.GetInt(name), after.GetInt(name) - before.GetInt(name)));
-        JsonTree? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
         if (band is null) yield break;
         Widget last = AddRow(list, Localization.Get("s_refine_fast_curAndMax"), true);
         foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = $"{after.GetInt(name)}/{Rehearsals.MostOf(band, name)}";

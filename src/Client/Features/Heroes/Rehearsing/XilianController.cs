@@ -18,20 +18,20 @@ public sealed class XilianController : XActorBehaviour
 
     public bool IsWaiting(string hero_uid) => Rehearsals.Properties.Any(name => GetXilianTempProp(hero_uid).GetInt(name) != 0);
 
-    public static JsonTree? GetXiLianTypeData(XILIAN_TYPE type) => Tables.Row("xilian", (int)type);
+    public static XilianRow? GetXiLianTypeData(XILIAN_TYPE type) => Tables.Row<XilianRow>((int)type);
 
-    public static JsonTree? GetXilianLevelConfig(int level) => Rehearsals.BandOf(level, Tables);
+    public static XilianLimitRow? GetXilianLevelConfig(int level) => Rehearsals.BandOf(level, Tables);
 
     /// <summary>The lowest band that a value fits into, from 0; it picks the value's colour.</summary>
     public static int GetColorByProp(int value, string property) =>
-        (Tables.Rows("xilian_limit").FirstOrDefault(row => Rehearsals.MostOf(row, property) >= value)?.GetInt("id") ?? 1) - 1;
+        Math.Max(0, Tables.Rows<XilianLimitRow>().ToList().FindIndex(row => Rehearsals.MostOf(row, property) >= value));
 
     public static bool GetCurRefineIsMax(JsonTree hero) => GetXilianLevelConfig(hero.GetInt("level")) is { } band && Rehearsals.IsComplete(GetXilianProp(hero), band);
 
     /// <summary>Currency and amount of some tries.</summary>
     public static (string Good, int Amount) PriceOf(JsonTree hero, XILIAN_TYPE type, int times) =>
         GetXiLianTypeData(type) is { } grade && GetXilianLevelConfig(hero.GetInt("level")) is { } band
-            ? (grade.GetInt("currency") == 1 ? "money" : "diamond", Rehearsals.Price(grade, band, times)) : ("money", 0);
+            ? (grade.Currency == 1 ? "money" : "diamond", Rehearsals.Price(grade, band, times)) : ("money", 0);
 
     /// <param name="done">Gets the tries in their order.</param>
     public static void Xilian(string hero_uid, XILIAN_TYPE type, int times, List<SAVE_CONDITION> conditions, Action<List<JsonTree>> done) =>

@@ -22,17 +22,17 @@ internal static class RuneBoard
     /// <summary>The slot as it is, without a rune that was only tried.</summary>
     public static void DrawContent(SceneObject place, int slot, JsonTree hero)
     {
-        JsonTree? rune = RuneController.GetHeroSlotRuneData(slot, hero);
+        ItemRow? rune = RuneController.GetHeroSlotRuneData(slot, hero);
         place.FindSubObjectRecursive("install")!.SetActive(rune is not null);
         Label level = place.GetWidget<Label>("level")!;
-        level.Text = rune is null ? "" : RuneController.GetRome(rune.GetInt("quality"));
+        level.Text = rune is null ? "" : RuneController.GetRome(rune.Quality);
         if (rune is null)
         {
             place.GetWidget<SpriteWidget>("category")!.SetSpriteName(RuneController.GetRuneCategoryImg(RuneController.GetRuneCategoryByIndex(slot)));
             return;
         }
-        place.GetWidget<SpriteWidget>("normal_icon")!.SetSpriteName(rune.GetString("icon"));
-        level.TextColour = XColorTable.ItemQualityToColor(rune.GetInt("quality"));
+        place.GetWidget<SpriteWidget>("normal_icon")!.SetSpriteName(rune.Icon);
+        level.TextColour = XColorTable.ItemQualityToColor(rune.Quality);
     }
 
     private static bool Draw(SceneObject place, int slot, JsonTree hero)
@@ -42,8 +42,8 @@ internal static class RuneBoard
         if (place.GetComponent<Button>() is { } button) button.IsInteractable = isOpen;
         if (isOpen) DrawContent(place, slot, hero);
         else place.FindSubObjectRecursive("install")!.SetActive(false);
-        if (!isOpen && ConfigManager.tables.Row("rune_slot", slot) is { } row)
-            place.GetWidget<Label>("tip")!.Text = string.Format(Localization.Get("s_mine_open_level"), row.GetInt("open_level"));
+        if (!isOpen && ConfigManager.tables.Row<RuneSlotRow>(slot) is { } row)
+            place.GetWidget<Label>("tip")!.Text = string.Format(Localization.Get("s_mine_open_level"), row.OpenLevel);
         return isOpen;
     }
 }

@@ -27,25 +27,25 @@ public sealed partial class RuneController : XActorBehaviour
         m_itemCtrl = Object.GetItemController()!;
     }
 
-    public static JsonTree? GetCfgItemByID(string item_id) => ConfigManager.GetConfig("item", item_id);
+    public static ItemRow? GetCfgItemByID(string item_id) => ConfigManager.tables.Row<ItemRow>(item_id);
 
     public int GetPropItemCount(string item_id) => m_itemCtrl.GetItemCount(item_id);
 
     public JsonTree? GetHeroByID(string heroID) => m_heroCtrl.GetHeroByID(heroID);
 
-    public static int GetRuneCategoryByIndex(int slotIndex) => Tables.Row("rune_slot", slotIndex)?.GetInt("need_category") ?? 0;
+    public static int GetRuneCategoryByIndex(int slotIndex) => Tables.Row<RuneSlotRow>(slotIndex)?.NeedCategory ?? 0;
 
     public static string GetRuneCategoryImg(int category) => $"i_rune_category_{(category is 1 or 2 ? category : 3)}";
 
-    public static JsonTree? GetHeroSlotRuneData(int index, JsonTree hero) => Runes.In(hero, index, Tables);
+    public static ItemRow? GetHeroSlotRuneData(int index, JsonTree hero) => Runes.In(hero, index, Tables);
 
     public List<JsonTree> GetItems(ITEM_TYPE type, RUNE_UI_TYPE ui_type) => GetItemsByType(type, ui_type);
 
     /// <summary>In the order of the table; a rune that lies on several stacks stands there once.</summary>
     public List<JsonTree> GetItemsByType(ITEM_TYPE type, RUNE_UI_TYPE ui_type)
     {
-        List<JsonTree> rows = [.. Tables.Rows("item").Where(row => row.GetInt("type") == (int)type)];
-        return ui_type == RUNE_UI_TYPE.MAKE_UI ? rows : [.. rows.Select(row => m_itemCtrl.GetItemByID(row.GetString("id"))).OfType<JsonTree>()];
+        List<ItemRow> rows = [.. Tables.Rows<ItemRow>().Where(row => row.Type == (int)type)];
+        return ui_type == RUNE_UI_TYPE.MAKE_UI ? [.. rows] : [.. rows.Select(row => m_itemCtrl.GetItemByID(row.Id)).OfType<JsonTree>()];
     }
 
     /// <summary>The runes of a list that a slot takes, its own kind first; none for a slot that is done.</summary>

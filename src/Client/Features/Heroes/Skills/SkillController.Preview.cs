@@ -26,14 +26,14 @@ public sealed partial class SkillController
             GlobalManager.LogError("fail to find skill" + id);
             return null;
         }
-        if (!skill.frozen) skill.prototype ??= ConfigManager.GetConfig("skill", id);
+        if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
         return skill;
     }
 
     public static float GetEffectGrowValue(JsonTree skill, string effect_id) => GrownValue.OfSkill(skill, effect_id, ConfigManager.tables);
 
     public static float GetEffectGrowValue(int quality, string effect_id) =>
-        ConfigManager.GetConfig("effect", effect_id) is { } row ? GrownValue.At(row, quality) : 0;
+        ConfigManager.tables.Row<EffectRow>(effect_id) is { } row ? GrownValue.At(row, quality) : 0;
 
     /// <summary>A hero shows himself with the usual partners.</summary>
     public void StartHeroSkillPreview(string heroId) => StartHeroSkillPreview(GenerateAHeroData(heroId), s_partners, s_partners);
@@ -87,7 +87,7 @@ public sealed partial class SkillController
             UIMgr.instance.ShowMessage("s_buy_times_used_up");
             return;
         }
-        int price = MainActorController.GetBuyResourceCfg(bought)?.GetInt("buy_sp") ?? 0;
+        int price = MainActorController.GetBuyResourceCfg(bought)?.BuySp ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_sp_prompt"), price, m_psCtrl.GetInt("max_skill_points"), bought), () =>
             Server.Ask("/vip/buySkillPoints", new JsonTree(), () =>
             {
@@ -108,7 +108,7 @@ public sealed partial class SkillController
     private static JsonTree NewRecord(string id)
     {
         JsonTree hero = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "id", id, "level", SKILL_DISPLAY_LEVEL, "quality", ShownQuality, "sub_quality", ShownStep);
-        hero.prototype = ConfigManager.GetConfig("object", id);
+        hero.prototype = ConfigManager.tables.Row<ObjectRow>(id);
         hero.SetInt("awake.star", GlobalManager.main_actor!.GetHeroController()!.GetHeroStar(id));
         return hero;
     }

@@ -11,16 +11,16 @@ public sealed partial class SkillController : XActorBehaviour
     private HeroController m_heroCtrl = null!;
     private GuideController m_guideCtrl = null!;
 
-    private static int MostLevels => ConfigManager.misc.GetInt("max_skill_level", CombatPower.HighestSkillLevel);
+    private static int MostLevels => ConfigManager.misc.MaxSkillLevel;
 
-    public static JsonTree? GetSkillLevelUpConfig(int level) => level < 1 || level > MostLevels ? null : ConfigManager.GetConfig("skill_levelup", level);
+    public static SkillLevelupRow? GetSkillLevelUpConfig(int level) => level < 1 || level > MostLevels ? null : ConfigManager.tables.Row<SkillLevelupRow>(level);
 
-    public static int GetSkillQuality(int level) => GetSkillLevelUpConfig(level)?.GetInt("quality", 1) ?? 1;
+    public static int GetSkillQuality(int level) => GetSkillLevelUpConfig(level)?.Quality ?? 1;
 
     public static bool IsSkillLevelEqualeMaxLevel(int level) => level >= MostLevels;
 
-    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, JsonTree? levelUp) =>
-        HeroController.QualityToQualityLevel(hero) >= (levelUp?.GetInt("need_hero_quality_level") ?? 0);
+    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, SkillLevelupRow? levelUp) =>
+        HeroController.QualityToQualityLevel(hero) >= (levelUp?.NeedHeroQualityLevel ?? 0);
 
     public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
 
@@ -28,7 +28,7 @@ public sealed partial class SkillController : XActorBehaviour
     public static bool IsSkillCanAddPoint(JsonTree hero, JsonTree skill, int had_money)
     {
         int level = skill.GetInt("level");
-        return skill.GetBool("usable") && GetSkillLevelUpConfig(level) is { } row && had_money >= row.GetInt("need_money")
+        return skill.GetBool("usable") && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
             && !IsSkillLevelEqualeMaxLevel(level) && level < hero.GetInt("level") && IsCanLevelUpSkillByHeroQuality(hero, row);
     }
 
@@ -50,7 +50,7 @@ public sealed partial class SkillController : XActorBehaviour
         foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
             if (value is not JsonTree skill) continue;
-            if (!skill.frozen) skill.prototype ??= ConfigManager.GetConfig("skill", id);
+            if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
             if (includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         return skills;
@@ -79,7 +79,7 @@ public sealed partial class SkillController : XActorBehaviour
         (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
         bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
             (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
-            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.GetInt("level"))!.GetInt("need_skill_points")));
+            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.GetInt("level"))!.NeedSkillPoints));
         m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
     }
 }

@@ -6,10 +6,10 @@ public sealed class UINewSkillActivate : XUI
 {
     public UINewSkillActivate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(JsonTree skill) => UIMgr.instance.ShowUI("NewSkillActivateUI", JsonTree.Create("skill", skill));
+    public static void Show(SkillRow skill) => UIMgr.instance.ShowUI("NewSkillActivateUI", JsonTree.Create("skill", skill));
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("skill", "1003")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<SkillRow>("1003")!);
 
     public override void OnShow(XEvent e)
     {

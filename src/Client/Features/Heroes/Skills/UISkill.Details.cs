@@ -56,7 +56,7 @@ public sealed partial class UISkill
     private void ShowRaising(JsonTree skill)
     {
         int level = skill.GetInt("level");
-        JsonTree? row = SkillController.GetSkillLevelUpConfig(level);
+        SkillLevelupRow? row = SkillController.GetSkillLevelUpConfig(level);
         bool isHighest = SkillController.IsSkillLevelEqualeMaxLevel(level);
         bool hasCaughtUp = level >= m_hero.GetInt("level");
         bool canRise = !isHighest && !hasCaughtUp && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
@@ -68,13 +68,13 @@ public sealed partial class UISkill
         panel.FindSubObjectRecursive("UpgradeSoulEquipQuality")!.SetActive(!isHighest);
         if (canRise)
         {
-            panel.GetWidget<XMoneyNeed>("need_money")!.SetMoneyCount(row!.GetInt("need_money"));
+            panel.GetWidget<XMoneyNeed>("need_money")!.SetMoneyCount(row!.NeedMoney);
             panel.GetWidget<Button>("level_up")!.SetListener(() => RaiseOnce(skill));
             panel.GetWidget<Button>("AddSkillMax")!.SetListener(() => RaiseMost(skill));
         }
         else if (!isHighest)
         {
-            string quality = HeroController.QualityLevelToName(row?.GetInt("need_hero_quality_level") ?? 1, true);
+            string quality = HeroController.QualityLevelToName(row?.NeedHeroQualityLevel ?? 1, true);
             panel.GetWidget<Label>("title")!.Text =
                 hasCaughtUp ? Localization.Get("s_skill_needs_hero_level") : string.Format(Localization.Get("s_skill_needs_quality"), quality);
         }

@@ -48,7 +48,7 @@ public sealed partial class UISkill : XUI
         (int count, int allMoney, int allPoints) = (0, 0, 0);
         while (count < MostLevelsAtOnce && SkillController.GetSkillLevelUpConfig(skillLevel + count) is { } row)
         {
-            (int needMoney, int needPoints) = (row.GetInt("need_money"), row.GetInt("need_skill_points"));
+            (int needMoney, int needPoints) = (row.NeedMoney, row.NeedSkillPoints);
             bool isOver = SkillController.IsSkillLevelEqualeMaxLevel(skillLevel + count) || allMoney + needMoney > money || allPoints + needPoints > points
                 || skillLevel + count >= m_hero.GetInt("level") || !SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
             if (isOver) break;
@@ -70,14 +70,14 @@ public sealed partial class UISkill : XUI
 
     private void RaiseOnce(JsonTree skill)
     {
-        int price = SkillController.GetSkillLevelUpConfig(skill.GetInt("level"))?.GetInt("need_money") ?? 0;
+        int price = SkillController.GetSkillLevelUpConfig(skill.GetInt("level"))?.NeedMoney ?? 0;
         if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.GetString("uid"), skill.GetString("skill_id"), () => Celebrate(skill));
     }
 
     private void RaiseMost(JsonTree skill)
     {
         int level = skill.GetInt("level");
-        if (!CheckAndShowBuyMoney(SkillController.GetSkillLevelUpConfig(level)?.GetInt("need_money") ?? 0)) return;
+        if (!CheckAndShowBuyMoney(SkillController.GetSkillLevelUpConfig(level)?.NeedMoney ?? 0)) return;
         (int count, int money, int points) = GetTotalNeed(skill, level);
         if (count == 0)
         {

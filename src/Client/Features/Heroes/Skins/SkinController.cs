@@ -6,11 +6,11 @@ public sealed class SkinController : XActorBehaviour
 {
     private PropController Properties => Object.GetPropController()!;
 
-    public static JsonTree? GetQualityCfg(int stage) => ConfigManager.GetConfig("skin_level_quality", stage);
+    public static SkinLevelQualityRow? GetQualityCfg(int stage) => ConfigManager.tables.Row<SkinLevelQualityRow>(stage);
 
     public static string QualityToName(int quality) => Localization.Get($"s_skin_quality_{(quality is >= 1 and <= 6 ? quality : 1)}");
 
-    public static List<JsonTree> GetAllSkins() => [.. ConfigManager.tables.Rows("skinList").OrderBy(static row => row.GetInt("order"))];
+    public static List<SkinListRow> GetAllSkins() => [.. ConfigManager.tables.Rows<SkinListRow>().OrderBy(static row => row.Order)];
 
     public override void OnStart()
     {
@@ -33,8 +33,8 @@ public sealed class SkinController : XActorBehaviour
         if (Outfits.At(skin_id, stage, ConfigManager.tables) is not { } next) return new GrowthStep(host, null);
         return new GrowthStep(host, () => Belongings.Changed(host, "outfits." + skin_id, stage))
         {
-            Needs = [.. JsonTree.ToID_CountArray(next.GetStringList("need_items"))],
-            Price = next.GetInt("need_money"),
+            Needs = [.. JsonTree.ToID_CountArray(next.NeedItems)],
+            Price = next.NeedMoney,
             Text = stage == 1 ? "s_skin_sew" : "s_skin_upgrade",
         };
     }
@@ -42,7 +42,7 @@ public sealed class SkinController : XActorBehaviour
     private void IsNeedHandle()
     {
         if (!Object.GetFeatureController()!.IsFeatureOpen("SkinUI") || Object.GetHeroController()!.GetMasterHero() is null) return;
-        foreach (JsonTree skin in GetAllSkins()) Object.GetGuideController()!.SetRedPromptState("actor.skin." + skin.GetString("id"), NextStep(skin.GetString("id")).IsReady);
+        foreach (SkinListRow skin in GetAllSkins()) Object.GetGuideController()!.SetRedPromptState("actor.skin." + skin.Id, NextStep(skin.Id).IsReady);
     }
 }
 

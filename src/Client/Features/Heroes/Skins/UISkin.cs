@@ -8,9 +8,9 @@ public sealed class UISkin : GrowthShelf
 
     protected override IReadOnlyList<Thing> Things => SkinController.GetAllSkins().ConvertAll(static row =>
     {
-        string id = row.GetString("id");
+        string id = row.Id;
         bool isWorn = Skins.GetCurrentSelectSkinID() == id;
-        return new Thing(id, row.GetString("icon"), row.GetString("name"), StateOf(Skins.IsSkinActivate(id), isWorn), QualityOf(id), Skins.IsSkinActivate(id), isWorn);
+        return new Thing(id, row.Icon, row.Name, StateOf(Skins.IsSkinActivate(id), isWorn), QualityOf(id), Skins.IsSkinActivate(id), isWorn);
     });
 
     public static void ShowSkinUI() => UIMgr.instance.ShowUI("SkinUI");
@@ -20,7 +20,7 @@ public sealed class UISkin : GrowthShelf
     protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.QualityToName(QualityOf(id)));
 
     protected override void ShowModel(XModelPreviewer view, string id) =>
-        view.PreviewModel(Stage, ConfigManager.GetConfig("skinList", id)!.GetString("skin_res_path"), 1, Host.GetString("ride_path"), false);
+        view.PreviewModel(Stage, ConfigManager.tables.Row<SkinListRow>(id)!.SkinResPath, 1, Host.GetString("ride_path"), false);
 
     protected override void Take(Thing thing) => Growth.Take("/skin/upgradeSkin", JsonTree.Create("skin_id", thing.Id), UpdateUI);
 
@@ -33,5 +33,5 @@ public sealed class UISkin : GrowthShelf
             UpdateUI();
         });
 
-    private static int QualityOf(string id) => SkinController.GetQualityCfg(Skins.StageOf(id))?.GetInt("quality") ?? 0;
+    private static int QualityOf(string id) => SkinController.GetQualityCfg(Skins.StageOf(id))?.Quality ?? 0;
 }

@@ -26,8 +26,8 @@ public sealed class UIStrengthen : XUI
     /// <summary>Which of the pages are open for a hero.</summary>
     public static JsonTree OpenStateOf(JsonTree hero)
     {
-        int level = ConfigManager.GetConfig("feature", "RefineUI")?.GetIntList("limit_level").FirstOrDefault() ?? 0;
-        QualityStep first = ConfigManager.misc.GetIntList("aureole_open_quality") is [var quality, .. var rest] ? new QualityStep(quality, rest.FirstOrDefault()) : default;
+        int level = ConfigManager.tables.Row<FeatureRow>("RefineUI")?.LimitLevel.FirstOrDefault() ?? 0;
+        QualityStep first = ConfigManager.misc.AureoleOpenQuality is [var quality, .. var rest] ? new QualityStep(quality, rest.FirstOrDefault()) : default;
         return JsonTree.Create("aureole", Exists("aureole") && Features.IsFeatureOpen("aureole") && QualityStep.Of(hero).CompareTo(first) >= 0,
             "refine", Exists("refine") && Features.IsFeatureOpen("RefineUI") && hero.GetInt("level") >= level);
     }
@@ -91,7 +91,7 @@ public sealed class UIStrengthen : XUI
     {
         if (page != "aureole") return Features.GetFeatureOpenStr("RefineUI");
         return Features.IsFeatureOpen("aureole")
-            ? string.Format(Localization.Get("s_aureole_open_tip"), HeroController.QualityToName(ConfigManager.misc.GetIntList("aureole_open_quality").FirstOrDefault()))
+            ? string.Format(Localization.Get("s_aureole_open_tip"), HeroController.QualityToName(ConfigManager.misc.AureoleOpenQuality.FirstOrDefault()))
             : Features.GetFeatureOpenStr("aureole");
     }
 }

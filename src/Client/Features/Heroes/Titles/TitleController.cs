@@ -18,7 +18,7 @@ public sealed class TitleController : XActorBehaviour
 
     public string activatedTitleName => Localization.Get(GetTitleName(activitedTitleID));
 
-    public static string GetTitleName(string title_id) => ConfigManager.GetConfig("title", title_id)?.GetString("name") ?? "";
+    public static string GetTitleName(string title_id) => ConfigManager.tables.Row<TitleRow>(title_id)?.Name ?? "";
 
     /// <summary>The title in the record of any player.</summary>
     public static string GetTeamTitle(JsonTree? player) => player?.GetString("title.activated") ?? "";
@@ -50,10 +50,10 @@ public sealed class TitleController : XActorBehaviour
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
         if (activitedTitleID == title_id) return new GrowthStep(host, null);
-        JsonTree row = ConfigManager.GetConfig("title", title_id)!;
+        TitleRow row = ConfigManager.tables.Row<TitleRow>(title_id)!;
         return new GrowthStep(host, () => Belongings.Changed(host, "title", title_id))
         {
-            Missing = IsEarned(title_id) ? "" : string.Format(Localization.Get(row.GetString("cond_desc")), WidgetEx.Digits(row.GetInt("target_value"))),
+            Missing = IsEarned(title_id) ? "" : string.Format(Localization.Get(row.CondDesc), WidgetEx.Digits(row.TargetValue)),
         };
     }
 }

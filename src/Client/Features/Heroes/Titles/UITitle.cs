@@ -6,12 +6,12 @@ public sealed class UITitle : GrowthShelf
 {
     private static TitleController Titles => Player.GetTitleController()!;
 
-    protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows("title").Where(static row => !row.GetBool("close")).Select(static row =>
+    protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows<TitleRow>().Where(static row => !row.Close).Select(static row =>
     {
-        string id = row.GetString("id");
+        string id = row.Id;
         bool isOwned = Titles.IsEarned(id), isWorn = Titles.activitedTitleID == id;
-        string state = isOwned ? StateOf(isOwned, isWorn) : string.Format(Localization.Get("s_title_progress"), WidgetEx.Digits(Titles.ProgressOf(id)), WidgetEx.Digits(row.GetInt("target_value")));
-        return new Thing(id, "medal", row.GetString("name"), state, row.GetInt("quality") + 1, isOwned, isWorn);
+        string state = isOwned ? StateOf(isOwned, isWorn) : string.Format(Localization.Get("s_title_progress"), WidgetEx.Digits(Titles.ProgressOf(id)), WidgetEx.Digits(row.TargetValue));
+        return new Thing(id, "medal", row.Name, state, row.Quality + 1, isOwned, isWorn);
     })];
 
     public override void OnShow(XEvent e)
@@ -22,7 +22,7 @@ public sealed class UITitle : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
 
-    protected override string About(string id) => Localization.Get(ConfigManager.GetConfig("title", id)!.GetString("desc"));
+    protected override string About(string id) => Localization.Get(ConfigManager.tables.Row<TitleRow>(id)!.Desc);
 
     protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
 

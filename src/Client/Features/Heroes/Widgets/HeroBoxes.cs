@@ -26,9 +26,9 @@ public static class HeroBoxes
         public void SetHeroIcon(string heroID)
         {
             box.Clear();
-            if (ConfigManager.GetConfig("object", heroID) is not { } row) return;
+            if (ConfigManager.tables.Row<ObjectRow>(heroID) is not { } row) return;
             box.SetMaskTexture("hero");
-            box.SetIcon(row.GetString("icon"));
+            box.SetIcon(row.Icon);
             box.SetBorder(1);
         }
 
@@ -75,8 +75,8 @@ public static class HeroBoxes
         public void SetSkillIcon(string skillID)
         {
             box.Clear();
-            if (ConfigManager.GetConfig("skill", skillID) is not { } row) return;
-            box.SetIcon(row.GetString("icon"));
+            if (ConfigManager.tables.Row<SkillRow>(skillID) is not { } row) return;
+            box.SetIcon(row.Icon);
             box.SetBorder(XViewBox.GetSkillQualityBoder(1));
         }
 
@@ -112,7 +112,7 @@ public static class HeroBoxes
             box.Clear();
             box.SetIcon(skin.GetString("icon"));
             int stage = skin.GetInt("stage");
-            box.SetBorder(XViewBox.GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.GetInt("quality") ?? 0));
+            box.SetBorder(XViewBox.GetSoulEquipQualityBorder(stage < 1 ? 0 : SkinController.GetQualityCfg(stage)?.Quality ?? 0));
             box.SetMaskTexture("hero");
             box.SetTip(static () => { });
         }
@@ -166,7 +166,7 @@ public static class HeroBoxes
         private void SetActor(string nobility, string level)
         {
             box.Clear();
-            box.SetIcon(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
+            box.SetIcon(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
             if (level.Length > 0) box.SetRbText("Lv." + level);
         }
     }

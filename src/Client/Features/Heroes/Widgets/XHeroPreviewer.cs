@@ -49,7 +49,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
     public void SetPower(int power) => xLabel("hero_power")!.SetInt(power);
 
     public void SetMount(string mountId) =>
-        m_ride_res_path = mountId.Length > 0 ? ConfigManager.GetConfig("ride", mountId)?.GetString("res_path") ?? "" : "";
+        m_ride_res_path = mountId.Length > 0 ? ConfigManager.tables.Row<RideRow>(mountId)?.ResPath ?? "" : "";
 
     private void Write(string name, string key, SKColor colour)
     {

@@ -31,7 +31,7 @@ public abstract class XHeroRow : XUIBehaviour
     private void Draw()
     {
         XList list = Object.GetComponent<XList>()!;
-        list.Resize(ConfigManager.misc.GetInt("max_team_count", UsualPlaces));
+        list.Resize(ConfigManager.misc.MaxTeamCount);
         for (int i = 0; i < list.count; i++)
         {
             SceneObject place = PlaceAt(list, i);

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>A bare hero icon with level and frame.</summary>
 public sealed class XHeroViewBox : XUIBehaviour
 {
-    private JsonTree? m_hero;
+    private ObjectRow? m_hero;
 
     public SceneObject? icon_gray => xSubObject("icon_gray");
 
@@ -15,14 +15,14 @@ public sealed class XHeroViewBox : XUIBehaviour
 
     public SceneObject? border => xSubObject("Border");
 
-    public void SetHero(string heroID) => SetHero(ConfigManager.GetConfig("object", heroID) ?? JsonTree.Empty);
+    public void SetHero(string heroID) => SetHero(ConfigManager.tables.Row<ObjectRow>(heroID) ?? new());
 
-    public void SetHero(JsonTree heroProp)
+    public void SetHero(ObjectRow heroProp)
     {
         m_hero = heroProp;
-        SetIcon(m_hero.GetString("icon"));
+        SetIcon(m_hero.Icon);
         lbl_level!.SetActive(true);
-        lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.GetInt("level"));
+        lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.Level);
         border!.SetActive(true);
         border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
     }

@@ -15,12 +15,12 @@ public sealed partial class UIPacket
         List<JsonTree> owned = [], makeable = [], others = [];
         Dictionary<string, JsonTree> records = [];
         foreach (JsonTree record in Items!.GetItems(type)) records.TryAdd(record.GetString("id"), record);
-        foreach (JsonTree row in ConfigManager.tables.Rows("item"))
+        foreach (ItemRow row in ConfigManager.tables.Rows<ItemRow>())
         {
-            if (row.GetInt("type") != (int)type || row.GetBool("force_hide")) continue;
-            string id = row.GetString("id");
+            if (row.Type != (int)type || row.ForceHide) continue;
+            string id = row.Id;
             if (records.TryGetValue(id, out JsonTree? record)) owned.Add(record);
-            else if (row.GetBool("is_hide")) continue;
+            else if (row.IsHide) continue;
             else if (type == ITEM_TYPE.EQUIP && Items.IsCanCompound(id)) makeable.Add(row);
             else others.Add(row);
         }

@@ -18,7 +18,7 @@ public sealed class UIItemCombine : XUI
     public static void Show(JsonTree item) => UIMgr.instance.ShowUI("ItemCombineUI", JsonTree.Create("item", item));
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("item", "piece_star")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("piece_star")!);
 
     public override void OnStart()
     {

@@ -20,7 +20,7 @@ public sealed class UISaleItem : XUI
     public static void ShowSaleItemUI(JsonTree item, StdCallbackFunc? cb) => UIMgr.instance.ShowUI("SaleItemUI", JsonTree.Create("item", item, "cb", cb));
 
     [Sample]
-    private static void OpenSample() => ShowSaleItemUI(ConfigManager.GetConfig("item", "5060")!);
+    private static void OpenSample() => ShowSaleItemUI(ConfigManager.tables.Row<ItemRow>("5060")!);
 
     public override void OnStart()
     {

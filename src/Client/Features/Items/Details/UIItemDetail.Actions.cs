@@ -90,10 +90,10 @@ public sealed partial class UIItemDetail
         foreach (Widget cell in Object.GetWidget<XList>("rewards")!) cell.Object.GetComponent<XViewBox>()!.SetSelected(false);
         box.SetSelected(true);
         m_choice = reward;
-        JsonTree row = ConfigManager.GetConfig("item", reward.id)!;
-        Text("SinglePriceTitle").SetTextKey(row.GetString("name"));
+        ItemRow row = ConfigManager.tables.Row<ItemRow>(reward.id)!;
+        Text("SinglePriceTitle").SetTextKey(row.Name);
         // The description of the chest makes room for that of the choice.
-        Text("Desc").Text = $"{XColorTable.ItemQualityToIBBCode(row.GetInt("quality"))}{Localization.Get(row.GetString("name"))}[-]  {Localization.Get(row.GetString("desc"))}";
+        Text("Desc").Text = $"{XColorTable.ItemQualityToIBBCode(row.Quality)}{Localization.Get(row.Name)}[-]  {Localization.Get(row.Desc)}";
     }
 
     private void AskToOpen(int price)
@@ -110,7 +110,7 @@ public sealed partial class UIItemDetail
     private void Open(ID_Count choice) =>
         Server.Ask("item/openRewardBox", JsonTree.Create("item_id", m_item.GetString("id"), "select_id", choice.id), () =>
         {
-            JsonTree won = ConfigManager.GetConfig("item", choice.id)!.Clone();
+            JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Clone();
             won.SetInt("count", choice.count);
             UIFlowTip.FlowItem(Vector3.Zero, won, "flow_item", "");
         });

@@ -22,7 +22,7 @@ public sealed partial class UIItemDetail : XUI
     public static void Show(JsonTree item) => UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("item", item));
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("item", "chest_gem")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("chest_gem")!);
 
     public override void OnShow(XEvent e)
     {
@@ -77,7 +77,7 @@ public sealed partial class UIItemDetail : XUI
     {
         string hero = m_item.GetString("hero_id");
         bool isGuest = m_type == ITEM_TYPE.HERO_MEMORY && GlobalManager.main_actor?.GetHeroController()?.GetHeroByID(hero) is null;
-        return isGuest ? ConfigManager.GetConfig("object", hero)?.GetInt("activate_item_count") ?? 0 : 0;
+        return isGuest ? ConfigManager.tables.Row<ObjectRow>(hero)?.ActivateItemCount ?? 0 : 0;
     }
 
     private void UpdateItemDetail()

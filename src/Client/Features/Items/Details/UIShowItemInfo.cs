@@ -12,9 +12,9 @@ public sealed class UIShowItemInfo : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (ConfigManager.GetConfig("item", e.ps.GetString("itemId")) is not { } row) return;
+        if (ConfigManager.tables.Row<ItemRow>(e.ps.GetString("itemId")) is not { } row) return;
         xWidget<XViewBox>("vb")!.SetItem(row);
-        xLabel("name")!.SetTextKey(row.GetString("name"));
-        xLabel("desc")!.SetTextKey(row.GetString("desc"));
+        xLabel("name")!.SetTextKey(row.Name);
+        xLabel("desc")!.SetTextKey(row.Desc);
     }
 }

@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UIItemDropRate : XUI
 {
     private string m_levelID = "";
-    private JsonTree m_level = JsonTree.Empty;
+    private LevelsRow m_level = new();
 
     public static void Show(string level_id) => UIMgr.instance.ShowUI("ItemDropRateUI", JsonTree.Create("level_id", level_id));
 
@@ -24,7 +24,7 @@ public sealed class UIItemDropRate : XUI
     {
         base.OnShow(e);
         m_levelID = e.ps.GetString("level_id");
-        m_level = ConfigManager.GetConfig("levels", m_levelID) ?? JsonTree.Empty;
+        m_level = ConfigManager.tables.Row<LevelsRow>(m_levelID) ?? new();
         ShowList(GetItemDropRate());
         ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
     }
@@ -32,7 +32,7 @@ public sealed class UIItemDropRate : XUI
     /// <summary>Chances from 0 to 1 by item.</summary>
     public JsonTree GetItemDropRate()
     {
-        List<string> drops = m_level.GetStringList("common_drop");
+        List<string> drops = m_level.CommonDrop;
         JsonTree weights = new JsonTree();
         float sum = 0;
         for (int i = 0; i + 2 < drops.Count; i += 3)
@@ -43,13 +43,13 @@ public sealed class UIItemDropRate : XUI
         }
         if (sum > 0) weights.EachMulNumber(1 / sum);
         // The level's own memory comes with every win, besides what is drawn.
-        if (m_level.GetString("hero_stone") is { Length: > 0 } memory) weights.SetFloat(memory, 1);
+        if (m_level.HeroStone is { Length: > 0 } memory) weights.SetFloat(memory, 1);
         return weights;
     }
 
     /// <summary>Best first.</summary>
     public List<JsonTree> GetAndSortItems() =>
-        [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>().OrderByDescending(static item => item.GetInt("quality"))];
+        [.. m_level.DropItemIds.Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>().OrderByDescending(static item => item.GetInt("quality"))];
 
     public void ShowList(JsonTree chances)
     {

@@ -30,7 +30,7 @@ public sealed class JackpotController : XActorBehaviour
         get
         {
             if (m_propCtrl.GetSubJsonTree(Info + ".jackpot_item") is not { } item) return null;
-            item.prototype ??= ConfigManager.GetConfig("item", item.GetString("id"));
+            item.prototype ??= ConfigManager.tables.Row<ItemRow>(item.GetString("id"));
             return item;
         }
     }

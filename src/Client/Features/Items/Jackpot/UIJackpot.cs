@@ -57,13 +57,13 @@ public sealed partial class UIJackpot : XUI
     {
         SceneObject left = xSubObject("left")!;
         left.GetWidget<Label>("no")!.Text = string.Format(Localization.Get("s_jackpot_no_title"), m_jpCtrl!.getLuckNo);
-        List<JsonTree> tiers = [.. ConfigManager.tables.Rows("jackpot")];
+        List<JackpotRow> tiers = [.. ConfigManager.tables.Rows<JackpotRow>()];
         float rest = 1;
         for (int i = 0; i < tiers.Count; i++)
         {
             SceneObject panel = left.Find($"{i}")!;
-            panel.GetWidget<Label>("name")!.SetTextKey(tiers[i].GetString("name"));
-            float chance = tiers[i].GetFloat("win_prob");
+            panel.GetWidget<Label>("name")!.SetTextKey(tiers[i].Name);
+            float chance = tiers[i].WinProb;
             if (i == 0) ShowPot(panel, chance);
             else ShowTier(panel, i, i == tiers.Count - 1 ? rest : chance);
             rest -= chance;

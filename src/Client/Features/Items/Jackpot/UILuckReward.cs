@@ -33,7 +33,7 @@ public sealed class UILuckReward : XUI
         base.OnShow(e);
         if (e.ps.GetSubJsonTreeList("drop_list") is not [{ } drop, ..] || GlobalManager.main_actor is null) return;
         xLabel("title")!.Text = $"[00F635]{Localization.Get($"s_luck_lottery_{drop.GetInt("reward_id")}")}[-]";
-        float chance = ConfigManager.GetConfig("jackpot", "0")?.GetFloat("win_prob") ?? 0;
+        float chance = ConfigManager.tables.Row<JackpotRow>("0")?.WinProb ?? 0;
         xLabel("preRate")!.Text = UIJackpot.Percent(chance + e.ps.GetFloat("luck_rate"));
         xLabel("nowRate")!.Text = UIJackpot.Percent(chance + Pot.LuckRate);
         xSubObject("rate")!.SetActive(Pot.getJackpotWinnerName.Length == 0);

@@ -29,12 +29,12 @@ public sealed class LotteryController : XActorBehaviour
         get
         {
             if (m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named) return named;
-            JsonTree row = RowOf(Special);
-            return row.IsArray("box_4") ? row.GetStringList("box_4").FirstOrDefault("") : row.GetString("box_4");
+            LotteryRow row = RowOf(Special);
+            return row.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.Tree.GetString("box_4");
         }
     }
 
-    public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>()];
+    public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>()];
 
     public int diamondSingleLotteryCount => m_lottery.GetInt("diamond.s_lottery_count");
 
@@ -46,12 +46,12 @@ public sealed class LotteryController : XActorBehaviour
     public int shenshiSLotteryCanGetNum => LeftOf(shenshiSingleLotteryCount);
 
     /// <summary>What a draw or ten in a row cost. A festival may lower the price of ten for diamonds.</summary>
-    public static int PriceOf(JsonTree row, bool consec_ten) =>
+    public static int PriceOf(LotteryRow row, bool consec_ten) =>
         Invitations.Price(row, consec_ten, GlobalManager.main_actor?.GetPropController()?.GetFloat(Invitations.DiscountPath, 1) ?? 1);
 
     public static int LeftOf(int count)
     {
-        int run = ConfigManager.misc.GetInt("single_lottery_base_value", 5);
+        int run = ConfigManager.misc.SingleLotteryBaseValue;
         return run - count % run;
     }
 
@@ -82,14 +82,14 @@ public sealed class LotteryController : XActorBehaviour
     {
         bool isCommonFree = commonLotteryFreeTimes >= 1 && !IsCommonLotteryInCD();
         m_guideCtrl.SetRedPromptState("actor.lottery.diamond", !IsDiamondLotteryInCD());
-        m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).GetString("need_item")) > 0);
+        m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
     }
 
     public void StartLottery(string lottery_id, bool consec_ten, bool free = false)
     {
-        JsonTree row = RowOf(lottery_id);
-        if (!free && row.GetInt("need_money") != 0 && !UIMgr.CheckHaveMoney(PriceOf(row, consec_ten))) return;
-        if (!free && row.GetInt("need_diamond") != 0 && !UIMgr.CheckHaveDiamond(PriceOf(row, consec_ten))) return;
+        LotteryRow row = RowOf(lottery_id);
+        if (!free && row.NeedMoney != 0 && !UIMgr.CheckHaveMoney(PriceOf(row, consec_ten))) return;
+        if (!free && row.NeedDiamond != 0 && !UIMgr.CheckHaveDiamond(PriceOf(row, consec_ten))) return;
         Server.Ask("/lottery/drop", JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "free", free), reply =>
         {
             UIMgr.instance.OnEvent("LotteryUI", "UpdateUI", null);
@@ -100,7 +100,7 @@ public sealed class LotteryController : XActorBehaviour
         });
     }
 
-    private static JsonTree RowOf(string id) => ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
+    private static LotteryRow RowOf(string id) => ConfigManager.tables.Row<LotteryRow>(id) ?? new();
 }
 
 public static partial class SceneObjectComponentEx

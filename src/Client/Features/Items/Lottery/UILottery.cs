@@ -39,8 +39,8 @@ public sealed class UILottery : XUI
     private void UpdateMoneyLottery(SceneObject page)
     {
         SceneObject panel = page.Find("lottery_money")!;
-        JsonTree row = Describe(panel, LotteryController.Common);
-        int stamps = m_itemCtrl.GetItemCount(row.GetString("need_item"));
+        LotteryRow row = Describe(panel, LotteryController.Common);
+        int stamps = m_itemCtrl.GetItemCount(row.NeedItem);
         xLabel("stamp_count")!.SetInt(stamps);
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, 1);
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, 10);
@@ -53,11 +53,11 @@ public sealed class UILottery : XUI
     private void UpdateDiamondLottery(SceneObject page)
     {
         SceneObject panel = page.Find("lottery_diamond")!;
-        JsonTree row = Describe(panel, LotteryController.Diamond);
+        LotteryRow row = Describe(panel, LotteryController.Diamond);
         float discount = GlobalManager.main_actor!.GetPropController()!.GetFloat(Invitations.DiscountPath, 1);
         int ten = LotteryController.PriceOf(row, true);
         bool isFree = !m_lotteryCtrl!.IsDiamondLotteryInCD();
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : row.GetString("need_currency");
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : $"{row.NeedCurrency}";
         panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{WidgetEx.Digits(ten)}[-]" : WidgetEx.Digits(ten);
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
@@ -71,19 +71,19 @@ public sealed class UILottery : XUI
     public void UpdateShenshiLottery(string id)
     {
         SceneObject panel = xSubObject("page_god")!.Find("lottery_shenshi")!;
-        JsonTree row = ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
-        panel.SetActive(m_actorCtrl.vip_level >= row.GetInt("show_vip_level"));
+        LotteryRow row = ConfigManager.tables.Row<LotteryRow>(id) ?? new();
+        panel.SetActive(m_actorCtrl.vip_level >= row.ShowVipLevel);
         if (!panel.ActiveSelf) return;
         Describe(panel, id);
-        JsonTree hero = ConfigManager.GetConfig("object", m_lotteryCtrl!.specilLotteryHeroID) ?? JsonTree.Empty;
-        string model = hero.GetString("res_path");
+        ObjectRow hero = ConfigManager.tables.Row<ObjectRow>(m_lotteryCtrl!.specilLotteryHeroID) ?? new();
+        string model = hero.ResPath;
         panel.FindSubObjectRecursive("model")!.SetActive(model.Length > 0);
         if (model.Length > 0) panel.GetWidget<XModelPreviewer>("model")!.PreviewModel(model, 0.8f, "");
-        panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.GetInt("star"));
-        panel.GetWidget<Label>("heroName")!.SetTextKey(hero.GetString("name2"));
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = row.GetString("need_currency");
+        panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.Star);
+        panel.GetWidget<Label>("heroName")!.SetTextKey(hero.Name2);
+        panel.GetWidget<Label>("lbl_money_count_once")!.Text = $"{row.NeedCurrency}";
         panel.GetWidget<Label>("lbl_money_count_ten")!.Text = WidgetEx.Digits(LotteryController.PriceOf(row, true));
-        ShowWhetherOpen(panel, row.GetInt("vip_level"));
+        ShowWhetherOpen(panel, row.VipLevel);
     }
 
     private void ShowWhetherOpen(SceneObject panel, int rank)
@@ -102,11 +102,11 @@ public sealed class UILottery : XUI
         foreach (string button in (ReadOnlySpan<string>)["buy", "buy_ten"]) panel.GetWidget<Button>(button)!.IsInteractable = isOpen;
     }
 
-    private JsonTree Describe(SceneObject panel, string id)
+    private LotteryRow Describe(SceneObject panel, string id)
     {
-        JsonTree row = ConfigManager.GetConfig("lottery", id) ?? JsonTree.Empty;
-        panel.GetWidget<Label>("lottery_name")!.SetTextKey(row.GetString("name"));
-        panel.GetWidget<Label>("lottery_desc")!.SetTextKey(row.GetString("desc"));
+        LotteryRow row = ConfigManager.tables.Row<LotteryRow>(id) ?? new();
+        panel.GetWidget<Label>("lottery_name")!.SetTextKey(row.Name);
+        panel.GetWidget<Label>("lottery_desc")!.SetTextKey(row.Desc);
         Button once = panel.GetWidget<Button>("buy")!;
         once.SetTextKey("s_buy_once");
         once.SetListener(() => m_lotteryCtrl!.StartLottery(id, false));

@@ -36,14 +36,14 @@ public sealed class UILotteryPond : XUI
         m_stones.Clear();
         if (isJackpot) AddGroup(row.GetString("box"));
         else for (int i = 1; i <= Boxes; i++) AddBox(row, $"box_{i}");
-        m_itemList = [.. m_items.OrderByDescending(static id => ItemOf(id).GetInt("quality")).ThenByDescending(static id => ItemOf(id).GetInt("limit_level"))];
-        m_heroStoneList = [.. m_stones.OrderByDescending(static id => ConfigManager.GetConfig("object", ItemOf(id).GetString("hero_id"))?.GetInt("star") ?? 0)];
+        m_itemList = [.. m_items.OrderByDescending(static id => ItemOf(id).Quality).ThenByDescending(static id => ItemOf(id).LimitLevel)];
+        m_heroStoneList = [.. m_stones.OrderByDescending(static id => ConfigManager.tables.Row<ObjectRow>(ItemOf(id).HeroId)?.Star ?? 0)];
         ShowChances(row);
         m_toggle.Object.Find("hero_stone")!.SetActive(m_stones.Count > 0);
         m_toggle.SetTab(m_stones.Count > 0 ? "hero_stone" : "item", true);
     }
 
-    private static JsonTree ItemOf(string id) => ConfigManager.GetConfig("item", id) ?? JsonTree.Empty;
+    private static ItemRow ItemOf(string id) => ConfigManager.tables.Row<ItemRow>(id) ?? new();
 
     /// <summary>A list names heroes, who stand there as their invitations; a word names a group.</summary>
     private void AddBox(JsonTree row, string box)
@@ -54,13 +54,13 @@ public sealed class UILotteryPond : XUI
             return;
         }
         foreach (string hero in row.GetStringList(box))
-            if (ConfigManager.GetConfig("object", hero)?.GetStringList("decompose_item") is [{ } stone, ..]) m_stones.Add(stone);
+            if (ConfigManager.tables.Row<ObjectRow>(hero)?.DecomposeItem is [{ } stone, ..]) m_stones.Add(stone);
     }
 
     private void AddGroup(string group)
     {
         foreach (ID_Count item in ItemGroupMgr.GetItemList(group))
-            (ItemOf(item.id).GetInt("type") == (int)ITEM_TYPE.HERO_MEMORY ? m_stones : m_items).Add(item.id);
+            (ItemOf(item.id).Type == (int)ITEM_TYPE.HERO_MEMORY ? m_stones : m_items).Add(item.id);
     }
 
     private void UpdateCurrentCategory(string type)
@@ -86,13 +86,13 @@ public sealed class UILotteryPond : XUI
     {
         if (row.IsArray(box))
         {
-            int stars = ConfigManager.GetConfig("object", row.GetStringList(box)[0])?.GetInt("star") ?? 1;
+            int stars = ConfigManager.tables.Row<ObjectRow>(row.GetStringList(box)[0])?.Star ?? 1;
             return stars == 1 ? Localization.Get("s_pond_hero_star") : string.Format(Localization.Get("s_pond_hero_stars"), stars);
         }
         List<ID_Count> items = ItemGroupMgr.GetItemList(row.GetString(box));
-        JsonTree first = ItemOf(items[0].id);
-        return first.GetInt("type") == (int)ITEM_TYPE.HERO_MEMORY
+        ItemRow first = ItemOf(items[0].id);
+        return first.Type == (int)ITEM_TYPE.HERO_MEMORY
             ? string.Format(Localization.Get("s_pond_pieces"), items[0].count)
-            : $"{items[0].count} × {string.Join(" / ", items.Select(static item => Localization.Get(ItemOf(item.id).GetString("name"))).Take(2))}{(items.Count > 2 ? " …" : "")}";
+            : $"{items[0].count} × {string.Join(" / ", items.Select(static item => Localization.Get(ItemOf(item.id).Name)).Take(2))}{(items.Count > 2 ? " …" : "")}";
     }
 }

@@ -27,7 +27,7 @@ public sealed class XItemNeed : XPart
         Object.SetPressListener((_, isPressed) =>
         {
             if (!isPressed) UITip.Close();
-            else if (ConfigManager.GetConfig("item", item_id) is { } item) UITip.ShowItemTip(item, false);
+            else if (ConfigManager.tables.Row<ItemRow>(item_id) is { } item) UITip.ShowItemTip(item, false);
         });
         Object.SetListener(ShowSources);
     }

@@ -17,7 +17,7 @@ public sealed partial class UIBuyResource
 
     public void UpdateResourceList(string type)
     {
-        List<JsonTree?> ways = [.. PackagesOf(type).Where(static id => Items.GetItemCount(id) > 0).Select(static id => ConfigManager.GetConfig("item", id))];
+        List<JsonTree?> ways = [.. PackagesOf(type).Where(static id => Items.GetItemCount(id) > 0).Select(static id => ConfigManager.tables.Row<ItemRow>(id))];
         bool hasFilm = type == "diamond" && GlobalManager.main_actor!.GetAdController() is { CanWatch: true };
         // The last way is always open.
         if (hasFilm) ways.Add(null);

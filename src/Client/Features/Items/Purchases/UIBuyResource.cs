@@ -66,7 +66,7 @@ public sealed partial class UIBuyResource : XUI
         UpdateResourceList(m_curType);
     }
 
-    private static List<string> PackagesOf(string resource) => ConfigManager.GetConfig("resource_item", resource)?.GetStringList("item_list") ?? [];
+    private static List<string> PackagesOf(string resource) => ConfigManager.tables.Row<ResourceItemRow>(resource)?.ItemList ?? [];
 
     private static string TextOf(string resource) => resource switch
     {

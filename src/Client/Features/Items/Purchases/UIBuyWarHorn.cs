@@ -24,10 +24,10 @@ public sealed class UIBuyWarHorn : XUI
     {
         if (GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
         (int bought, int allowed) = player.CountPurchases("war_horn");
-        JsonTree row = MainActorController.GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        getWarHornCount = row.GetInt("buy_war_horn_count");
+        BuyResourceRow row = MainActorController.GetBuyResourceCfg(bought) ?? new();
+        getWarHornCount = row.BuyWarHornCount;
         xLabel("buy_times")!.Text = $"{bought}/{allowed}";
-        xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", row.GetInt("buy_war_horn"), false);
+        xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", row.BuyWarHorn, false);
         xLabel("get_count")!.Text = WidgetEx.Times(getWarHornCount);
     }
 

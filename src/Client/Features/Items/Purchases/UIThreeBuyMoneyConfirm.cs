@@ -30,7 +30,7 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
         for (int i = 0; i < 3; i++)
         {
             (int price, int each) = type == "money"
-                ? (MainActorController.GetBuyResourceCfg(bought + i)?.GetInt("buy_money") ?? 0, Prices.Amount(ConfigManager.tables, "money", player.level, bought + i))
+                ? (MainActorController.GetBuyResourceCfg(bought + i)?.BuyMoney ?? 0, Prices.Amount(ConfigManager.tables, "money", player.level, bought + i))
                 : player.GetOffer(type, bought + i);
             m_costDiamond += price;
             amount += each;

@@ -45,12 +45,12 @@ public sealed class UIRestock : XUI
 
     private void ShowPrice(string currencyID, int price)
     {
-        JsonTree currency = ConfigManager.GetConfig("currency", currencyID) ?? JsonTree.Empty;
-        xWidget<SpriteWidget>("typeIcon")!.SetSpriteName(currency.GetString("icon"));
-        xLabel("typeName")!.SetTextKey(currency.GetString("name"));
+        CurrencyRow currency = ConfigManager.tables.Row<CurrencyRow>(currencyID) ?? new();
+        xWidget<SpriteWidget>("typeIcon")!.SetSpriteName(currency.Icon);
+        xLabel("typeName")!.SetTextKey(currency.Name);
         Label label = xLabel("count")!;
         label.SetInt(price);
-        bool isEnough = GlobalManager.main_actor?.GetPropController()?.GetInt(currency.GetString("property")) >= price;
+        bool isEnough = GlobalManager.main_actor?.GetPropController()?.GetInt(currency.Property) >= price;
         label.TextColour = isEnough ? SkiaSharp.SKColors.White : XColorTable.NameToColor("red");
     }
 

@@ -28,18 +28,18 @@ public sealed partial class UIBoxReward
 
     private void OfferDraw(Button again, string lottery, bool isTen)
     {
-        JsonTree row = ConfigManager.GetConfig("lottery", lottery) ?? JsonTree.Empty;
-        xLabel("Title")!.SetTextKey(row.GetString("name"));
-        if (row.GetInt("currency") == 3)
+        LotteryRow row = ConfigManager.tables.Row<LotteryRow>(lottery) ?? new();
+        xLabel("Title")!.SetTextKey(row.Name);
+        if (row.Currency == 3)
         {
-            string ticket = row.GetString("need_item");
+            string ticket = row.NeedItem;
             ShowPrice(Goods.IconOf(ticket), $"{Goods.Owned(ticket)}/{(isTen ? 10 : 1)}");
         }
         else
         {
             int price = LotteryController.PriceOf(row, isTen);
-            ShowPrice(row.GetInt("currency") == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price));
-            ShowScore(row.GetInt("currency") == 2 ? price : 0);
+            ShowPrice(row.Currency == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price));
+            ShowScore(row.Currency == 2 ? price : 0);
         }
         again.SetListener(() =>
         {
@@ -51,7 +51,7 @@ public sealed partial class UIBoxReward
     /// <summary>While a festival runs, diamonds bring points as well.</summary>
     private void ShowScore(int price)
     {
-        int each = ConfigManager.misc.GetInt("score_activity_diamond_ex_base");
+        int each = ConfigManager.misc.ScoreActivityDiamondExBase;
         bool isFestival = GlobalManager.main_actor!.GetPropController()!.GetString("slogan.d_lottery_get_sc").Length > 0;
         if (!isFestival || each < 1 || price < each) return;
         xSubObject("act_score")!.SetActive(true);

@@ -76,7 +76,7 @@ public sealed partial class UIBoxReward
     private void Present(JsonTree hero)
     {
         // Without a row there is nobody to present, and nobody would let the others go on.
-        if (ConfigManager.GetConfig("object", hero.GetString("id")) is null) return;
+        if (ConfigManager.tables.Row<ObjectRow>(hero.GetString("id")) is null) return;
         m_timeSeq.Pause();
         UIGetHero.Show(hero);
     }
@@ -101,21 +101,21 @@ public sealed partial class UIBoxReward
         Label name = element.GetWidget<Label>("Name")!;
         element.Object.FindSubObjectRecursive("progress")!.SetActive(false);
         string id = entry.GetString("id");
-        JsonTree? hero = IsHero(entry) ? ConfigManager.GetConfig("object", id) : null;
-        int quality = hero?.GetInt("quality") ?? 0;
+        ObjectRow? hero = IsHero(entry) ? ConfigManager.tables.Row<ObjectRow>(id) : null;
+        int quality = hero?.Quality ?? 0;
         bool isRare = hero is not null;
         int count = entry.GetInt("count");
         if (entry.GetString("type") == "hero_stone") (id, count) = StoneOf(entry);
         if (hero is not null && entry.GetString("type") == "hero")
         {
             box.SetHero(hero);
-            name.SetTextKey(hero.GetString("name2"));
+            name.SetTextKey(hero.Name2);
         }
-        else if (ConfigManager.GetConfig("item", id) is { } row)
+        else if (ConfigManager.tables.Row<ItemRow>(id) is { } row)
         {
             box.SetItem(id, count);
-            name.SetTextKey(row.GetString("name"));
-            quality = hero is null ? row.GetInt("quality") : quality;
+            name.SetTextKey(row.Name);
+            quality = hero is null ? row.Quality : quality;
             isRare |= IsRare(row);
         }
         else
@@ -131,9 +131,9 @@ public sealed partial class UIBoxReward
     private static (string Id, int Count) StoneOf(JsonTree entry) =>
         JsonTree.ToID_CountArray(entry.GetStringList("decompose_item")) is [{ } stone, ..] ? (stone.id, stone.count) : ("", 0);
 
-    private static bool IsRare(JsonTree row)
+    private static bool IsRare(ItemRow row)
     {
-        (int quality, ITEM_TYPE type) = (row.GetInt("quality"), row.GetEnum<ITEM_TYPE>("type"));
+        (int quality, ITEM_TYPE type) = (row.Quality, (ITEM_TYPE)row.Type);
         return quality > 3 || type is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.GEM || (quality == 3 && type == ITEM_TYPE.RUNE);
     }
 

@@ -15,10 +15,10 @@ public sealed partial class UIBoxReward
     private (int Before, int After, int Need)? MemoryOf(int index)
     {
         string id = m_itemIDList[index].GetString("id");
-        if (IsHero(m_itemIDList[index]) || ConfigManager.GetConfig("item", id) is not { } row || row.GetEnum<ITEM_TYPE>("type") != ITEM_TYPE.HERO_MEMORY) return null;
+        if (IsHero(m_itemIDList[index]) || ConfigManager.tables.Row<ItemRow>(id) is not { } row || (ITEM_TYPE)row.Type != ITEM_TYPE.HERO_MEMORY) return null;
         SceneObject player = GlobalManager.main_actor!;
-        string hero = row.GetString("hero_id");
-        int need = ConfigManager.GetConfig("object", hero)?.GetInt("activate_item_count") ?? 0;
+        string hero = row.HeroId;
+        int need = ConfigManager.tables.Row<ObjectRow>(hero)?.ActivateItemCount ?? 0;
         if (need == 0 || player.GetHeroController()!.GetHeroByID(hero) is not null) return null;
         // The bag holds everything already, also what comes out later.
         int later = m_itemIDList.Skip(index + 1).Where(entry => entry.GetString("id") == id).Sum(static entry => entry.GetInt("count"));

@@ -24,5 +24,5 @@ public static class RewardList
 
     /// <summary>A reward may also be nothing but counts by item id.</summary>
     private static bool IsGood(string key) =>
-        XViewBox.IsCurrency(key) || UIMgr.GetResourceIcon(key).Length > 0 || ConfigManager.GetConfig("item", key) is not null;
+        XViewBox.IsCurrency(key) || UIMgr.GetResourceIcon(key).Length > 0 || ConfigManager.tables.Row<ItemRow>(key) is not null;
 }

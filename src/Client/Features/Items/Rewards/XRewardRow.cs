@@ -21,7 +21,7 @@ public sealed class XRewardRow : XBoxRow
     public static void Show(XViewBox box, ID_Count good)
     {
         box.showTip = true;
-        if (ConfigManager.GetConfig("item", good.id) is not null)
+        if (ConfigManager.tables.Row<ItemRow>(good.id) is not null)
         {
             box.SetItem(good.id, good.count);
             return;

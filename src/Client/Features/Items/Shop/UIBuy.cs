@@ -8,7 +8,7 @@ public sealed class UIBuy : XUI
 {
     private UIEventCallback? m_buyCB;
     private JsonTree m_good = JsonTree.Empty;
-    private JsonTree m_currency = JsonTree.Empty;
+    private CurrencyRow m_currency = new();
     private int m_count = 1;
     private int base_count = 1;
 
@@ -19,7 +19,7 @@ public sealed class UIBuy : XUI
     private static void OpenSample()
     {
         JsonTree good = JsonTree.Create("id", "harbour_helm", "count", 1, "currency", 2, "total_price", 8);
-        good.prototype = ConfigManager.GetConfig("item", "harbour_helm");
+        good.prototype = ConfigManager.tables.Row<ItemRow>("harbour_helm");
         Show(good, static _ => { });
     }
 
@@ -36,7 +36,7 @@ public sealed class UIBuy : XUI
         m_good = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         if (m_good.GetString("id").Length == 0 || GlobalManager.main_actor is null) return;
         base_count = Math.Max(1, m_good.GetInt("count"));
-        m_currency = ConfigManager.GetConfig("currency", m_good.GetString("currency")) ?? JsonTree.Empty;
+        m_currency = ConfigManager.tables.Row<CurrencyRow>(m_good.GetString("currency")) ?? new();
         Describe();
         ShowWearers();
         ChooseCount();
@@ -86,7 +86,7 @@ public sealed class UIBuy : XUI
         int most = Shops.MostBatches(ConfigManager.tables, currency, GlobalManager.main_actor!.GetMainActorController()!.vip_level);
         most = Math.Max(1, Math.Min(most, Goods.Owned(m_good.GetString("currency")) / price));
         xSubObject("changeCount")!.SetActive(currency == Shops.Diamonds && most > 1);
-        xWidget<SpriteWidget>("need_diamond/icon")!.SetSpriteName(m_currency.GetString("icon"));
+        xWidget<SpriteWidget>("need_diamond/icon")!.SetSpriteName(m_currency.Icon);
         xWidget<XViewBox>("get_count/vb")!.SetItem(m_good);
         ShowCount(1);
         xWidget<XSelectNumWidget>("progress")?.SetSelectNumWidget(1, most, 1, 1, chosen => ShowCount(chosen.GetInt("num")));

@@ -31,15 +31,15 @@ public sealed partial class UIShop
 
     private void FillGood(Widget card, JsonTree good)
     {
-        good.prototype ??= ConfigManager.GetConfig("item", good.GetString("id"));
+        good.prototype ??= ConfigManager.tables.Row<ItemRow>(good.GetString("id"));
         card.GetWidget<Label>("name")!.SetQualityTextKey(good.GetString("name"), good.GetInt("quality"));
         XViewBox box = card.GetWidget<XViewBox>("item")!;
         box.SetItem(good);
-        JsonTree currency = CurrencyOf(good);
-        card.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(currency.GetString("icon"));
+        CurrencyRow currency = CurrencyOf(good);
+        card.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(currency.Icon);
         Label price = card.GetWidget<Label>("money_count/value")!;
         price.SetInt(good.GetInt("total_price"));
-        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.GetString("property")) < good.GetInt("total_price") ? "red" : "white");
+        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.Property) < good.GetInt("total_price") ? "red" : "white");
         float discount = good.GetFloat("discount", 1);
         SceneObject badge = card.Object.FindSubObjectRecursive("discount")!;
         badge.SetActive(discount < 1);
@@ -57,15 +57,15 @@ public sealed partial class UIShop
         if (!good.GetBool("sold")) UIBuy.Show(good, choice => BuyItem(good, choice));
     }
 
-    private static JsonTree CurrencyOf(JsonTree good) => ConfigManager.GetConfig("currency", good.GetString("currency")) ?? JsonTree.Empty;
+    private static CurrencyRow CurrencyOf(JsonTree good) => ConfigManager.tables.Row<CurrencyRow>(good.GetString("currency")) ?? new();
 
     private void BuyItem(JsonTree good, JsonTree choice)
     {
-        JsonTree currency = CurrencyOf(good);
+        CurrencyRow currency = CurrencyOf(good);
         int count = choice.GetInt("count");
-        if (Player.GetInt(currency.GetString("property")) < (long)count * choice.GetInt("unit_price"))
+        if (Player.GetInt(currency.Property) < (long)count * choice.GetInt("unit_price"))
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.GetString("name"))));
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name)));
             return;
         }
         string id = good.GetString("id");

@@ -9,7 +9,7 @@ public sealed partial class UIShop
 
     private void UpdateVIPShop()
     {
-        ShowHours(ConfigManager.misc.GetIntList("vip_shop_refresh_time"));
+        ShowHours(ConfigManager.misc.VipShopRefreshTime);
         JsonTree packages = Player.GetSubJsonTree("vip_shop.package") ?? JsonTree.Empty;
         List<JsonTree> shown = [.. Enumerable.Range(1, packages.Count).Select(number => packages.GetSubJsonTree($"{number}")).OfType<JsonTree>()];
         xWidget<XList>("vipList")!.Fill(shown, FillPackage);

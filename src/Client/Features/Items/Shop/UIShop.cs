@@ -38,7 +38,7 @@ public sealed partial class UIShop : XUI
         get
         {
             if (m_curShopID.Length == 0 || Player.GetSubJsonTree("shop." + m_curShopID) is not { } shop) return null;
-            shop.prototype ??= ConfigManager.GetConfig("shop", m_curShopID);
+            shop.prototype ??= ConfigManager.tables.Row<ShopRow>(m_curShopID);
             return shop;
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class UIShop : XUI
     }
 
     public static bool IsOpen(string shop_id) => GlobalManager.main_actor?.GetMainActorController() is { } player
-        && Shops.IsOpen(ConfigManager.GetConfig("shop", shop_id) ?? JsonTree.Empty, player.level, player.vip_level);
+        && Shops.IsOpen(ConfigManager.tables.Row<ShopRow>(shop_id) ?? new(), player.level, player.vip_level);
 
     [Road("goblin")]
     private static void OpenGoblin() => ShowShop("goblin", "");
@@ -109,7 +109,7 @@ public sealed partial class UIShop : XUI
 
     private void UpdateShopTab()
     {
-        List<string> shops = ConfigManager.GetConfig("mall", m_mall)?.GetStringList("shop_list") ?? [];
+        List<string> shops = ConfigManager.tables.Row<MallRow>(m_mall)?.ShopList ?? [];
         int i = 0;
         foreach (SceneObject tab in m_shopTab.Object.Children.ToArray())
         {
@@ -117,7 +117,7 @@ public sealed partial class UIShop : XUI
             tab.SetActive(isVip ? shops.Count > 1 : i < shops.Count);
             if (isVip || i >= shops.Count) continue;
             tab.Name = shops[i++];
-            tab.GetComponentInChildren<Label>()!.SetTextKey(ConfigManager.GetConfig("shop", tab.Name)!.GetString("name"));
+            tab.GetComponentInChildren<Label>()!.SetTextKey(ConfigManager.tables.Row<ShopRow>(tab.Name)!.Name);
             if (m_curShopID.Length == 0) m_curShopID = tab.Name;
         }
     }
@@ -128,8 +128,8 @@ public sealed partial class UIShop : XUI
         bool isVip = tab == VipTab;
         if (!isVip && !IsOpen(tab))
         {
-            JsonTree row = ConfigManager.GetConfig("shop", tab)!;
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_shop_open_level_prompt"), row.GetInt("open_level"), row.GetInt("vip_open_level")));
+            ShopRow row = ConfigManager.tables.Row<ShopRow>(tab)!;
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_shop_open_level_prompt"), row.OpenLevel, row.VipOpenLevel));
             // The goods in view are still those of the other shop.
             m_shopTab.SetClickState(m_curShopID);
             return;

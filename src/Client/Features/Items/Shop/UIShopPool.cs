@@ -27,16 +27,16 @@ public sealed class UIShopPool : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (ConfigManager.GetConfig("shop", e.ps.GetString("shop_id")) is not { } shop) return;
+        if (ConfigManager.tables.Row<ShopRow>(e.ps.GetString("shop_id")) is not { } shop) return;
         foreach (string kind in (ReadOnlySpan<string>)["hero_stone", "equip", "item"]) m_goods[kind] = [];
-        List<string> groups = shop.GetStringList("ig_group");
+        List<string> groups = shop.IgGroup;
         for (int i = 0; i < groups.Count; i += 3)
             foreach (ID_Count good in ItemGroupMgr.GetItemList(groups[i])) m_goods[KindOf(good.id)].Add(good);
         foreach ((string kind, List<ID_Count> goods) in m_goods) m_toggle.Object.Find(kind)!.SetActive(goods.Count > 0);
         m_toggle.SetTab(m_goods.First(static kind => kind.Value.Count > 0 || kind.Key == "item").Key, true);
     }
 
-    private static string KindOf(string id) => (ITEM_TYPE)(ConfigManager.GetConfig("item", id)?.GetInt("type") ?? 0) switch
+    private static string KindOf(string id) => (ITEM_TYPE)(ConfigManager.tables.Row<ItemRow>(id)?.Type ?? 0) switch
     {
         ITEM_TYPE.EQUIP => "equip",
         ITEM_TYPE.HERO_MEMORY => "hero_stone",

@@ -19,7 +19,7 @@ public sealed class UIItemOutput : XUI
 
     public static void ShowItemOutputUI(JsonTree? item) => UIMgr.instance.ShowUI("ItemOutputUI", JsonTree.Create("item", item));
 
-    public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.GetConfig("item", itemID));
+    public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.tables.Row<ItemRow>(itemID));
 
     [Sample]
     private static void OpenSample() => ShowItemOutputUI("5020");
@@ -47,7 +47,7 @@ public sealed class UIItemOutput : XUI
         if (item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY) return item.GetSubJsonTree("drop_levels") ?? JsonTree.Empty;
         JsonTree levels = new JsonTree();
         foreach (string id in ConfigManager.GetConfig("levels")!.GetKeys())
-            if (ConfigManager.GetConfig("levels", id)!.GetString("hero_stone") == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
+            if (ConfigManager.tables.Row<LevelsRow>(id)!.HeroStone == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
         return levels;
     }
 
@@ -59,7 +59,7 @@ public sealed class UIItemOutput : XUI
         if (m_item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
         int need = 0;
         if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID) is not { } hero)
-            need = ConfigManager.GetConfig("object", heroID)?.GetInt("activate_item_count") ?? 0;
+            need = ConfigManager.tables.Row<ObjectRow>(heroID)?.ActivateItemCount ?? 0;
         else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
             need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;
         return string.Format(Localization.Get("s_item_n_and_max_count"), held, need);

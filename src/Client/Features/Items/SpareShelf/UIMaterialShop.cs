@@ -50,10 +50,10 @@ public sealed class UIMaterialShop : XUI
     private void FillOffer(Widget card, JsonTree offer)
     {
         List<ID_Count> items = JsonTree.ToID_CountArray(offer.GetStringList("items"));
-        JsonTree row = ConfigManager.GetConfig("item", items[0].id) ?? JsonTree.Empty;
+        ItemRow row = ConfigManager.tables.Row<ItemRow>(items[0].id) ?? new();
         (string resource, int price) = (offer.GetString("need_res.res"), offer.GetInt("need_res.count"));
         (bool isSold, bool isLocked) = (offer.GetBool("buy"), offer.GetBool("lock"));
-        card.GetWidget<Label>("name")!.SetQualityTextKey(row.GetString("name"), row.GetInt("quality"));
+        card.GetWidget<Label>("name")!.SetQualityTextKey(row.Name, row.Quality);
         card.GetWidget<XViewBox>("item")!.SetItem(items[0].id);
         card.GetWidget<Label>("itemCount")!.Text = WidgetEx.Times(items[0].count);
         card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(resource == "money" ? "Icon_coin" : "icon_" + resource);
@@ -67,7 +67,7 @@ public sealed class UIMaterialShop : XUI
         string id = offer.GetString("id");
         lockButton.SetListener(() => AskToLock(id, isLocked));
         string question = string.Format(Localization.Get("s_onestore_purchase_tip"),
-            WidgetEx.Digits(items[0].count), Localization.Get(row.GetString("name")), WidgetEx.Digits(price), Goods.NameOf(resource));
+            WidgetEx.Digits(items[0].count), Localization.Get(row.Name), WidgetEx.Digits(price), Goods.NameOf(resource));
         buy.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(question, () => Castle.MaterialShopBusinessman(id, Then(() =>
             UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item", null))), null));
     }

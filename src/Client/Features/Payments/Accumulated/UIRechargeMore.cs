@@ -17,13 +17,13 @@ public sealed class UIRechargeMore : RechargeHeroUI
         static reply => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", reply)));
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", ConfigManager.GetConfig("activity", "2")));
+    private static void OpenSample() => UIMgr.instance.ShowUI("ReChargeMore", JsonTree.Create("activity", ConfigManager.tables.Row<ActivityRow>("2")));
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         JsonTree activity = e.ps!.GetSubJsonTree("activity")!;
-        ShowHero(ConfigManager.GetConfig("object", activity.GetString("model_id"))!, "starList");
+        ShowHero(ConfigManager.tables.Row<ObjectRow>(activity.GetString("model_id"))!, "starList");
 
         List<(int Threshold, string Reward)> steps = StepsOf(activity);
         int progress = activity.GetInt("ps_0");
@@ -52,5 +52,5 @@ public sealed class UIRechargeMore : RechargeHeroUI
         return [.. Enumerable.Range(0, flat.Count / 2).Select(i => (int.Parse(flat[2 * i]), flat[2 * i + 1]))];
     }
 
-    private static JsonTree? RewardOf(JsonTree activity, string id) => activity.GetSubJsonTree("mail_reward." + id) ?? ConfigManager.GetConfig("mail_template", id);
+    private static JsonTree? RewardOf(JsonTree activity, string id) => activity.GetSubJsonTree("mail_reward." + id) ?? ConfigManager.tables.Row<MailTemplateRow>(id);
 }

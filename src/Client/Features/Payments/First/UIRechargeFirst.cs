@@ -12,16 +12,16 @@ public sealed class UIRechargeFirst : RechargeHeroUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree activity = ConfigManager.GetConfig("activity", "1")!;
-        UIMgr.instance.ShowUI("ReChargeFirst", JsonTree.Create("activity", activity, "mail", activity.GetSubJsonTree("mail_reward")!.Values.First()));
+        ActivityRow activity = ConfigManager.tables.Row<ActivityRow>("1")!;
+        UIMgr.instance.ShowUI("ReChargeFirst", JsonTree.Create("activity", activity, "mail", activity.MailReward!.Values.First()));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         string id = e.ps!.GetString("activity.model_id");
-        xWidget<XViewBox>("skill_vb")!.SetSkill(ConfigManager.GetConfig("skill", id + "2")!);
-        xLabel("hero_name2")!.Text = ShowHero(ConfigManager.GetConfig("object", id)!, "star_list");
+        xWidget<XViewBox>("skill_vb")!.SetSkill(ConfigManager.tables.Row<SkillRow>(id + "2")!);
+        xLabel("hero_name2")!.Text = ShowHero(ConfigManager.tables.Row<ObjectRow>(id)!, "star_list");
         int diamonds = e.ps.GetInt("mail.diamond");
         xSubObject("diamond")!.SetActive(diamonds > 0);
         Object.GetWidget<Label>("diamond")!.Text = "X " + WidgetEx.Digits(diamonds);

@@ -34,7 +34,7 @@ public sealed class AltPayController : XActorBehaviour
     /// <summary>Nobody reads the result; the order goes on by its events.</summary>
     public IEnumerator StartPay(JsonTree payReq, string mode)
     {
-        if (ConfigManager.GetConfig("recharge", payReq.GetString("recharge_id"))?.GetString("tag") is { Length: > 0 } tag) payReq.SetString("recharge_id", tag);
+        if (ConfigManager.tables.Row<RechargeRow>(payReq.GetString("recharge_id"))?.Tag is { Length: > 0 } tag) payReq.SetString("recharge_id", tag);
         if (mode == "alipay") payReq.SetString("pay_platform", mode);
         IPayAdapter? adapter = mode switch
         {

@@ -60,7 +60,7 @@ public static class ProductView
     {
         foreach (ID_Count one in JsonTree.ToID_CountArray(row.GetStringList("item_list")))
         {
-            if (ConfigManager.GetConfig("item", one.id) is { } item) yield return (item, one.count);
+            if (ConfigManager.tables.Row<ItemRow>(one.id) is { } item) yield return (item, one.count);
             else GlobalManager.LogError("recharge shop config error,id:" + row.GetString("id"));
         }
     }

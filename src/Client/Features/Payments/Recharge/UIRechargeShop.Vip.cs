@@ -17,35 +17,35 @@ public sealed partial class UIRechargeShop
     ];
 
     /// <summary>The lines of a rank: a text, with a number where it has one.</summary>
-    public static List<(string Title, string Value)> RightsOf(JsonTree vip) =>
+    public static List<(string Title, string Value)> RightsOf(VipRow vip) =>
     [
-        .. Enumerable.Range(1, 3).Select(number => vip.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
-        .. s_rights.Where(right => right.IsAlwaysShown || vip.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.GetInt(right.Column)))),
+        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
+        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)))),
     ];
 
     [Message]
     public void UpdatePackageUI()
     {
         SceneObject panel = xSubObject("vip_package_panel")!;
-        JsonTree? package = GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("vip.package") is { } bought
-            ? ConfigManager.GetConfig("vip", m_curVipLevel) is { } row && row.GetStringList("package_item_list").Count > 0 && !bought.ContainsKey($"{m_curVipLevel}") ? row : null
+        VipRow? package = GlobalManager.main_actor!.GetPropController()!.GetSubJsonTree("vip.package") is { } bought
+            ? ConfigManager.tables.Row<VipRow>(m_curVipLevel) is { } row && row.PackageItemList.Count > 0 && !bought.ContainsKey($"{m_curVipLevel}") ? row : null
             : null;
         panel.SetActive(package is not null);
         if (package is null) return;
-        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.GetString("level"));
-        panel.GetWidget<SpriteWidget>("package_icon")!.SetSpriteName(package.GetString("package_icon"));
+        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.Id);
+        panel.GetWidget<SpriteWidget>("package_icon")!.SetSpriteName(package.PackageIcon);
         panel.GetWidget<Label>("name_area/discount/val")!.SetTextKey("s_over_value");
-        panel.GetWidget<Label>("orig_price/value")!.Text = package.GetString("package_orig_price");
-        panel.GetWidget<Label>("cur_price/value")!.Text = package.GetString("package_cur_price");
+        panel.GetWidget<Label>("orig_price/value")!.Text = package.PackageOrigPrice;
+        panel.GetWidget<Label>("cur_price/value")!.Text = $"{package.PackageCurPrice}";
         panel.SetListener(() => UIBuyVipPackage.ShowBuyUI(package));
     }
 
     private void Browse(int level)
     {
         m_curVipLevel = level;
-        JsonTree vip = ConfigManager.GetConfig("vip", level) ?? JsonTree.Empty;
+        VipRow vip = ConfigManager.tables.Row<VipRow>(level) ?? new();
         xLabel("cur_vip_title")!.Text = string.Format(Localization.Get("s_vip_right_title"), level);
-        xLabel("need_diamond_prompt")!.Text = string.Format(Localization.Get("s_vip_need_diamond_prompt"), WidgetEx.Digits(vip.GetInt("diamond")));
+        xLabel("need_diamond_prompt")!.Text = string.Format(Localization.Get("s_vip_need_diamond_prompt"), WidgetEx.Digits(vip.Diamond));
         xSubObject("prev_vip_btn")!.SetActive(level > 0);
         xSubObject("next_vip_btn")!.SetActive(level < Player.max_vip_level);
         xWidget<XList>("vip_rule_desc")!.Fill(RightsOf(vip), static (line, right) =>

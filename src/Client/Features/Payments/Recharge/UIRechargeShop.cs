@@ -55,8 +55,8 @@ public sealed partial class UIRechargeShop : XUI
 
     private void UpdateHeader()
     {
-        JsonTree? next = ConfigManager.GetConfig("vip", Player.vip_level + 1);
-        int need = next?.GetInt("diamond") ?? 0;
+        VipRow? next = ConfigManager.tables.Row<VipRow>(Player.vip_level + 1);
+        int need = next?.Diamond ?? 0;
         xLabel("cur_vip")!.SetInt(Player.vip_level);
         xSubObject("IconNext")!.SetActive(next is not null);
         xSubObject("maxVip")!.SetActive(next is null);

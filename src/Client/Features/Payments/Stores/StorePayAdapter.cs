@@ -29,7 +29,7 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
             yield return JsonTree.Create("error", "s_no_payment");
             yield break;
         }
-        if (ConfigManager.GetConfig("recharge", order.GetString("recharge_id")) is { } row) order.SetString("recharge_id", RechargeTable.StoreId(row));
+        if (ConfigManager.tables.Row<RechargeRow>(order.GetString("recharge_id")) is { } row) order.SetString("recharge_id", RechargeTable.StoreId(row));
         Buy(order);
         yield return JsonTree.Create("error", "event_mode");
     }

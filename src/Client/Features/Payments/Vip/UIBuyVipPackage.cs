@@ -8,10 +8,10 @@ public sealed class UIBuyVipPackage : XUI
 {
     private JsonTree m_package = JsonTree.Empty;
 
-    public static void ShowBuyUI(JsonTree package) => UIMgr.instance.ShowUI("BuyVipPackageUI", package);
+    public static void ShowBuyUI(VipRow package) => UIMgr.instance.ShowUI("BuyVipPackageUI", package);
 
     [Sample]
-    private static void OpenSample() => ShowBuyUI(ConfigManager.GetConfig("vip", 3)!);
+    private static void OpenSample() => ShowBuyUI(ConfigManager.tables.Row<VipRow>(3)!);
 
     public override void OnStart()
     {
@@ -33,7 +33,7 @@ public sealed class UIBuyVipPackage : XUI
         xWidget<XList>("item_list")!.Fill(things, (cell, thing) =>
         {
             XViewBox box = cell.Object.GetComponentInChildren<XViewBox>()!;
-            if (thing.id == hero) box.SetHero(ConfigManager.GetConfig("object", hero)!);
+            if (thing.id == hero) box.SetHero(ConfigManager.tables.Row<ObjectRow>(hero)!);
             else box.SetItem(thing.id, thing.count);
         });
     }

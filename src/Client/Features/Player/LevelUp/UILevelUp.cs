@@ -20,13 +20,13 @@ public sealed class UILevelUp : XUI
         UIMgr.instance.PlaySound("sound/ui_actor_level_up");
         base.OnShow(e);
         (int last, int now) = (e.ps.GetInt("lastLevel"), e.ps.GetInt("curLevel"));
-        JsonTree before = ConfigManager.GetConfig("actor_grow", last) ?? JsonTree.Empty;
-        JsonTree after = ConfigManager.GetConfig("actor_grow", now) ?? JsonTree.Empty;
+        ActorGrowRow before = ConfigManager.tables.Row<ActorGrowRow>(last) ?? new();
+        ActorGrowRow after = ConfigManager.tables.Row<ActorGrowRow>(now) ?? new();
         setTextInfo("ActorLevel", Text(last), Text(now));
-        setTextInfo("HeroLevelLimit", before.GetString("max_hero_level"), after.GetString("max_hero_level"));
-        setTextInfo("StaminaLimit", before.GetString("max_stamina"), after.GetString("max_stamina"));
+        setTextInfo("HeroLevelLimit", $"{before.MaxHeroLevel}", $"{after.MaxHeroLevel}");
+        setTextInfo("StaminaLimit", $"{before.MaxStamina}", $"{after.MaxStamina}");
         int stamina = GlobalManager.main_actor?.GetPropController()?.GetInt("stamina") ?? 0;
-        setTextInfo("Stamina", Text(stamina - before.GetInt("stamina_recover")), Text(stamina));
+        setTextInfo("Stamina", Text(stamina - before.StaminaRecover), Text(stamina));
     }
 
     public override void OnClickScreen() => CloseUI();

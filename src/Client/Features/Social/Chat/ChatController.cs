@@ -18,7 +18,7 @@ public sealed partial class ChatController : XActorBehaviour
     private string m_guild = "";
     private ChatLinks? m_links;
 
-    public static int max_channel_show_count => ConfigManager.misc.GetInt("max_client_chat_show_count", 50);
+    public static int max_channel_show_count => ConfigManager.misc.MaxClientChatShowCount;
 
     internal ChatLinks Links => m_links ??= new ChatLinks();
 
@@ -26,7 +26,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public DateTime lastWorldChatTime => m_propCtrl.__GetJsonTree().GetTime("chat.last_world_chat_time", DateTime.MinValue);
 
-    public int worldChatNeedDiamond => ConfigManager.misc.GetInt("world_chat_cost_diamond");
+    public int worldChatNeedDiamond => ConfigManager.misc.WorldChatCostDiamond;
 
     public override void OnStart()
     {
@@ -133,12 +133,12 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>A line that nobody has spoken: its texts are keys, and for news they stand in the table.</summary>
     private static void Prepare(JsonTree line, bool isNews)
     {
-        if (isNews && ConfigManager.GetConfig("notice", line.GetInt("id")) is { } notice)
+        if (isNews && ConfigManager.tables.Row<NoticeRow>(line.GetInt("id")) is { } notice)
         {
-            line["name"] = LocalizationMgr.Get(notice.GetString("name"));
-            line["img"] = notice.GetString("img");
-            line["board"] = notice.GetInt("broadtimes") > 0;
-            line["words"] = notice.GetString("text");
+            line["name"] = LocalizationMgr.Get(notice.Name);
+            line["img"] = notice.Img;
+            line["board"] = notice.Broadtimes > 0;
+            line["words"] = notice.Text;
         }
         else
         {

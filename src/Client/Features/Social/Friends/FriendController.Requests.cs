@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>What the player asks of his friends. A callback runs when it has happened.</summary>
 public sealed partial class FriendController
 {
-    private static int Gift => ConfigManager.misc.GetInt("friend_give_stamina");
+    private static int Gift => ConfigManager.misc.FriendGiveStamina;
 
     public void RequestAddFriend(string uid, StdCallbackFunc? cb)
     {
@@ -119,7 +119,7 @@ public sealed partial class FriendController
 
     private bool HasVip(string key)
     {
-        int level = ConfigManager.misc.GetInt(key);
+        int level = ConfigManager.misc.Tree.GetInt(key);
         bool has = m_propCtrl.GetInt("vip_level") >= level;
         if (!has) UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_friend_open_vip_tip"), level));
         return has;

@@ -21,7 +21,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     public int brokerage => m_propCtrl.GetInt("friend.brokerage");
 
-    public DateTime giveStaminaResetTime => ConfigManager.misc.GetIntList("friend_give_stamina_reset_time") is [var hour, var minute]
+    public DateTime giveStaminaResetTime => ConfigManager.misc.FriendGiveStaminaResetTime is [var hour, var minute]
         ? XDateEx.GetSpecifiedHourTime(hour, minute) : XDateEx.GetSpecifiedHourTime(0, 0);
 
     public override void OnStart()
@@ -66,7 +66,7 @@ public sealed partial class FriendController : XActorBehaviour
     }
 
     public int GetCombatNumByUid(string uid) => m_propCtrl.GetSubJsonTree("friend_combat." + uid) is { } score
-        ? score.GetInt("combat_num") : ConfigManager.misc.GetInt("twm_friend_combat_max_num");
+        ? score.GetInt("combat_num") : ConfigManager.misc.TwmFriendCombatMaxNum;
 
     /// <summary>A hero that a friend lends, by the hero's uid.</summary>
     public JsonTree? GetFriendHero(string heroUID) => GetHiredFriendHero(GetFriendList(), heroUID);
@@ -74,7 +74,7 @@ public sealed partial class FriendController : XActorBehaviour
     public static JsonTree? GetFriendHero(JsonTree friend)
     {
         JsonTree? hero = friend.GetSubJsonTree("hero");
-        if (hero is not null) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+        if (hero is not null) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
         return hero;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class FriendController : XActorBehaviour
     public static JsonTree? GetHiredFriendHero(JsonTree? hiredFriends, string heroUID)
     {
         if (GetHiredFriend(hiredFriends, heroUID)?.GetSubJsonTree("hero") is not { } hero) return null;
-        hero.prototype ??= ConfigManager.GetConfig("object", hero.GetString("id"));
+        hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
         return hero;
     }
 

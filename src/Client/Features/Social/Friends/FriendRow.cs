@@ -9,7 +9,7 @@ internal static class FriendRow
     {
         string nobility = player.GetString("nobility", leastNobility);
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
-        row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon"));
+        row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
         row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} (Lv.{player.GetString("level")})");
         row.GetWidget<Label>("CombatPower")!.SetInt(player.GetInt("combat_power"));
         row.GetWidget<Label>("CombatChance")!.Text = "";

@@ -24,7 +24,7 @@ public sealed class MailController : XActorBehaviour
     public void GetMailList(StdCallbackFunc? cb) => Server.Ask("/mail/getMails", null, reply =>
     {
         List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
-        foreach (JsonTree mail in mails) mail.prototype = ConfigManager.GetConfig("mail_template", mail.GetString("id"));
+        foreach (JsonTree mail in mails) mail.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.GetString("id"));
         m_mailList = [.. mails.OrderByDescending(static mail => mail.GetTime("time"))];
         cb?.Invoke();
     });

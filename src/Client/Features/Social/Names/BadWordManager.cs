@@ -21,7 +21,7 @@ public sealed partial class BadWordManager
         if (!s_filteredPlatforms.Contains(platform) || (platform == "qarvo" && LocalizationMgr.language != "Chinese-S")) return false;
         if (filter is null)
         {
-            string words = ConfigManager.GetConfig("bad_word", "bad_word")?.GetString("words") ?? "";
+            string words = ConfigManager.tables.Row<BadWordRow>("bad_word")?.Words ?? "";
             // An empty pattern would match everything.
             if (words.Length == 0) return false;
             filter = new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_patience);

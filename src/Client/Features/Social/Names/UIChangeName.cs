@@ -38,7 +38,7 @@ public sealed class UIChangeName : XUI
         base.OnShow(e);
         m_type = e.ps.GetEnum<NAME_TYPE>("type");
         m_hero_uid = e.ps.GetString("hero_uid");
-        m_need_diamond = ConfigManager.misc.GetInt("rename_need_diamond");
+        m_need_diamond = ConfigManager.misc.RenameNeedDiamond;
         xWidget<InputField>("change_name")!.Text = "";
         Player?.SetPropertyChangeEventListener("diamond", this, _ => ShowPrice());
         ShowPrice();

@@ -61,9 +61,9 @@ public sealed class FacebookController : XActorBehaviour
 
     public static List<ID_Count> GetMailReward(string mailID)
     {
-        JsonTree letter = ConfigManager.GetConfig("mail_template", mailID) ?? JsonTree.Empty;
-        List<ID_Count> reward = [.. JsonTree.ToID_CountArray(letter.GetStringList("item_list"))];
-        if (letter.GetInt("diamond") is > 0 and int diamonds) reward.Add(new ID_Count(DiamondItem, diamonds));
+        MailTemplateRow letter = ConfigManager.tables.Row<MailTemplateRow>(mailID) ?? new();
+        List<ID_Count> reward = [.. JsonTree.ToID_CountArray(letter.ItemList)];
+        if (letter.Diamond is > 0 and int diamonds) reward.Add(new ID_Count(DiamondItem, diamonds));
         return reward;
     }
 

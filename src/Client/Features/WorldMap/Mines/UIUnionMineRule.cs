@@ -18,7 +18,7 @@ public sealed class UIUnionMineRule : XUI
     private static void OpenSample() => Show(TYPE.TYPE_UNION_MINE);
 
     public static string GetWorldBossLevelString(int level) =>
-        ConfigManager.GetConfig("world_boss", level.ToString(CultureInfo.InvariantCulture))?.GetString("level_tag") ?? "";
+        ConfigManager.tables.Row<WorldBossRow>(level.ToString(CultureInfo.InvariantCulture))?.LevelTag ?? "";
 
     public override void OnShow(XEvent e)
     {

@@ -37,7 +37,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
             row.Object.GetComponentInChildren<XViewBox>()!.SetItem(item.id, item.count));
         xSubObject("need_stamina")!.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt("need_stamina"));
         xWidget<XItemNeeds>("consume_layout")!.SetNeeds(JsonTree.ToID_CountArray(m_castle_info.GetStringList("need_item")));
-        xLabel("cave_times")!.Text = $"{m_castleCtrl.CaveTimes}/{ConfigManager.misc.GetInt("max_cave_times", 3)}";
+        xLabel("cave_times")!.Text = $"{m_castleCtrl.CaveTimes}/{ConfigManager.misc.MaxCaveTimes}";
     }
 
     private void ShowCave()
@@ -70,7 +70,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
     /// <summary>Why the player can't attack now; null when he can.</summary>
     private string? Refusal()
     {
-        int most = ConfigManager.misc.GetInt("resource_max_level_diff");
+        int most = ConfigManager.misc.ResourceMaxLevelDiff;
         if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most) return string.Format(Localization.Get("s_resource_max_level_tip"), most);
         if (m_actorCtrl.stamina < m_castle_info.GetInt("need_stamina")) return "s_stamina_not_enough";
         if (m_castle_info.GetStringList("need_item") is [var item, var count, ..] && m_itemCtrl.GetItemCount(item) < int.Parse(count, CultureInfo.InvariantCulture))

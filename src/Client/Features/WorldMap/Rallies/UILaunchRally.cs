@@ -30,7 +30,7 @@ public sealed class UILaunchRally : XUI
             UIMgr.instance.OnEvent("UnionMainUI", "UpdateUnionRally", null);
             UIMgr.instance.ShowMessage("s_union_rally_success");
         })));
-        List<int> minutes = ConfigManager.misc.GetIntList("union_rally_time_list");
+        List<int> minutes = ConfigManager.misc.UnionRallyTimeList;
         for (int i = 0; i < Options; i++)
         {
             int option = i;

@@ -62,7 +62,7 @@ public sealed class UIWorldMapRank : XUI
         row.GetWidget<XRankNo>("rankNo")!.SetNo(place);
         row.GetWidget<Label>("nation_name")!.SetTextKey(m_type == RANK_TYPE.WORLDMAP
             ? NationMgr.instance.GetNationName(player.GetString("nation_id"))
-            : ConfigManager.GetConfig("nobility", player.GetString("nobility"))?.GetString("name"));
+            : ConfigManager.tables.Row<NobilityRow>(player.GetString("nobility"))?.Name);
         row.GetWidget<Label>("name")!.SetActorName(Localization.Get(name));
         row.GetWidget<Label>("value")!.Text = LocalizationMgr.FormatNumber(player.GetInt("score"));
         bool isOwn = name == GlobalManager.main_actor!.GetPropController()!.GetString("name");

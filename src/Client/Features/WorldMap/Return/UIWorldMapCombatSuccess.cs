@@ -121,7 +121,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
 
     private static void ShowReward(SceneObject slot, ID_Count reward)
     {
-        slot.GetWidget<SpriteWidget>("icon")!.SetSpriteName(ConfigManager.GetConfig("item", reward.id)?.GetString("icon") ?? $"icon_{reward.id}");
+        slot.GetWidget<SpriteWidget>("icon")!.SetSpriteName(ConfigManager.tables.Row<ItemRow>(reward.id)?.Icon ?? $"icon_{reward.id}");
         slot.GetWidget<Label>("count")!.SetInt(reward.count);
     }
 
@@ -131,7 +131,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
         buttons.SetActive(true);
         buttons.FindSubObjectRecursive("Back")!.SetListener(RetureCity);
         SceneObject statistics = buttons.FindSubObjectRecursive("CombatStat")!;
-        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true) && GlobalManager.instance.currentBattleState is not null);
+        statistics.SetActive(ConfigManager.misc.SupportCombatStat && GlobalManager.instance.currentBattleState is not null);
         statistics.SetListener(UICombatStat.Show);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class UIWorldMapTeamList
         xSubObject("NeedDiamond")!.SetActive(isHidden);
         if (isHidden)
         {
-            xSubObject("NeedDiamond")!.GetWidget<Label>("count")!.SetInt(ConfigManager.misc.GetInt("see_castle_team_cost"));
+            xSubObject("NeedDiamond")!.GetWidget<Label>("count")!.SetInt(ConfigManager.misc.SeeCastleTeamCost);
             ShowTeams([]);
             return;
         }

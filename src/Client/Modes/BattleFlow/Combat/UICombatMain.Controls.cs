@@ -14,7 +14,7 @@ public sealed partial class UICombatMain
     {
         List<float> speeds = [1];
         int level = GlobalManager.main_actor?.GetPropController()?.GetInt("vip_level") ?? 0;
-        float own = ConfigManager.GetConfig("vip", level.ToString(CultureInfo.InvariantCulture))?.GetFloat("vip_time_scale", 1) ?? 1;
+        float own = ConfigManager.tables.Row<VipRow>(level.ToString(CultureInfo.InvariantCulture))?.VipTimeScale ?? 1;
         foreach ((string key, object? value) in ConfigManager.GetConfig("vip") ?? JsonTree.Empty)
         {
             float speed = ((JsonTree)value!).GetFloat("vip_time_scale", 1);
@@ -22,7 +22,7 @@ public sealed partial class UICombatMain
             if (!isReached && speed != own) break;
             if (isReached && !speeds.Contains(speed)) speeds.Add(speed);
         }
-        float more = ConfigManager.GetConfig("feature", "CombatUI")?.GetFloat("speed", 1) ?? 1;
+        float more = ConfigManager.tables.Row<FeatureRow>("CombatUI")?.Speed ?? 1;
         bool isOpen = GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen("CombatUI") ?? false;
         if (isOpen && !speeds.Contains(more)) speeds.Add(more);
         speeds.Sort();

@@ -31,12 +31,13 @@ public sealed partial class UILevelCombatFail
         shown.SetActive(all > 0);
         if (all == 0) return;
         JsonTree worst = foes.MaxBy(static foe => foe.GetInt("dmg.val"))!;
-        JsonTree row = worst.prototype = ConfigManager.GetConfig("object", worst.GetString("id")) ?? JsonTree.Empty;
+        ObjectRow row = ConfigManager.tables.Row<ObjectRow>(worst.GetString("id")) ?? new();
+        worst.prototype = row;
         XViewBox box = shown.GetWidget<XViewBox>("face")!;
         (box.showLevel, box.showTip, box.showStar) = (false, false, false);
         box.SetHero(worst);
         shown.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_defeat_worst"), worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
-        string way = row.GetString("name2") + "_way";
+        string way = row.Name2 + "_way";
         Label told = shown.GetWidget<Label>("way")!;
         told.Object.SetActive(LocalizationMgr.Exists(way));
         told.Text = Localization.Get(way);

@@ -69,7 +69,7 @@ public sealed partial class UILevelCombatFail : XUI
             xSubObject("DescLbl")!.SetActive(false);
             ShowForMode();
             ShowLesson();
-            bool hasStatistics = ConfigManager.misc.GetBool("support_combat_stat", true) && m_type != "endless";
+            bool hasStatistics = ConfigManager.misc.SupportCombatStat && m_type != "endless";
             SceneObject statistics = xSubObject("CombatStat")!;
             statistics.SetActive(hasStatistics);
             statistics.SetListener(UICombatStat.Show);

@@ -5,7 +5,7 @@ internal static class SavedTeams
 {
     public static JsonTree All => GlobalManager.main_actor?.GetPropController()?.GetSubJsonTree("formation") ?? JsonTree.Empty;
 
-    public static int Limit => ConfigManager.misc.GetInt("edit_team_max_count");
+    public static int Limit => ConfigManager.misc.EditTeamMaxCount;
 
     public static bool IsFull => All.Count >= Limit;
 

@@ -36,7 +36,7 @@ public sealed class UICombatStat : XUI
         List<JsonTree> heroes = new List<JsonTree>();
         foreach (JsonTree record in (m_stat.GetSubJsonTree(camp) ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {
-            if (ConfigManager.GetConfig("object", record.GetString("id")) is not { } row) continue;
+            if (ConfigManager.tables.Row<ObjectRow>(record.GetString("id")) is not { } row) continue;
             record.prototype = row;
             heroes.Add(record);
         }

@@ -35,7 +35,7 @@ public sealed partial class UISweepsLevelReward : XUI
     {
         base.OnStart();
         m_mainlineCtrl = GlobalManager.main_actor?.GetMainlineController();
-        speed = ConfigManager.misc.GetFloat("ten_sweep_speed");
+        speed = ConfigManager.misc.TenSweepSpeed;
         xButton("returnBtn").SetListener(CloseUI);
     }
 

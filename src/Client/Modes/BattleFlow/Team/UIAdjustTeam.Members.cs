@@ -12,7 +12,7 @@ public sealed partial class UIAdjustTeam
     /// <param name="error">Why not, for the player; empty when he sees it anyway.</param>
     public bool IsCanFight(JsonTree hero, out string error)
     {
-        List<string> main = ConfigManager.misc.GetStringList("main_hero_id");
+        List<string> main = ConfigManager.misc.MainHeroId;
         string id = hero.GetString("id");
         // All forms of the player's own hero are the same person.
         bool isThere = main.Contains(id) ? main.Exists(IsInTeamByID) : IsInTeamByID(id);
@@ -25,7 +25,7 @@ public sealed partial class UIAdjustTeam
     /// <summary>Mines take experienced heroes only.</summary>
     public bool IsCanBattle(JsonTree hero, out string error)
     {
-        int least = ConfigManager.misc.GetInt("union_mine_add_hero_level");
+        int least = ConfigManager.misc.UnionMineAddHeroLevel;
         bool isExperienced = hero.GetInt("level") >= least;
         error = isExperienced ? "" : string.Format(LocalizationMgr.Get("s_union_mine_add_hero_level_tip"), least);
         return isExperienced && GetHeroState(hero) == HeroStates.Free;

@@ -19,7 +19,7 @@ public sealed partial class UILevelCombatSuccess
     private void UpdateCombatStat()
     {
         SceneObject statistics = xSubObject("CombatStat")!;
-        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        statistics.SetActive(ConfigManager.misc.SupportCombatStat);
         statistics.SetListener(UICombatStat.Show);
     }
 

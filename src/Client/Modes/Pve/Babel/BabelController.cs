@@ -30,14 +30,14 @@ public sealed partial class BabelController : XActorBehaviour
 
     public JsonTree TeamOf(int index) => Formations.GetHeroTeam(Mode, index);
 
-    public static JsonTree? GetLevel(string levelID)
+    public static BabelRow? GetLevel(string levelID)
     {
-        JsonTree? row = ConfigManager.GetConfig("babel", levelID);
+        BabelRow? row = ConfigManager.tables.Row<BabelRow>(levelID);
         if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
         return row;
     }
 
-    public static bool Is3v3Level(int levelID) => GetLevel(Key(levelID))?.GetStringList("formation_3").Count > 0;
+    public static bool Is3v3Level(int levelID) => GetLevel(Key(levelID))?.Formation3.Length > 0;
 
     public bool IsLevelPass(int levelID) => CurLevel >= levelID;
 

@@ -18,7 +18,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
 
     public int resetTimes => m_bloodBattleProp.GetInt("reset_times");
 
-    public int maxResetTimes => ConfigManager.misc.GetInt("blood_battle_max_reset_times");
+    public int maxResetTimes => ConfigManager.misc.BloodBattleMaxResetTimes;
 
     public BLOODBATTLE_MODE mode => m_bloodBattleProp.GetEnum<BLOODBATTLE_MODE>("mode");
 
@@ -49,8 +49,8 @@ public sealed partial class BloodBattleController : XActorBehaviour
         get
         {
             int vip = m_propCtrl.GetInt("vip_level");
-            return vip >= ConfigManager.misc.GetInt("blood_battle_sweep_show_vip_level")
-                && (vip >= ConfigManager.misc.GetInt("blood_battle_sweep_vip_level") || IsAllLevelPass);
+            return vip >= ConfigManager.misc.BloodBattleSweepShowVipLevel
+                && (vip >= ConfigManager.misc.BloodBattleSweepVipLevel || IsAllLevelPass);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     /// <summary>The player's record of a level with the row behind it; the row alone before he was there.</summary>
     public JsonTree? GetLevelData(string level_id)
     {
-        if (ConfigManager.GetConfig("blood_battle", level_id) is not { } row)
+        if (ConfigManager.tables.Row<BloodBattleRow>(level_id) is not { } row)
         {
             GlobalManager.LogError("unknown blood battle level , id:" + level_id);
             return null;
@@ -96,7 +96,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     /// <summary>Passes all levels that were won on an earlier march.</summary>
     public void Sweeps(UIEventCallback cb)
     {
-        int needed = ConfigManager.misc.GetInt("blood_battle_sweep_vip_level");
+        int needed = ConfigManager.misc.BloodBattleSweepVipLevel;
         if (m_propCtrl.GetInt("vip_level") < needed) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_blood_battle_sweeps_need_vip_level"), needed));
         else if (!IsLevelCanBattle(Cur_Level)) UIMgr.instance.ShowMessage("s_reset_blood_battle_first");
         else Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply));
@@ -108,12 +108,6 @@ public sealed partial class BloodBattleController : XActorBehaviour
             UIMgr.instance.ShowMessage("s_blood_battle_reset_success");
             cb?.Invoke();
         }), null);
-
-    public static void UpdateTeam(JsonTree? team, StdCallbackFunc? cb)
-    {
-        if (JsonTree.IsNullOrEmpty(team)) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
-        else Server.Ask("/blood_battle/updateTeam", JsonTree.Create("team", team), () => cb?.Invoke());
-    }
 }
 
 public static partial class SceneObjectComponentEx

@@ -11,7 +11,7 @@ public sealed class CameraEndlessState(string name, CameraController ctrl) : Cam
     {
         base.Start(cfg);
         heroSpawnPoint = World.Current.Find(BattleState.MP_SPAWN_POINT2);
-        endless_camera_offset = ConfigManager.misc.GetInt("endless_camera_forward_offset");
+        endless_camera_offset = ConfigManager.misc.EndlessCameraForwardOffset;
     }
 
     public override SceneObject? GetCameraTarget()

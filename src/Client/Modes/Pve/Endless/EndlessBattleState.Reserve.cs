@@ -31,7 +31,7 @@ public sealed partial class EndlessBattleState
 
     public static int CostOf(int placed)
     {
-        List<int> costs = ConfigManager.misc.GetIntList("endless_score_cost");
+        List<int> costs = ConfigManager.misc.EndlessScoreCost;
         return costs[Math.Clamp(placed, 0, costs.Count - 1)];
     }
 
@@ -99,7 +99,7 @@ public sealed partial class EndlessBattleState
 
     /// <summary>The skills that the player can buy for the guard.</summary>
     public List<JsonTree> GetEndlessSkill() =>
-        m_levelInfo.GetStringList("manual_skills").ConvertAll(static id => new JsonTree { prototype = ConfigManager.GetConfig("skill", id) });
+        m_levelInfo.GetStringList("manual_skills").ConvertAll(static id => new JsonTree { prototype = ConfigManager.tables.Row<SkillRow>(id) });
 
     private bool IsWaiting(string id) => m_heroList.Exists(waiting => waiting.GetString("id") == id);
 
@@ -119,13 +119,13 @@ public sealed partial class EndlessBattleState
         int elapsed = useBattleTime - m_useBattleTime_tmp;
         if (elapsed < 1) return;
         m_useBattleTime_tmp += elapsed;
-        m_energy = Math.Min(m_energy + elapsed * ConfigManager.misc.GetInt("endless_score_add"), MOST_ENERGY);
+        m_energy = Math.Min(m_energy + elapsed * ConfigManager.misc.EndlessScoreAdd, MOST_ENERGY);
     }
 
     private void __init_hero_xz(int guard_x, int guard_z)
     {
         m_hero_xz = new JsonTree();
-        int middle = guard_z + ConfigManager.misc.GetInt("endless_camera_offset");
+        int middle = guard_z + ConfigManager.misc.EndlessCameraOffset;
         for (int z = middle - PLACE_ROWS; z <= middle + PLACE_ROWS; z++)
             m_hero_xz.SetIntList(z.ToString(CultureInfo.InvariantCulture), [guard_x - 1, guard_x, guard_x + 1]);
     }

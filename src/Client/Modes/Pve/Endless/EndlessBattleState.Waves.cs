@@ -24,12 +24,12 @@ public sealed partial class EndlessBattleState
     private void ResetWaves(int first) => (m_curWaveIdx, m_nextWaveIdx, m_nextWaveTime, m_isCreating) = (first, first, 0, false);
 
     /// <summary>Battle seconds from the wave before it to a wave.</summary>
-    private int WaveTime(int wave) => RowOf(wave)?.GetInt("wave_time") ?? 0;
+    private int WaveTime(int wave) => RowOf(wave)?.WaveTime ?? 0;
 
-    private JsonTree? RowOf(int wave)
+    private EndlessMonsterRow? RowOf(int wave)
     {
         List<string> waves = Waves;
-        return wave < waves.Count ? ConfigManager.GetConfig("endless_monster", waves[wave]) : null;
+        return wave < waves.Count ? ConfigManager.tables.Row<EndlessMonsterRow>(waves[wave]) : null;
     }
 
     private void DriveWaves()
@@ -54,7 +54,7 @@ public sealed partial class EndlessBattleState
         m_owner.StartRoutine(CreateWave(wave, row, m_run));
     }
 
-    private IEnumerator CreateWave(int wave, JsonTree row, int run)
+    private IEnumerator CreateWave(int wave, EndlessMonsterRow row, int run)
     {
         m_preLoadAsync?.Dispose();
         m_preLoadAsync = null;
@@ -75,14 +75,14 @@ public sealed partial class EndlessBattleState
             foreach (SceneObject late in made.Where(static one => one.IsAlive())) ObjectBuilder.instance.DestroyXObject(late);
             yield break;
         }
-        Guard.Run(() => Let(made, row.GetString("id"), boss));
+        Guard.Run(() => Let(made, row.Id, boss));
         m_isCreating = false;
     }
 
     /// <summary>The records of a wave, and the uid of whoever leads it.</summary>
-    private (List<JsonTree>, string) Describe(JsonTree row, int wave)
+    private (List<JsonTree>, string) Describe(EndlessMonsterRow row, int wave)
     {
-        WaveConfig config = SpawnMgr.instance.getSpawnConfig(row.GetString("spawn_id"));
+        WaveConfig config = SpawnMgr.instance.getSpawnConfig(row.SpawnId);
         int level = m_aPlayer!.GetPropController()!.GetInt("level");
         string boss = "";
         List<JsonTree> records = config.hero_ids.ConvertAll(id =>
@@ -112,7 +112,7 @@ public sealed partial class EndlessBattleState
             return;
         }
         GiveDrops(wave, id, boss);
-        string halo = ConfigManager.misc.GetString("boss_guanghuan_fx_id");
+        string halo = ConfigManager.misc.BossGuanghuanFxId;
         foreach (SceneObject fighter in wave)
         {
             PropController prop = fighter.GetPropController()!;

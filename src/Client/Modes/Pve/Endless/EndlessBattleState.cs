@@ -66,7 +66,7 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
     }
 
     public override void SetBattleCamera() => BattleView.instance.Camera("Endless", JsonTree.Create(
-        "from", ConfigManager.GetConfig("scene_camera", "back_endless"), "to", ConfigManager.GetConfig("scene_camera", "side_endless")), null);
+        "from", ConfigManager.tables.Row<SceneCameraRow>("back_endless"), "to", ConfigManager.tables.Row<SceneCameraRow>("side_endless")), null);
 
     /// <summary>Helpers always use their rage skills by themselves here.</summary>
     public override bool SwitchTeamAutoUseActiveSkill() => true;

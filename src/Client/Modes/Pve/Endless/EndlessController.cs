@@ -22,7 +22,7 @@ public sealed class EndlessController : XActorBehaviour
 
     public bool canCombat => canCombatTimes > 0;
 
-    public int freeMaxTimes => ConfigManager.misc.GetInt("endless_max_times");
+    public int freeMaxTimes => ConfigManager.misc.EndlessMaxTimes;
 
     public int WaveMax => m_propCtrl.__GetJsonTree().GetInt("endless.wave_max", 1);
 
@@ -39,13 +39,13 @@ public sealed class EndlessController : XActorBehaviour
 
     public void EnterLevel(int levelID)
     {
-        JsonTree level = ConfigManager.GetConfig("endless_level", levelID.ToString(CultureInfo.InvariantCulture)) ?? JsonTree.Empty;
+        EndlessLevelRow level = ConfigManager.tables.Row<EndlessLevelRow>(levelID.ToString(CultureInfo.InvariantCulture)) ?? new();
         if (!canCombat)
         {
             UIMgr.instance.ShowMessage("s_endless_challenge_times_not_enough");
             return;
         }
-        if (m_propCtrl.GetInt("stamina") < level.GetInt("need_stamina"))
+        if (m_propCtrl.GetInt("stamina") < level.NeedStamina)
         {
             UIMgr.instance.ShowMessage("s_stamina_not_enough");
             return;
@@ -65,13 +65,13 @@ public sealed class EndlessController : XActorBehaviour
     internal void ReportLeft(JsonTree result) =>
         GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, _) => { }, isHandleError: true);
 
-    private JsonTree BattleOf(JsonTree level, int first, JsonTree? drops) => JsonTree.Create(
+    private JsonTree BattleOf(EndlessLevelRow level, int first, JsonTree? drops) => JsonTree.Create(
         "a_player", BattleHelper.InitMainPlayerPkDataByFormation("endless", 0),
         "b_player", JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
         "level_info", level,
-        "scene_name", level.GetString("map"),
+        "scene_name", level.Map,
         "combat_name", Localization.Get("s_endless_name"),
-        "max_battle_time", level.GetInt("max_battle_time"),
+        "max_battle_time", level.MaxBattleTime,
         "need_record", false,
         "start_wave", first,
         "drop_info", drops,

@@ -15,7 +15,7 @@ public static class EndlessPlaces
     {
         if (battle.m_guardHero is not { IsDestroyed: false } guard) return (x, z);
         PropController prop = guard.GetPropController()!;
-        (int column, int row) = (prop.GetInt("init_x"), prop.GetInt("init_z") + ConfigManager.misc.GetInt("endless_camera_offset"));
+        (int column, int row) = (prop.GetInt("init_x"), prop.GetInt("init_z") + ConfigManager.misc.EndlessCameraOffset);
         return (Math.Clamp(x, column - 1, column + 1), Math.Clamp(z, row - EndlessBattleState.PLACE_ROWS, row + EndlessBattleState.PLACE_ROWS));
     }
 

@@ -41,7 +41,7 @@ public sealed class UIPveEntry : XUI
             card.Object.Name = mode.Feature;
             card.GetWidget<XLand>("picture")!.picture = mode.Land;
             card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(mode.Icon);
-            card.GetWidget<Label>("name")!.SetTextKey(ConfigManager.GetConfig("feature", mode.Feature)?.GetString("name"));
+            card.GetWidget<Label>("name")!.SetTextKey(ConfigManager.tables.Row<FeatureRow>(mode.Feature)?.Name);
         });
     }
 
@@ -68,13 +68,13 @@ public sealed class UIPveEntry : XUI
     {
         XList cards = Cards;
         for (int i = cards.count - 1; i >= 0; i--)
-            if (ConfigManager.GetConfig("feature", cards[i].Object.Name)?.GetBool("is_close") == true) cards.RemoveElementBySceneObject(cards[i].Object);
+            if (ConfigManager.tables.Row<FeatureRow>(cards[i].Object.Name)?.IsClose == true) cards.RemoveElementBySceneObject(cards[i].Object);
     }
 
     private void ShowCard(string feature, string record, StdCallbackFunc join)
     {
         if (Cards.Object.Find(feature) is not { } card) return;
-        int level = ConfigManager.GetConfig("feature", feature)?.GetIntList("limit_level").FirstOrDefault() ?? 0;
+        int level = ConfigManager.tables.Row<FeatureRow>(feature)?.LimitLevel.FirstOrDefault() ?? 0;
         card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get("s_arena_cond_simple_2"), level);
         card.GetWidget<Label>("detail_desc")!.Text = record;
         Button button = card.GetWidget<Button>("join")!;

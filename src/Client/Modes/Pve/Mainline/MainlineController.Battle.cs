@@ -106,7 +106,7 @@ public sealed partial class MainlineController
     public IEnumerator ShowLevelUIAsync(string levelID, bool isCheckLevelActivate)
     {
         if (string.IsNullOrEmpty(levelID)) levelID = GetLastActivateLevelID() ?? "";
-        if (ConfigManager.GetConfig("levels", levelID) is not { } row)
+        if (ConfigManager.tables.Row<LevelsRow>(levelID) is not { } row)
         {
             GlobalManager.LogException(new KeyNotFoundException("level not exist.level id:" + levelID));
             yield break;
@@ -117,7 +117,7 @@ public sealed partial class MainlineController
             yield break;
         }
         yield return StartRoutine(UIMgr.instance.ShowUIAsync("LevelMapUI",
-            JsonTree.Create("areaID", row.GetString("area_id"), "dungeonID", row.GetString("dungeon_id"), "sub_ui", levelID)));
+            JsonTree.Create("areaID", row.AreaId, "dungeonID", row.DungeonId, "sub_ui", levelID)));
     }
 
     internal static MAINLINE_LEVEL_TYPE TypeOf(JsonTree level) => (MAINLINE_LEVEL_TYPE)level.GetInt("type");
@@ -128,7 +128,7 @@ public sealed partial class MainlineController
     private static string MusicOf(JsonTree level)
     {
         string land = "bgm_area_" + level.GetString("area_id");
-        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.HaveProperty(land) ? land : "bgm_battle";
+        return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.Tree.HaveProperty(land) ? land : "bgm_battle";
     }
 
     private JsonTree BattleOf(JsonTree level, string id) => JsonTree.Create(

@@ -30,7 +30,7 @@ public sealed partial class MainlineController
         {
             string area = areas[i];
             string? dungeon = GetArea(area)?.GetStringList("dungeon_ids").TakeWhile(id => IsDungeonActivate(area, id, false)).LastOrDefault();
-            if (dungeon is not null) return ConfigManager.GetConfig("dungeons", dungeon)!.GetStringList("level_ids").TakeWhile(IsMainlineLevelActivate).LastOrDefault();
+            if (dungeon is not null) return ConfigManager.tables.Row<DungeonsRow>(dungeon)!.LevelIds.TakeWhile(IsMainlineLevelActivate).LastOrDefault();
         }
         return null;
     }

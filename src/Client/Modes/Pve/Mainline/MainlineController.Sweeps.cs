@@ -6,7 +6,7 @@ public sealed partial class MainlineController
     private const string Diamonds = "2";
     private const string NeedsVip = "s_error_multi_sweep_need_vip";
 
-    private static int VipOfMultiSweeps => ConfigManager.misc.GetInt("mainline_multi_sweeps_vip");
+    private static int VipOfMultiSweeps => ConfigManager.misc.MainlineMultiSweepsVip;
 
     /// <param name="levelInfo">area_id, dungeon_id and level_id.</param>
     /// <param name="callback">Gets the server's reply, only after a sweep.</param>
@@ -29,7 +29,7 @@ public sealed partial class MainlineController
             return;
         }
         if (Object.GetItemController()!.GetItemCount(sweepsTicketItemID) >= count) __SweepsLevel(levelInfo, multi, callback);
-        else AskForDiamonds(count * ConfigManager.misc.GetInt("sweeps_once_need_diamond", 1), () => __SweepsLevel(levelInfo, multi, callback));
+        else AskForDiamonds(count * ConfigManager.misc.SweepsOnceNeedDiamond, () => __SweepsLevel(levelInfo, multi, callback));
     }
 
     public void __SweepsLevel(JsonTree levelInfo, bool multi, UIEventCallback? callback)
@@ -59,9 +59,9 @@ public sealed partial class MainlineController
 
     public int GetCommonLevelMaxResetTimes() => Object.GetMainActorController()!.max_reset_mainline_common_level_times;
 
-    public int GetResetBossLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.GetInt("reset_mainline_boss_level") ?? 0;
+    public int GetResetBossLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.ResetMainlineBossLevel ?? 0;
 
-    public int GetResetCommonLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.GetInt("reset_mainline_level") ?? 0;
+    public int GetResetCommonLevelNeedDiamond(int times) => MainActorController.GetBuyResourceCfg(times)?.ResetMainlineLevel ?? 0;
 
     /// <param name="boxIndex">Counts from 1.</param>
     public bool IsAreaBoxOpened(JsonTree area, int boxIndex) => area.GetBool($"open_star_box_{boxIndex}");
@@ -83,7 +83,7 @@ public sealed partial class MainlineController
 
     private void AskForDiamonds(int price, Action sweep)
     {
-        string ticket = LocalizationMgr.Get(ConfigManager.GetConfig("item", sweepsTicketItemID)?.GetString("name") ?? "");
+        string ticket = LocalizationMgr.Get(ConfigManager.tables.Row<ItemRow>(sweepsTicketItemID)?.Name ?? "");
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_sweeps_ticket_not_enough"), ticket, price), () =>
         {
             if (m_propCtrl.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_error_no_enough_diamond");

@@ -50,7 +50,7 @@ public sealed partial class MainlineController
 
     private static IEnumerable<JsonTree> AllLevels() =>
         from area in AreaIDs
-        from dungeon in ConfigManager.GetConfig("mainline_area", area)!.GetStringList("dungeon_ids")
-        from level in ConfigManager.GetConfig("dungeons", dungeon)!.GetStringList("level_ids")
+        from dungeon in ConfigManager.tables.Row<MainlineAreaRow>(area)!.DungeonIds
+        from level in ConfigManager.tables.Row<DungeonsRow>(dungeon)!.LevelIds
         select JsonTree.Create("area_id", area, "dungeon_id", dungeon, "level_id", level);
 }

@@ -18,11 +18,9 @@ public sealed partial class MainlineController : XActorBehaviour
     private JsonTree? m_curLevel;
     private bool m_need_record;
 
-    public int multiSweepsTimes => ConfigManager.misc.GetInt("mainline_multi_sweeps_times", 10);
+    public int multiSweepsTimes => ConfigManager.misc.MainlineMultiSweepsTimes;
 
-    public string sweepsTicketItemID => ConfigManager.misc.GetString("sweeps_use_item_id");
-
-    public int multiExploreTimes => ConfigManager.misc.GetInt("mainline_multi_explore_times", 10);
+    public string sweepsTicketItemID => ConfigManager.misc.SweepsUseItemId;
 
     private static List<string> AreaIDs => ConfigManager.GetStringList("mainline", "big_areas");
 
@@ -38,7 +36,7 @@ public sealed partial class MainlineController : XActorBehaviour
     /// <summary>Everybody comes to the maps of where he is on the campaign's road.</summary>
     private void ExpectLands()
     {
-        string land = GetLastActivateLevelID() is { } level ? GetDungeon(null, ConfigManager.GetConfig("levels", level)!.GetString("dungeon_id"))!.GetString("bg") : "";
+        string land = GetLastActivateLevelID() is { } level ? GetDungeon(null, ConfigManager.tables.Row<LevelsRow>(level)!.DungeonId)!.GetString("bg") : "";
         if (land.Length == 0) return;
         XLand.Expect(land);
         XLand.Expect(land.Replace("-1", "-area"));
@@ -49,7 +47,7 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public JsonTree? GetArea(string areaID)
     {
-        if (ConfigManager.GetConfig("mainline_area", areaID) is { } row) return Join(m_mainlineProp, "areas." + areaID, row);
+        if (ConfigManager.tables.Row<MainlineAreaRow>(areaID) is { } row) return Join(m_mainlineProp, "areas." + areaID, row);
         GlobalManager.LogError("unknown area , id:" + areaID);
         return null;
     }
@@ -58,7 +56,7 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public JsonTree? GetDungeon(JsonTree? area, string dungeonID)
     {
-        if (ConfigManager.GetConfig("dungeons", dungeonID) is { } row) return Join(area, "dungeons." + dungeonID, row);
+        if (ConfigManager.tables.Row<DungeonsRow>(dungeonID) is { } row) return Join(area, "dungeons." + dungeonID, row);
         GlobalManager.LogError("unknown dungeons , id:" + dungeonID);
         return null;
     }
@@ -80,14 +78,14 @@ public sealed partial class MainlineController : XActorBehaviour
     /// <summary>A level's number as players read it: the last two digits count within the dungeon.</summary>
     public static string GetLevelName(string level_id)
     {
-        if (ConfigManager.GetConfig("levels", level_id) is null) return "";
+        if (ConfigManager.tables.Row<LevelsRow>(level_id) is null) return "";
         int n = int.Parse(level_id, CultureInfo.InvariantCulture);
         return string.Format(LocalizationMgr.Get("s_level_name"), n / 100, n % 100);
     }
 
     private static JsonTree? RowOfLevel(string levelID)
     {
-        JsonTree? row = ConfigManager.GetConfig("levels", levelID);
+        JsonTree? row = ConfigManager.tables.Row<LevelsRow>(levelID);
         if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
         return row;
     }

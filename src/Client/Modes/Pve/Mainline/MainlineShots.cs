@@ -116,8 +116,8 @@ public static class MainlineShots
         PropController properties = GlobalManager.main_actor!.GetPropController()!;
         foreach (string id in ConfigManager.GetConfig("levels")!.Keys.Order().Take(won))
         {
-            JsonTree row = ConfigManager.GetConfig("levels", id)!;
-            string level = $"mainline.areas.{row.GetString("area_id")}.dungeons.{row.GetString("dungeon_id")}.levels.{id}";
+            LevelsRow row = ConfigManager.tables.Row<LevelsRow>(id)!;
+            string level = $"mainline.areas.{row.AreaId}.dungeons.{row.DungeonId}.levels.{id}";
             properties.SetInt(level + ".star_level", int.Parse(id) % 5 == 3 ? 2 : 3, fireEvent: false);
             properties.SetBool(level + ".pass", true, fireEvent: false);
         }

@@ -7,21 +7,21 @@ public sealed class XOutputLevel : XUIBehaviour
 {
     public void SetLevel(string levelID) => Guard.Run(() =>
     {
-        JsonTree level = ConfigManager.GetConfig("levels", levelID) ?? throw new KeyNotFoundException("there is no level " + levelID);
-        SetLevel(ConfigManager.GetConfig("mainline_area", level.GetString("area_id"))!, ConfigManager.GetConfig("dungeons", level.GetString("dungeon_id"))!, level);
+        LevelsRow level = ConfigManager.tables.Row<LevelsRow>(levelID) ?? throw new KeyNotFoundException("there is no level " + levelID);
+        SetLevel(ConfigManager.tables.Row<MainlineAreaRow>(level.AreaId)!, ConfigManager.tables.Row<DungeonsRow>(level.DungeonId)!, level);
     });
 
-    public void SetLevel(JsonTree area, JsonTree dungeon, JsonTree level) => Guard.Run(() =>
+    public void SetLevel(MainlineAreaRow area, DungeonsRow dungeon, LevelsRow level) => Guard.Run(() =>
     {
-        string id = level.GetString("id");
+        string id = level.Id;
         XViewBox box = xWidget<XViewBox>("Box")!;
         box.Clear();
-        box.SetIcon(level.GetString("icon"));
+        box.SetIcon(level.Icon);
         box.SetGray(GlobalManager.main_actor?.GetMainlineController()?.IsMainlineLevelActivate(id) != true);
-        box.SetBorder(XViewBox.GetFindingQualityBorder(level.GetInt("border", 1)));
+        box.SetBorder(XViewBox.GetFindingQualityBorder(level.Border));
         xSubObject("BossTag")!.SetActive(MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss);
-        xLabel("BigArea")!.SetTextKey(area.GetString("name"));
-        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.GetString("name"))}.{MainlineController.GetLevelName(id)}";
+        xLabel("BigArea")!.SetTextKey(area.Name);
+        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.Name)}.{MainlineController.GetLevelName(id)}";
     });
 
     public void SetListener(JsonTree userdata, UIEventCallback cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));

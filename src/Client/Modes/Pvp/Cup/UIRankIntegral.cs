@@ -69,12 +69,12 @@ public sealed class UIRankIntegral : XUI
     private List<ID_Count> OwnReward()
     {
         if (m_rankNo < Sixteen) return [];
-        List<string> triples = WorldRankMatchController.GetCfgByID(m_zoneID).GetStringList("scores_match_reward");
+        List<string> triples = WorldRankMatchController.GetCfgByID(m_zoneID).ScoresMatchReward;
         for (int i = 0; i + 2 < triples.Count; i += 3)
         {
             (int first, int last) = (int.Parse(triples[i], CultureInfo.InvariantCulture), int.Parse(triples[i + 1], CultureInfo.InvariantCulture));
             if (last == -1 ? m_rankNo >= Open : m_rankNo >= first && m_rankNo <= last)
-                return JsonTree.ToID_CountArray(ConfigManager.GetConfig("mail_template", triples[i + 2])?.GetStringList("item_list") ?? []);
+                return JsonTree.ToID_CountArray(ConfigManager.tables.Row<MailTemplateRow>(triples[i + 2])?.ItemList ?? []);
         }
         return [];
     }

@@ -16,12 +16,12 @@ public sealed class UIScoreMatchReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
+        WorldRankMatchRow zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
         List<(string Heading, string Place, string Mail)> rows = [];
-        List<string> triples = zone.GetStringList("scores_match_reward");
+        List<string> triples = zone.ScoresMatchReward;
         for (int i = 0; i + 2 < triples.Count; i += 3)
             rows.Add((i == 0 ? "s_scores_match_reward_zone_desc" : "", NameOfRanks(triples[i], triples[i + 1]), triples[i + 2]));
-        foreach ((int place, string mail) in zone.GetStringList("reward").Index())
+        foreach ((int place, string mail) in zone.Reward.Index())
             rows.Add((place == 0 ? "s_world_rank_match_reward_desc" : "", UIWorldRankMatchReward.NameOfPlace(place), mail));
         XList list = Object.GetWidget<XList>("layout")!;
         list.ResetScroll();
@@ -42,6 +42,6 @@ public sealed class UIScoreMatchReward : XUI
         heading.Object.Parent!.SetActive(reward.Heading.Length > 0);
         heading.SetTextKey(reward.Heading);
         row.GetWidget<Label>("place")!.Text = reward.Place;
-        row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.GetConfig("mail_template", reward.Mail));
+        row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(reward.Mail));
     }
 }

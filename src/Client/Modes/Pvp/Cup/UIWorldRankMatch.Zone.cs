@@ -28,7 +28,7 @@ public sealed partial class UIWorldRankMatch
             ShowMatches();
             return;
         }
-        xLabel("needMoney")!.SetInt(WorldRankMatchController.GetCfgByID(zone).GetInt("need_money"));
+        xLabel("needMoney")!.SetInt(WorldRankMatchController.GetCfgByID(zone).NeedMoney);
         xButton("entrollBtn")!.IsInteractable = IsQualified && !m_enrolled;
         ShowTeams(IsQualified);
     }
@@ -40,7 +40,7 @@ public sealed partial class UIWorldRankMatch
         ShowTeams(isIn);
         if (!isIn) return;
         xButton("combatBtn")!.IsInteractable = true;
-        xLabel("combatTimes")!.Text = $"{m_matchCtrl.score_match_times}/{ConfigManager.misc.GetInt("score_match_max_times")}";
+        xLabel("combatTimes")!.Text = $"{m_matchCtrl.score_match_times}/{ConfigManager.misc.ScoreMatchMaxTimes}";
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
             xLabel("Integral/combatWidget/score")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_integral"), reply.GetString("score")));
         m_matchCtrl.GetScore(reply => show(reply));

@@ -84,7 +84,7 @@ public sealed partial class UIWorldRankMatch : XUI
         button.Object.SetListener(() => OpenZone(id));
     }
 
-    private bool IsOfLevel(int zone) => WorldRankMatchController.GetCfgByID(zone).GetIntList("level_range") is [var low, var high] && m_level >= low && m_level <= high;
+    private bool IsOfLevel(int zone) => WorldRankMatchController.GetCfgByID(zone).LevelRange is [var low, var high] && m_level >= low && m_level <= high;
 
     public void OpenZone(int zone)
     {

@@ -19,12 +19,12 @@ public sealed class UIWorldRankMatchReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
+        WorldRankMatchRow zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
         int place = e.ps.GetInt("rewardID");
-        List<int> levels = zone.GetIntList("level_range");
+        List<int> levels = zone.LevelRange;
         xLabel("title")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_reward_title"), levels.FirstOrDefault(), levels.LastOrDefault(), NameOfPlace(place));
-        string mail = zone.GetStringList("reward").ElementAtOrDefault(place) ?? "";
-        List<ID_Count> items = JsonTree.ToID_CountArray(ConfigManager.GetConfig("mail_template", mail)?.GetStringList("item_list") ?? []);
+        string mail = zone.Reward.ElementAtOrDefault(place) ?? "";
+        List<ID_Count> items = JsonTree.ToID_CountArray(ConfigManager.tables.Row<MailTemplateRow>(mail)?.ItemList ?? []);
         Object.GetWidget<XList>("list")!.Fill(items, static (box, item) => box.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class WorldRankMatchController
         protected override void Describe(JsonTree ps)
         {
             m_name = NameOf(string.Format(LocalizationMgr.Get("s_battle_n"), BattleIndex + 1));
-            ps.SetInt("max_battle_time", ConfigManager.misc.GetInt("arena_max_battle_time"));
+            ps.SetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime);
             ps.SetString("scene_name", "jingjichang");
             ps.SetString("bgm_name", "bgm_arena");
             ps.SetString("combat_name", m_name);

@@ -16,19 +16,19 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
     public string Battle_No => m_psCtrl.GetString("rank_arena.battle_no");
 
     /// <summary>The first hour of a day's matches and the first one after them.</summary>
-    public List<int> scoreMatchTime => m_scoreMatchTime.Count == 2 ? m_scoreMatchTime : m_scoreMatchTime = ConfigManager.misc.GetIntList("rank_arena_time");
+    public List<int> scoreMatchTime => m_scoreMatchTime.Count == 2 ? m_scoreMatchTime : m_scoreMatchTime = ConfigManager.misc.RankArenaTime;
 
     public Dictionary<string, JsonTree> ownHeros =>
         (m_psCtrl.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToDictionary(static hero => hero.GetString("uid"));
 
     private ModeFormationController Formations => Object.GetModeFormationController()!;
 
-    public static JsonTree GetCfgByID(string id) => ConfigManager.GetConfig("world_rank_match", id) ?? JsonTree.Empty;
+    public static WorldRankMatchRow GetCfgByID(string id) => ConfigManager.tables.Row<WorldRankMatchRow>(id) ?? new();
 
-    public static JsonTree GetCfgByID(int id) => GetCfgByID(id.ToString(CultureInfo.InvariantCulture));
+    public static WorldRankMatchRow GetCfgByID(int id) => GetCfgByID(id.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>"Level 52 to 69".</summary>
-    public static string NameOfZone(string id) => GetCfgByID(id).GetIntList("level_range") is [var low, var high]
+    public static string NameOfZone(string id) => GetCfgByID(id).LevelRange is [var low, var high]
         ? string.Format(LocalizationMgr.Get("s_zone"), low, high)
         : "";
 

@@ -7,12 +7,12 @@ public sealed partial class UIArenaEntry
 {
     private void Draw(string mode, Action<SceneObject> fill)
     {
-        if (Object.FindSubObjectRecursive(mode) is not { } card || ConfigManager.GetConfig("feature", mode) is not { } feature) return;
-        card.GetWidget<SpriteWidget>("picture")!.SetSpriteName(feature.GetString("icon"));
-        card.GetWidget<Label>("name")!.SetTextKey(feature.GetString("name"));
+        if (Object.FindSubObjectRecursive(mode) is not { } card || ConfigManager.tables.Row<FeatureRow>(mode) is not { } feature) return;
+        card.GetWidget<SpriteWidget>("picture")!.SetSpriteName(feature.Icon);
+        card.GetWidget<Label>("name")!.SetTextKey(feature.Name);
         card.GetWidget<Label>("about")!.SetTextKey("s_entry_about_" + mode);
         string condition = mode == "twm" ? "s_twm_cond_simple" : "s_arena_cond_simple_2";
-        card.GetWidget<Label>("condition")!.Text = string.Format(LocalizationMgr.Get(condition), feature.GetIntList("limit_level").FirstOrDefault());
+        card.GetWidget<Label>("condition")!.Text = string.Format(LocalizationMgr.Get(condition), feature.LimitLevel.FirstOrDefault());
         card.FindSubObjectRecursive("detail_area")!.SetActive(mode is "twm" or "ArenaUI");
         card.FindSubObjectRecursive("state")!.SetActive(mode is "BloodBattleUI" or "WorldRankMatchUI");
         fill(card);

@@ -94,6 +94,6 @@ public sealed partial class UIArenaEntry : XUI
     {
         XList cards = Object.GetWidget<XList>("mode_list")!;
         for (int i = cards.count - 1; i >= 0; i--)
-            if (ConfigManager.GetConfig("feature", cards[i].Object.Name)?.GetBool("is_close") == true) cards.RemoveElementBySceneObject(cards[i].Object);
+            if (ConfigManager.tables.Row<FeatureRow>(cards[i].Object.Name)?.IsClose == true) cards.RemoveElementBySceneObject(cards[i].Object);
     }
 }

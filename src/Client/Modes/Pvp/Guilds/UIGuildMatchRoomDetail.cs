@@ -46,7 +46,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
         p.GetWidget<XVirtualList>("formation")!.Fill(teams, static (row, team) =>
         {
             List<JsonTree> heroes = [.. (team.GetSubJsonTree("heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
-            foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.GetConfig("object", hero.GetString("id"));
+            foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
             row.GetWidget<XCastleHeroViewList>("team")!.heroList = heroes;
             row.GetWidget<Label>("name")!.SetActorName(team.GetString("actor_info.name"));
             row.GetWidget<Label>("team_power")!.SetInt(team.GetInt("t_cp"));

@@ -43,7 +43,7 @@ public sealed partial class TwmController
         GlobalManager.instance.StartBattle(GlobalManager.SN_TWM, JsonTree.Create(
             "a_player", m_a,
             "b_player", m_b,
-            "max_battle_time", ConfigManager.misc.GetInt("arena_max_battle_time"),
+            "max_battle_time", ConfigManager.misc.ArenaMaxBattleTime,
             "scene_name", "jingjichang",
             "bgm_name", "bgm_arena",
             "on_over", new XEventHandler(over),

@@ -22,7 +22,7 @@ public sealed partial class TwmController : XActorBehaviour
     public float bonus_add_percent => m_psCtrl.GetFloat("twm.bonus_add_p");
     public int bonus_add_honor => m_psCtrl.GetInt("twm.bonus_honor");
     public int defense_team_cp => HeroController.GetTeamCombatPower(GetAttackTeamHeros());
-    public int max_challenge_times => ConfigManager.misc.GetInt("twm_max_challenge_times");
+    public int max_challenge_times => ConfigManager.misc.TwmMaxChallengeTimes;
     public int challenge_times => m_psCtrl.GetInt("twm.challenge_times");
     public DateTime challenge_cd => m_psCtrl.GetTime("twm.challenge_cd");
     public string rank_desc => string.Format(LocalizationMgr.Get("s_twm_my_rank_desc"), rank);
@@ -79,8 +79,8 @@ public sealed partial class TwmController : XActorBehaviour
             UIMgr.instance.ShowMessage("s_buy_times_used_up");
             return;
         }
-        JsonTree offer = MainActorController.GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        string question = string.Format(LocalizationMgr.Get("s_buy_twm_prompt"), offer.GetInt("buy_twm_times"), offer.GetInt("buy_twm_times_count"), bought);
+        BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
+        string question = string.Format(LocalizationMgr.Get("s_buy_twm_prompt"), offer.BuyTwmTimes, offer.BuyTwmTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () => Server.Ask("/vip/buyTwmChallengeTimes", null, Redraw), null);
     }
 

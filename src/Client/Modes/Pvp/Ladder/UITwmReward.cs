@@ -49,7 +49,7 @@ public sealed class UITwmReward : XUI
         if (m_reward.GetInt("twm_rank_honor") is > 0 and int honor)
             UITwmRankPrompt.Show(m_reward.GetInt("rank") + 1, m_reward.GetInt("old_rank") - m_reward.GetInt("rank"), honor, null);
         SceneObject statistics = xSubObject("CombatStat")!;
-        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        statistics.SetActive(ConfigManager.misc.SupportCombatStat);
         statistics.SetListener(UICombatStat.Show);
     }
 

@@ -21,7 +21,7 @@ public sealed class XTopThreeRank : XUIBehaviour
         JsonTree leader = new JsonTree();
         foreach (JsonTree hero in (rank.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {
-            hero.prototype ??= ConfigManager.GetConfig("object", rank.GetString("master_hero"));
+            hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(rank.GetString("master_hero"));
             leader = hero;
         }
         m_modelPreviewer.PreviewHero(leader, ModelScale);

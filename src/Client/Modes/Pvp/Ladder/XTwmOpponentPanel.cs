@@ -18,7 +18,7 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
     }
 
     /// <summary>The row of his rank.</summary>
-    public JsonTree? nobility => ConfigManager.GetConfig("nobility", m_opponent?.GetString("arena.nobility") ?? "");
+    public NobilityRow? nobility => ConfigManager.tables.Row<NobilityRow>(m_opponent?.GetString("arena.nobility") ?? "");
 
     private static TwmController Arena => GlobalManager.main_actor!.GetTwmController()!;
 

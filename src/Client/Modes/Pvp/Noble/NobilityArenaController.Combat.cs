@@ -45,7 +45,7 @@ public sealed partial class NobilityArenaController
         GlobalManager.instance.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(
             "a_player", m_a,
             "b_player", m_b,
-            "max_battle_time", ConfigManager.misc.GetInt("arena_max_battle_time"),
+            "max_battle_time", ConfigManager.misc.ArenaMaxBattleTime,
             "scene_name", "jingjichang",
             "bgm_name", "bgm_arena",
             "battle_index", m_battle_index,

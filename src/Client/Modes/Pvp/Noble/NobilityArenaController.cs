@@ -15,14 +15,14 @@ public sealed partial class NobilityArenaController : XActorBehaviour
     private int m_nobilityLevel;
 
     /// <summary>The row of the player's seat.</summary>
-    public JsonTree? nobility => ConfigManager.GetConfig("nobility", Properties.GetString("arena.nobility", "0"));
+    public NobilityRow? nobility => ConfigManager.tables.Row<NobilityRow>(Properties.GetString("arena.nobility", "0"));
 
     /// <summary>None at the highest seat.</summary>
-    public JsonTree? next_nobility => Level < ConfigManager.misc.GetInt("max_nobility") ? ConfigManager.GetConfig("nobility", Level + 1) : null;
+    public NobilityRow? next_nobility => Level < ConfigManager.misc.MaxNobility ? ConfigManager.tables.Row<NobilityRow>(Level + 1) : null;
 
-    public int max_challenge_times => nobility?.GetInt("max_challenge_times") ?? 0;
+    public int max_challenge_times => nobility?.MaxChallengeTimes ?? 0;
     public int challenge_times => Properties.GetInt("arena.challenge_times");
-    public int max_match_times => ConfigManager.misc.GetInt("max_match_times");
+    public int max_match_times => ConfigManager.misc.MaxMatchTimes;
     public int match_times => Properties.GetInt("arena.match_times");
 
     /// <summary>From 0; -1 without a place this week.</summary>
@@ -42,7 +42,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
 
     private MainActorController Player => Object.GetMainActorController()!;
 
-    public static string GetNobilityName(int n) => LocalizationMgr.Get(ConfigManager.GetConfig("nobility", n)?.GetString("name") ?? "");
+    public static string GetNobilityName(int n) => LocalizationMgr.Get(ConfigManager.tables.Row<NobilityRow>(n)?.Name ?? "");
 
     public override void OnStart()
     {
@@ -83,8 +83,8 @@ public sealed partial class NobilityArenaController : XActorBehaviour
             UIMgr.instance.ShowMessage("s_buy_times_used_up");
             return;
         }
-        JsonTree offer = MainActorController.GetBuyResourceCfg(bought) ?? JsonTree.Empty;
-        string question = string.Format(LocalizationMgr.Get("s_buy_arena_prompt"), offer.GetInt("buy_arena_times"), offer.GetInt("buy_arena_times_count"), bought);
+        BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
+        string question = string.Format(LocalizationMgr.Get("s_buy_arena_prompt"), offer.BuyArenaTimes, offer.BuyArenaTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () =>
             Server.Ask("/vip/buyArenaChallengeTimes", null, static () => UIMgr.instance.OnEvent(Screen, "UpdateUI", null)), null);
     }

@@ -77,24 +77,24 @@ public sealed class UIArena : XUI
     {
         if (m_arenaCtrl.match_times > 0) MatchActor();
         else UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(LocalizationMgr.Get("s_buy_match_times_prompt"), ConfigManager.misc.GetInt("arena_match_cost")), MatchActor, null);
+            string.Format(LocalizationMgr.Get("s_buy_match_times_prompt"), ConfigManager.misc.ArenaMatchCost), MatchActor, null);
     }
 
     private void ShowSeat()
     {
-        JsonTree seat = m_arenaCtrl.nobility ?? JsonTree.Empty;
-        Object.GetWidget<SpriteWidget>("icon_nobility")!.SetSpriteName(seat.GetString("icon"));
+        NobilityRow seat = m_arenaCtrl.nobility ?? new();
+        Object.GetWidget<SpriteWidget>("icon_nobility")!.SetSpriteName(seat.Icon);
         xLabel("actorName")!.SetActorName(m_propCtrl.GetString("name"));
-        xLabel("nobilityName")!.SetTextKey(seat.GetString("name"));
-        (int stars, int needed) = (m_propCtrl.GetInt("arena.stars"), seat.GetInt("need_stars"));
+        xLabel("nobilityName")!.SetTextKey(seat.Name);
+        (int stars, int needed) = (m_propCtrl.GetInt("arena.stars"), seat.NeedStars);
         Slider progress = Object.GetWidget<Slider>("nobility_progress")!;
         (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), $"{stars}/{needed}");
-        ShowDailyReward(seat.GetString("daily_mail_id"));
+        ShowDailyReward(seat.DailyMailId);
     }
 
     private void ShowDailyReward(string mail)
     {
-        JsonTree? letter = mail.Length > 0 ? ConfigManager.GetConfig("mail_template", mail) : null;
+        MailTemplateRow? letter = mail.Length > 0 ? ConfigManager.tables.Row<MailTemplateRow>(mail) : null;
         xSubObject("nobility_rewards")!.SetActive(letter is not null);
         Object.GetWidget<XRewardRow>("nobility_rewards")!.SetRewards(letter);
         xSubObject("no_reward")!.SetActive(letter is null);

@@ -22,7 +22,7 @@ public sealed class UIArenaRank : XUI
     {
         string? mail = WeeklyReward.MailFor(m_arenaCtrl.rank + 1, m_arenaCtrl.rank_size, UIArenaRule.WeeklyRewards);
         xSubObject("nobility_rewards")!.SetActive(mail is not null);
-        Object.GetWidget<XRewardRow>("nobility_rewards")!.SetRewards(mail is null ? null : ConfigManager.GetConfig("mail_template", mail));
+        Object.GetWidget<XRewardRow>("nobility_rewards")!.SetRewards(mail is null ? null : ConfigManager.tables.Row<MailTemplateRow>(mail));
         xSubObject("no_reward")!.SetActive(mail is null);
     }
 

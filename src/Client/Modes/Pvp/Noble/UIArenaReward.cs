@@ -104,9 +104,9 @@ public sealed class UIArenaReward : XUI
         SceneObject panel = xSubObject("Nobility")!;
         panel.SetActive(true);
         PropController player = GlobalManager.main_actor!.GetPropController()!;
-        JsonTree seat = GlobalManager.main_actor!.GetArenaController()!.nobility ?? JsonTree.Empty;
-        panel.GetWidget<Label>("NobilityName")!.SetTextKey(seat.GetString("name"));
-        (int stars, int needed) = (player.GetInt("arena.stars"), seat.GetInt("need_stars"));
+        NobilityRow seat = GlobalManager.main_actor!.GetArenaController()!.nobility ?? new();
+        panel.GetWidget<Label>("NobilityName")!.SetTextKey(seat.Name);
+        (int stars, int needed) = (player.GetInt("arena.stars"), seat.NeedStars);
         panel.GetComponentInChildren<XSmoothSlideBar>()!.SetTargetValue(BattleHelper.Share(stars, needed), true);
         panel.GetWidget<Slider>("nobility_progress")!.Text = $"{stars}/{needed}";
         bool isLoss = m_reward_stars < 0;
@@ -136,7 +136,7 @@ public sealed class UIArenaReward : XUI
     public void UpdateCombatStat()
     {
         SceneObject statistics = xSubObject("CombatStat")!;
-        statistics.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        statistics.SetActive(ConfigManager.misc.SupportCombatStat);
         statistics.SetListener(UICombatStat.Show);
     }
 

@@ -18,12 +18,12 @@ public sealed class UIArenaRewardDetail : XUI
     private void UpdateRewardInfo()
     {
         NobilityArenaController arena = GlobalManager.main_actor!.GetArenaController()!;
-        JsonTree? next = arena.next_nobility;
+        NobilityRow? next = arena.next_nobility;
         xSubObject("reward")!.SetActive(next is not null);
         xLabel("nobility_reward")!.Text = next is null
             ? LocalizationMgr.Get("s_nobility_highest_level")
-            : string.Format(LocalizationMgr.Get("s_nobility_reward_title"), LocalizationMgr.Get(next.GetString("name")));
-        JsonTree seat = arena.nobility ?? JsonTree.Empty;
-        Object.GetWidget<XRewardRow>("goods")!.SetRewards(JsonTree.Create("diamond", seat.GetInt("reward_diamonds"), "item_list", seat.GetStringList("reward_items")));
+            : string.Format(LocalizationMgr.Get("s_nobility_reward_title"), LocalizationMgr.Get(next.Name));
+        NobilityRow seat = arena.nobility ?? new();
+        Object.GetWidget<XRewardRow>("goods")!.SetRewards(JsonTree.Create("diamond", seat.RewardDiamonds, "item_list", seat.RewardItems));
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIArenaRule : XUI
     public UIArenaRule() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Threshold and mail in turn.</summary>
-    public static List<string> WeeklyRewards => ConfigManager.GetConfig("weekly_reward", "arena")?.GetStringList("reward") ?? [];
+    public static List<string> WeeklyRewards => ConfigManager.tables.Row<WeeklyRewardRow>("arena")?.Reward ?? [];
 
     public override void OnShow(XEvent e)
     {
@@ -26,7 +26,7 @@ public sealed class UIArenaRule : XUI
             medal.SetActive(reward.Medal > 0);
             if (reward.Medal > 0) medal.GetComponent<SpriteWidget>()!.SetSpriteName($"Rank_No{reward.Medal}");
             row.GetWidget<Label>("RankNo")!.Text = reward.Places;
-            row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.GetConfig("mail_template", reward.Mail));
+            row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(reward.Mail));
         });
     }
 }

@@ -43,12 +43,12 @@ public sealed class UINobilityLevelup : XUI
 
     private void Draw()
     {
-        JsonTree seat = GlobalManager.main_actor!.GetArenaController()!.nobility ?? JsonTree.Empty;
+        NobilityRow seat = GlobalManager.main_actor!.GetArenaController()!.nobility ?? new();
         xSubObject("UpTitle")!.SetActive(m_state == State.UP);
         xSubObject("DownTitle")!.SetActive(m_state == State.DOWN);
-        Object.GetWidget<SpriteWidget>("icon")!.SetSpriteName(seat.GetString("icon"));
+        Object.GetWidget<SpriteWidget>("icon")!.SetSpriteName(seat.Icon);
         string title = m_state == State.UP ? "s_nobility_up_daily_reward_title" : "s_nobility_down_daily_reward_title";
-        xLabel("nobility_reward")!.Text = string.Format(LocalizationMgr.Get(title), LocalizationMgr.Get(seat.GetString("name")));
-        Object.GetWidget<XRewardRow>("goods")!.SetRewards(ConfigManager.GetConfig("mail_template", seat.GetString("daily_mail_id")));
+        xLabel("nobility_reward")!.Text = string.Format(LocalizationMgr.Get(title), LocalizationMgr.Get(seat.Name));
+        Object.GetWidget<XRewardRow>("goods")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(seat.DailyMailId));
     }
 }

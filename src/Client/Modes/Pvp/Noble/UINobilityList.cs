@@ -27,10 +27,10 @@ public sealed class UINobilityList : XUI
 
     private static void Fill(Widget row, int seat, bool isOwn)
     {
-        JsonTree level = ConfigManager.GetConfig("nobility", seat) ?? JsonTree.Empty;
-        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(level.GetString("icon"));
-        row.GetWidget<Label>("name")!.SetTextKey(level.GetString("name"));
-        row.GetWidget<Label>("count")!.SetInt(level.GetInt("need_stars"));
+        NobilityRow level = ConfigManager.tables.Row<NobilityRow>(seat) ?? new();
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(level.Icon);
+        row.GetWidget<Label>("name")!.SetTextKey(level.Name);
+        row.GetWidget<Label>("count")!.SetInt(level.NeedStars);
         row.IsSelected = isOwn;
     }
 }

@@ -23,7 +23,7 @@ public sealed class XOpponentPanel : XUIBehaviour
         }
     }
 
-    public JsonTree? b_nobility => ConfigManager.GetConfig("nobility", m_b?.GetString("nobility") ?? "");
+    public NobilityRow? b_nobility => ConfigManager.tables.Row<NobilityRow>(m_b?.GetString("nobility") ?? "");
 
     private static NobilityArenaController Arena => GlobalManager.main_actor!.GetArenaController()!;
 
@@ -62,7 +62,7 @@ public sealed class XOpponentPanel : XUIBehaviour
         xLabel("name")!.SetActorName(player.GetString("name"));
         xLabel("AddMedal/Value")!.SetInt(player.GetInt("diff"));
         xLabel("combat_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_b_f));
-        Object.GetWidget<SpriteWidget>("icon_nobility")!.SetSpriteName(b_nobility?.GetString("icon"));
+        Object.GetWidget<SpriteWidget>("icon_nobility")!.SetSpriteName(b_nobility?.Icon);
         xButton("start").SetListener(OnStartBattle);
     }
 }

@@ -49,7 +49,7 @@ public sealed class UIPlaybackResult : XUI
         player ??= JsonTree.Empty;
         panel.GetWidget<Label>("actor_name")!.Text = player.GetString("name");
         string rank = player.GetString("arena.nobility") is { Length: > 0 } own ? own : player.GetString("nobility");
-        string icon = ConfigManager.GetConfig("nobility", rank)?.GetString("icon") ?? "";
+        string icon = ConfigManager.tables.Row<NobilityRow>(rank)?.Icon ?? "";
         panel.GetWidget<SpriteWidget>("icon_nobility")!.Sprite = icon;
         panel.FindSubObjectRecursive("Victory")!.SetActive(isWinner);
     }

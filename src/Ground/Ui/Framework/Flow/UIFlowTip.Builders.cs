@@ -86,7 +86,7 @@ public partial class UIFlowTip
     protected static JsonTree ItemOf(string id, object count)
     {
         JsonTree item = JsonTree.Create("id", id, "count", count);
-        item.prototype = ConfigManager.GetConfig("item", id);
+        item.prototype = ConfigManager.tables.Row<ItemRow>(id);
         return item;
     }
 

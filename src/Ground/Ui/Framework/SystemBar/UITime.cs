@@ -52,7 +52,7 @@ public sealed class UITime : XUI
 
     public void MiscLayout(string name, string id, DateTime svrTime, XLayout xl)
     {
-        DateTime there = svrTime.Date.AddHours(ConfigManager.misc.GetInt(id));
+        DateTime there = svrTime.Date.AddHours(ConfigManager.misc.Tree.GetInt(id));
         DateTime here = TimeMgr.instance!.ServerHoursToLocalHours(there);
         XLayout row = xl.AddHorizontal();
         row.AddHorizontal().SetCSSTag("time_356_66").AddTextKey(name, "lbl_des");

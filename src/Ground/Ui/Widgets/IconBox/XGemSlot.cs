@@ -18,6 +18,6 @@ public sealed class XGemSlot : XUIBehaviour
     {
         if (slot < 1 || slot > m_slot_max) return;
         Object.GetComponent<XList>()![m_slot_max - slot].GetWidget<SpriteWidget>("gem")!
-            .SetSpriteName(ConfigManager.GetConfig("item", gem_id)?.GetString("icon"));
+            .SetSpriteName(ConfigManager.tables.Row<ItemRow>(gem_id)?.Icon);
     }
 }

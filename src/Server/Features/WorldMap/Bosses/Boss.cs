@@ -118,9 +118,9 @@ internal sealed class Boss
 
     private static JsonTree Made(GameTables tables, BossVisit visit, JsonTree row)
     {
-        JsonTree spawn = tables.Need("spawn", row.GetString("spawn_id"));
-        JsonTree monster = Trees.Of(("id", spawn.GetString("monster_id")), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
-            ("level", row.GetInt("level")), ("quality", 0), ("monster_factor", spawn.GetSubJsonTree("monster_factor")!));
+        SpawnRow spawn = tables.Need<SpawnRow>(row.GetString("spawn_id"));
+        JsonTree monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
+            ("level", row.GetInt("level")), ("quality", 0), ("monster_factor", spawn.MonsterFactor!));
         MonsterNumbers.Complete(monster, tables);
         monster.prototype = null;
         return monster;

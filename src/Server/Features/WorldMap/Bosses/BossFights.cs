@@ -26,7 +26,7 @@ internal sealed class BossFights : Module
         JsonTree monster = boss.Side();
         call.Reply["monster"] = monster;
         call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
-            ("scene_name", boss.Row.GetString("map")), ("max_battle_time", call.Tables.Misc("boss_battle_time", 120)), ("need_record", mode == BossVisit.OfWorld));
+            ("scene_name", boss.Row.GetString("map")), ("max_battle_time", call.Tables.Misc.BossBattleTime), ("need_record", mode == BossVisit.OfWorld));
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
@@ -57,7 +57,7 @@ internal sealed class BossFights : Module
             if (player.Has($"hero.{hero}")) player.Set($"{Heroes(mode)}.{hero}.state", state);
     }
 
-    public static int CoinsOf(PlayerWriter player) => player.Tables.Need("land", $"{Math.Clamp(player.Int("level"), 1, 100)}").GetInt("boss_coins", 0);
+    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<LandRow>($"{Math.Clamp(player.Int("level"), 1, 100)}").BossCoins;
 
     /// <summary>Neighbours whose levels lie in a band.</summary>
     public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>

@@ -17,11 +17,11 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
     public static BossVisit World(GameWorld world, string nation, string row)
     {
         GameTables tables = world.Tables;
-        var pause = tables.Misc("world_boss_every_hours", 4);
+        var pause = tables.Misc.WorldBossEveryHours;
         DateTime day = world.Clock.StartOf(world.Clock.Day);
         var part = (int)((world.Clock.UtcNow - day).TotalHours / pause);
         DateTime start = day.AddHours(part * pause);
-        DateTime end = start.AddMinutes(tables.Misc("world_boss_stay_minutes", 60));
+        DateTime end = start.AddMinutes(tables.Misc.WorldBossStayMinutes);
         return new BossVisit(OfWorld, row, nation, world.Clock.Day * 24L / pause + part, start, end);
     }
 
@@ -32,7 +32,7 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
     /// <summary>The start of the next visit to the same place.</summary>
     public static DateTime Next(GameWorld world, BossVisit visit)
     {
-        DateTime next = visit.Start.AddHours(world.Tables.Misc("world_boss_every_hours", 4));
+        DateTime next = visit.Start.AddHours(world.Tables.Misc.WorldBossEveryHours);
         DateTime tomorrow = world.Clock.StartOf(world.Clock.Day + 1);
         return next < tomorrow ? next : tomorrow;
     }

@@ -19,7 +19,7 @@ internal sealed class GuildBosses : Module
 
     [Endpoint("/monster/attackUnionBossStart", BeginsFight = true)]
     private void Begin(PlayerCall call) =>
-        BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc("union_boss_times"));
+        BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc.UnionBossTimes);
 
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
@@ -61,13 +61,13 @@ internal sealed class GuildBosses : Module
     /// <summary>What each fight brings.</summary>
     private static (int Coins, int Sugar) Pay(PlayerWriter player)
     {
-        var (coins, sugar) = (BossFights.CoinsOf(player), player.Tables.Misc("union_boss_score"));
+        var (coins, sugar) = (BossFights.CoinsOf(player), player.Tables.Misc.UnionBossScore);
         player.Add("money", coins);
         player.Add("union_score", sugar);
         return (coins, sugar);
     }
 
-    private static bool HasTry(PlayerWriter player) => player.Int(BossFights.Tries(BossVisit.OfGuild)) < player.Tables.Misc("union_boss_times");
+    private static bool HasTry(PlayerWriter player) => player.Int(BossFights.Tries(BossVisit.OfGuild)) < player.Tables.Misc.UnionBossTimes;
 
     /// <summary>Everybody who has hit him gets something once he gives up.</summary>
     public static void HandOut(WorldCall call, Boss boss)
@@ -101,7 +101,7 @@ internal sealed class GuildBosses : Module
     private static IEnumerable<string> Rows(GameWorld world, Guild guild)
     {
         var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
-        return world.Tables.Rows(BossVisit.OfGuild).Where((row, number) => number == 0 || row.GetInt("level") <= most).Select(static row => row.GetString("id"));
+        return world.Tables.Rows<UnionBossRow>().Where((row, number) => number == 0 || row.Level <= most).Select(static row => row.Id);
     }
 
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));

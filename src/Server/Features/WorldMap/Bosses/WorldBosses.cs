@@ -25,11 +25,11 @@ internal sealed class WorldBosses : Module
     {
         call.Player.RequireFeature(Feature);
         List<object?> list = [];
-        foreach (JsonTree row in World.Tables.Rows(BossVisit.OfWorld))
+        foreach (WorldBossRow row in World.Tables.Rows<WorldBossRow>())
         {
-            Boss boss = Find(call, row.GetString("type"));
+            Boss boss = Find(call, row.Id);
             JsonTree entry = Describe(boss);
-            entry["rank"] = row.GetInt("type");
+            entry["rank"] = row.Type;
             entry["rank_one"] = boss.Ranking.Count > 0 ? NameOf(boss.Ranking[0].Uid) : "";
             list.Add(entry);
         }
@@ -57,7 +57,7 @@ internal sealed class WorldBosses : Module
         Boss boss = FindSent(call) ?? throw new Refusal("s_not_right_time");
         Refusal.When(call.Now >= boss.Visit.End, "s_not_right_time");
         Refusal.Unless(IsInBand(boss.Row, player.Int("level")), "s_boss_other_level");
-        BossFights.Begin(call, boss, call.Tables.Need("vip", $"{player.Int("vip.vip_level")}").GetInt("world_boss_request_count", 3));
+        BossFights.Begin(call, boss, call.Tables.Need<VipRow>($"{player.Int("vip.vip_level")}").WorldBossRequestCount);
     }
 
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
@@ -68,7 +68,7 @@ internal sealed class WorldBosses : Module
         if (BossFights.End(call, boss) is not { } damage) return;
         List<JsonTree> battles = player.Close();
         if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var (trophies, coins) = damage > 0 ? (call.Tables.Misc("world_boss_trophies"), BossFights.CoinsOf(player)) : default;
+        var (trophies, coins) = damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
         call.Reply["w_boss_score"] = trophies;
@@ -110,7 +110,7 @@ internal sealed class WorldBosses : Module
     private static void HandOut(WorldCall call, Boss boss)
     {
         if (!boss.TakePrizes()) return;
-        List<string> places = call.Tables.Table("misc").GetStringList("world_boss_places");
+        List<string> places = call.Tables.Misc.WorldBossPlaces;
         foreach (var uid in boss.People.ToList())
         {
             var place = boss.PlaceOf(uid) + 1;
@@ -132,7 +132,7 @@ internal sealed class WorldBosses : Module
 
     private Boss? FindSent(PlayerCall call)
     {
-        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfWorld) is not var (row, number) || World.Tables.Row(BossVisit.OfWorld, row) is null) return null;
+        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfWorld) is not var (row, number) || World.Tables.Row<WorldBossRow>(row) is null) return null;
         Boss boss = Find(call, row);
         return boss.Visit.Number == number ? boss : null;
     }
@@ -141,13 +141,13 @@ internal sealed class WorldBosses : Module
 
     private Boss Find(WorldCall call, string nation, string row)
     {
-        List<int> band = World.Tables.Need(BossVisit.OfWorld, row).GetIntList("level_range");
+        List<int> band = World.Tables.Need<WorldBossRow>(row).LevelRange;
         return new Boss(call, BossVisit.World(World, nation, row), () => BossFights.Between(World, nation, band[0], band[1]));
     }
 
     private BossVisit? MineOf(PlayerWriter player) =>
-        World.Tables.Rows(BossVisit.OfWorld).FirstOrDefault(row => IsInBand(row, player.Int("level"))) is { } mine
-            ? BossVisit.World(World, player.Role.Nation, mine.GetString("type")) : null;
+        World.Tables.Rows<WorldBossRow>().FirstOrDefault(row => IsInBand(row, player.Int("level"))) is { } mine
+            ? BossVisit.World(World, player.Role.Nation, mine.Id) : null;
 
     private static bool IsInBand(JsonTree row, int level) => row.GetIntList("level_range") is [var lowest, var highest] && level >= lowest && level <= highest;
 

@@ -23,7 +23,7 @@ public sealed class ForbidSkillEffect : XObjectEffect
     {
         base.Start();
         if (m_master?.GetBehaviorController() is { } behavior && SkillOf(behavior.currentState) is { Length: > 0 } skill
-            && ConfigManager.GetConfig("skill", skill) is { } row && m_banned.Contains(row.GetInt(m_key))) behavior.LeanBack();
+            && ConfigManager.tables.Row<SkillRow>(skill) is { } row && m_banned.Contains(row.Tree.GetInt(m_key))) behavior.LeanBack();
         Ban(true);
         return true;
     }

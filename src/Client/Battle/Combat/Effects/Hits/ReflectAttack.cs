@@ -15,12 +15,12 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
         List<int> answered = m_prop.GetIntList("in_damage_type", true);
         if (answered.Count > 0 && !answered.Contains((int)hit.damageType)) return;
         string id = m_prop.GetString("hit_fx_id");
-        if (ConfigManager.GetConfig("fx", id) is not { } row)
+        if (ConfigManager.tables.Row<FxRow>(id) is not { } row)
         {
             GlobalManager.LogError("unknown fx ,id:" + id);
             return;
         }
-        if (!FxHelper.IsFlyFx(row.GetString("type"))) __counter_attack(e);
+        if (!FxHelper.IsFlyFx(row.Type)) __counter_attack(e);
         else if (e.ps.GetSceneObject("attacker") is { IsDestroyed: false } enemy) Send(id, enemy);
     }
 
@@ -30,9 +30,9 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
     }
 
     // Methods of their own: closures cost nothing where no blow is answered.
-    private void Send(string fx, SceneObject enemy) => FxBuilder.instance.CreateFxEffect(JsonTree.Create(
+    private void Send(string fx, SceneObject enemy) => Flights.instance.Launch(JsonTree.Create(
         "fx_id", fx, "sender", m_master, "src_object", m_master, "target_object", enemy,
-        "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))), false);
+        "on_hit", (CsCallbackFunc)(_ => __counter_attack(XEvent.Create("be_damage", "attacker", enemy)))));
 
     private void StrikeNextStep(SceneObject enemy) => enemy.GetEffectController()?.NextFrame(_ =>
     {

@@ -72,7 +72,7 @@ public sealed class DamageGenerateEffect : PulsingEffect
     private void Strike(List<SceneObject> found, in XXXZZ area)
     {
         string fx = m_prop.GetString("hit_fx_id");
-        string type = fx.Length == 0 ? "" : ConfigManager.GetConfig("fx", fx)?.GetString("type") ?? "";
+        string type = fx.Length == 0 ? "" : ConfigManager.tables.Row<FxRow>(fx)?.Type ?? "";
         if (FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type))
         {
             foreach (SceneObject target in found)

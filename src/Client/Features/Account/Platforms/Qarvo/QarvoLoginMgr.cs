@@ -8,13 +8,27 @@ public sealed class QarvoLoginMgr
 
     public static QarvoLoginMgr instance { get; } = new();
 
-    public void StartLogin(IPlatformListener listener)
+    /// <summary>In a world that came with the program and has no other players, a guest is in at once.</summary>
+    private static bool isOwnWorld => ResourceManager.serverConfig.GetBool("own_world");
+
+    public void StartLogin(IPlatformListener listener, bool asksWho = false)
     {
         m_listener = listener;
         // A guest who links an account, or changes to another one, needs its name and password.
-        bool isGuest = !AccountMgr.instance.isProving && QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
-        if (isGuest) UIQarvoBindLogin.Show();
+        asksWho |= AccountMgr.instance.isProving;
+        bool isGuest = !asksWho && QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
+        if (isOwnWorld && isGuest) RequestLogin(QarvoCredentials.username, QarvoCredentials.password, "guest");
+        else if (isOwnWorld && !asksWho && QarvoCredentials.username.Length == 0) EnterAsGuest();
+        else if (isGuest) UIQarvoBindLogin.Show();
         else UIQarvoLogin.Show();
+    }
+
+    /// <summary>A device has one guest; only the first time makes one.</summary>
+    public void EnterAsGuest()
+    {
+        (string username, string password) = (QarvoCredentials.guest_username, QarvoCredentials.guest_password);
+        if (username.Length > 0 && password.Length > 0) RequestLogin(username, password, "guest");
+        else RequestRegister("", "", "guest");
     }
 
     public void StartBind(string platformUserID, IPlatformListener listener)
@@ -64,6 +78,11 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
+            if (error == "s_error_username_or_password" && isOwnWorld && body.GetString("username") == QarvoCredentials.guest_username)
+            {
+                RequestRegister("", "", "guest"); // this world has begun anew and knows its only player no more
+                return;
+            }
             OnLoginReturn(error, "", "");
             UIMgr.instance.OnEvent("QarvoLoginUI", nameof(UIQarvoLogin.TypeAgain), null);
         });

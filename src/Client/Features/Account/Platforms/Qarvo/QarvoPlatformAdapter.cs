@@ -30,7 +30,7 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
 
     public IEnumerator StartLogin(JsonTree req)
     {
-        QarvoLoginMgr.instance.StartLogin(this);
+        QarvoLoginMgr.instance.StartLogin(this, req.GetBool("asks_who"));
         yield return JsonTree.Create("error", "event_mode");
     }
 

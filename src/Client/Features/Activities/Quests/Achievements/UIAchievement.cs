@@ -50,12 +50,12 @@ public sealed class UIAchievement : XUI
 
     private void FillRow(Widget row, JsonTree task)
     {
-        JsonTree step = TaskController.StepOf(task)!;
-        int value = task.GetInt("value"), target = step.GetInt("target_value");
+        QuestRow step = TaskController.StepOf(task)!;
+        int value = task.GetInt("value"), target = step.TargetValue;
         bool isDone = value >= target;
         row.ShowStep(step, $"{WidgetEx.Digits(Math.Min(value, target))}/{WidgetEx.Digits(target)}");
-        row.GetWidget<Label>("name")!.SetTextKey(step.GetString("name"));
-        row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.GetString("desc"), task, step);
+        row.GetWidget<Label>("name")!.SetTextKey(step.Name);
+        row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.Desc, task, step);
         row.GetWidget<Slider>("done")!.Value = Math.Min(1, value / (float)target);
         row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(isDone);
         if (isDone) row.ShowAction("s_take", true, () => m_taskCtrl.TakeTaskReward(task, Refresh));

@@ -60,12 +60,12 @@ public sealed class UIDailyTask : XUI
 
     private void FillRow(Widget row, JsonTree task)
     {
-        JsonTree step = TaskController.StepOf(task)!;
+        QuestRow step = TaskController.StepOf(task)!;
         bool isNow = TaskController.IsRightTime(step), isOpen = task.GetString("status") == "open";
         bool isDone = TaskController.IsDone(task, step) && m_taskCtrl.IsAvailTimesEnough(task);
         row.ShowStep(step, !isNow ? Localization.Get("s_not_right_time") : CounterOf(task, step));
-        row.GetWidget<Label>("name")!.SetTextKey(step.GetString("name"));
-        row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.GetString("desc"), task, step);
+        row.GetWidget<Label>("name")!.SetTextKey(step.Name);
+        row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.Desc, task, step);
         row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(!isOpen || (isDone && isNow && task.GetInt("value") >= 1));
         row.Alpha = isOpen ? 1 : 0.75f;
         if (!isOpen) row.ShowAction("s_taken", false, null);
@@ -73,9 +73,9 @@ public sealed class UIDailyTask : XUI
         else row.ShowAction("s_goto", false, () => TaskController.GotoTask(task, step));
     }
 
-    private static string CounterOf(JsonTree task, JsonTree step)
+    private static string CounterOf(JsonTree task, QuestRow step)
     {
-        if (step.GetInt("target_value") is > 0 and var target) return $"{Math.Min(target, task.GetInt("value"))}/{target}";
+        if (step.TargetValue is > 0 and var target) return $"{Math.Min(target, task.GetInt("value"))}/{target}";
         return task.GetInt("max_avail_times") is > 0 and var days ? $"{task.GetInt("avail_times")}/{days}" : "";
     }
 }

@@ -22,7 +22,7 @@ public sealed class UITakeTaskReward : XUI
         base.OnShow(e);
         m_task = e.ps?.GetSubJsonTree("task");
         if (m_task is null || TaskController.StepOf(m_task) is not { } step) return;
-        xLabel("name")!.SetTextKey(step.GetString("name"));
+        xLabel("name")!.SetTextKey(step.Name);
         xWidget<XRewardRow>("reward_layout")!.SetRewards(step);
     }
 

@@ -10,7 +10,7 @@ public sealed class UISignInRewards : XUI
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("SignInRewardsUI", JsonTree.Create(
-        "rewards", JsonTree.Create("normal", JsonTree.Create("items", JsonTree.Create("5019", 100))), "signInCfg", ConfigManager.GetConfig("signin_list", "114")));
+        "rewards", JsonTree.Create("normal", JsonTree.Create("items", JsonTree.Create("5019", 100))), "signInCfg", ConfigManager.tables.Row<SigninListRow>("114")));
 
     public override void OnStart()
     {
@@ -29,7 +29,7 @@ public sealed class UISignInRewards : XUI
         xSubObject("Rewards")!.SetActive(things is not null);
         xWidget<XRewardRow>("Rewards")!.SetRewards(things);
         xSubObject("hero")!.SetActive(things is null);
-        if (things is null && ConfigManager.GetConfig("object", hero) is { } row) xWidget<XViewBox>("hero")!.SetHero(row);
+        if (things is null && ConfigManager.tables.Row<ObjectRow>(hero) is { } row) xWidget<XViewBox>("hero")!.SetHero(row);
         int rank = vip is null ? e.ps.GetInt("signInCfg.vip") : 0;
         xLabel("vip")!.Object.SetActive(rank > 0);
         xLabel("vip")!.Text = string.Format(Localization.Get("s_vip_will_get_signin_rewards"), rank);

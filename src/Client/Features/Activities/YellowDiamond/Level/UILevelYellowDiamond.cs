@@ -36,29 +36,29 @@ public sealed class UILevelYellowDiamond : YellowDiamondPage
 
     private void ShowCurrent()
     {
-        JsonTree? row = IsMember ? Club.GetCfgByLevel(Level) : Club.GetNextLevelReward(Level) ?? Club.GetCfgByLevel(Level);
+        YellowLevelRow? row = IsMember ? Club.GetCfgByLevel(Level) : Club.GetNextLevelReward(Level) ?? Club.GetCfgByLevel(Level);
         if (row is null)
         {
             xWidget<XList>("list")!.Resize(0);
             return;
         }
-        m_rewardLevel = row.GetInt("level");
+        m_rewardLevel = row.Level;
         ShowReward(row, isLocked: !IsMember);
         ShowButtons(Club.IsLevelRewardTaken(m_rewardLevel));
         xLabel("desc")!.Text = string.Format(LocalizationMgr.Get(IsMember ? "s_yellow_diamond_level_tip" : "s_yellow_diamond_level_no_vip"), m_rewardLevel);
     }
 
     /// <summary>Nothing to take now: what the next level brings, or the last that was taken.</summary>
-    private void ShowNext(JsonTree row)
+    private void ShowNext(YellowLevelRow row)
     {
-        int at = row.GetInt("level");
+        int at = row.Level;
         bool isReached = Level >= at;
         ShowReward(row, isLocked: !isReached);
         ShowButtons(isReached, canTake: false);
         xLabel("desc")!.Text = string.Format(LocalizationMgr.Get(isReached ? "s_yellow_diamond_max_level" : "s_yellow_diamond_next_level"), at);
     }
 
-    private void ShowReward(JsonTree row, bool isLocked) => xWidget<XList>("list")!.Fill(JsonTree.ToID_CountArray(row.GetStringList("reward")), (shown, good) =>
+    private void ShowReward(YellowLevelRow row, bool isLocked) => xWidget<XList>("list")!.Fill(JsonTree.ToID_CountArray(row.Reward), (shown, good) =>
     {
         shown.GetWidget<XViewBox>("vb")!.SetItem(good.id);
         shown.GetWidget<Label>("Count")!.Text = $"X {good.count}";

@@ -22,7 +22,7 @@ public sealed class UITencentYellowDiamond : XUI
     {
         base.OnShow(e);
         m_last = e.ps.GetBool("last");
-        xWidget<XList>("list")!.Fill([.. ConfigManager.tables.Rows("yellow_daily")], static (row, gift) => row.Object.GetComponent<XYellowDiamondRewardPanel>()!.info = gift);
+        xWidget<XList>("list")!.Fill([.. ConfigManager.tables.Rows<YellowDailyRow>()], static (row, gift) => row.Object.GetComponent<XYellowDiamondRewardPanel>()!.info = gift);
         xWidget<XList>("yearList")!.Fill(JsonTree.ToID_CountArray(Club.GetYearReward()), static (row, good) => row.Object.GetComponent<XViewBox>()!.SetItem(good.id, good.count));
         xButton("vipBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowVip() ? "s_yellow_diamond_renew" : "s_yellow_diamond_open"));
         xButton("yearBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowYearVip() ? "s_yellow_diamond_renew_year" : "s_yellow_diamond_open_year"));

@@ -39,12 +39,12 @@ public sealed class UIAlchemy : XUI
     private void ShowKettle(SceneObject box, int kettle)
     {
         JsonTree? slot = m_alchemyCtrl.GetSlot(kettle);
-        JsonTree? row = slot is null ? null : ConfigManager.GetConfig("alchemy", slot.GetString("box_id"));
+        AlchemyRow? row = slot is null ? null : ConfigManager.tables.Row<AlchemyRow>(slot.GetString("box_id"));
         DateTime end = slot?.GetTime("cd") ?? default;
         bool isBrewing = row is not null && GlobalManager.serverUTCTime < end;
         bool isReady = row is not null && !isBrewing;
         box.GetWidget<SpriteWidget>("icon")!.SetSpriteName(isReady ? "alchemy_open" : isBrewing ? "alchemy_wait" : "alchemy_put");
-        box.GetWidget<Label>("name")!.Text = row is null ? " " : Localization.Get(row.GetString("name"));
+        box.GetWidget<Label>("name")!.Text = row is null ? " " : Localization.Get(row.Name);
         foreach ((string part, bool isShown) in (ReadOnlySpan<(string, bool)>)
             [("Light", isReady), ("getBtn", isReady), ("btn", row is null), ("countdown", isBrewing), ("progress", isBrewing), ("putItem", isBrewing)])
             box.FindSubObjectRecursive(part)!.SetActive(isShown);
@@ -54,9 +54,9 @@ public sealed class UIAlchemy : XUI
         if (isBrewing) ShowBrewing(box, row!, slot!.GetTime("cd_start_time"), end);
     }
 
-    private void ShowBrewing(SceneObject box, JsonTree row, DateTime start, DateTime end)
+    private void ShowBrewing(SceneObject box, AlchemyRow row, DateTime start, DateTime end)
     {
-        box.GetWidget<XViewBox>("vb")!.SetItem(row.GetString("need_item_id"), 1);
+        box.GetWidget<XViewBox>("vb")!.SetItem(row.NeedItemId, 1);
         int left = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
         box.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(left, (int)(end - start).TotalSeconds, false);
         box.GetWidget<XCountdown>("countdown")!.StartCountdown(left, UpdateUI);
@@ -65,7 +65,7 @@ public sealed class UIAlchemy : XUI
     /// <summary>The last thing of the table that the player has: it makes the best box.</summary>
     private void Put(int kettle)
     {
-        string item = ConfigManager.tables.Rows("alchemy").Select(static row => row.GetString("need_item_id")).LastOrDefault(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
+        string item = ConfigManager.tables.Rows<AlchemyRow>().Select(static row => row.NeedItemId).LastOrDefault(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
         if (item.Length == 0) UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
         else m_alchemyCtrl.OpenAlchemyBox(kettle, item, UpdateUI);
     }

@@ -17,7 +17,7 @@ public sealed class UIAlchemyOpen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        items = [.. ConfigManager.tables.Rows("alchemy").Select(static row => row.GetString("need_item_id"))];
+        items = [.. ConfigManager.tables.Rows<AlchemyRow>().Select(static row => row.NeedItemId)];
         m_alchemyCtrl = GlobalManager.main_actor!.GetAlchemyController()!;
         m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
         xButton("btn").SetListener(Confirm);

@@ -32,7 +32,7 @@ public sealed partial class UIPlayerCastle
         }
         Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", m_actorCtrl.uid), mine =>
         {
-            int most = ConfigManager.misc.GetInt("resource_max_level_diff");
+            int most = ConfigManager.misc.ResourceMaxLevelDiff;
             if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most)
                 UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_max_level_tip"), most));
             else if (CastleController.IsCastleInProtect(mine))

@@ -47,14 +47,14 @@ public sealed class UIWarCollege() : UITownBuilding(BUILD_TYPE.COLLEGE)
     private void ShowSkill(SceneObject place, JsonTree skill, bool isLast)
     {
         place.FindSubObjectRecursive("craft")?.SetActive(!isLast);
-        if (ConfigManager.GetConfig("college_skill", skill.GetString("id")) is not { } row) return;
-        (int level, int most) = (skill.GetInt("level"), row.GetInt("need_point"));
-        string before = row.GetString("pre_id");
+        if (ConfigManager.tables.Row<CollegeSkillRow>(skill.GetString("id")) is not { } row) return;
+        (int level, int most) = (skill.GetInt("level"), row.NeedPoint);
+        string before = row.PreId;
         bool isOpen = before.Length == 0 || m_townCtrl.GetSkillBySkillID(before).GetInt("level") > 0;
-        place.GetWidget<Label>("name")!.SetTextKey(row.GetString("name"));
+        place.GetWidget<Label>("name")!.SetTextKey(row.Name);
         place.GetWidget<Label>("needPoint")!.Text = NeedPoint;
         place.GetWidget<Label>("Label")!.Text = $"{level}/{most}";
-        place.GetWidget<Label>("value")!.Text = string.Format(Localization.Get(row.GetString("levelup_desc")), TownController.GetSkillValue(row, Math.Max(1, level)));
+        place.GetWidget<Label>("value")!.Text = string.Format(Localization.Get(row.LevelupDesc), TownController.GetSkillValue(row, Math.Max(1, level)));
         XViewBox box = place.GetWidget<XViewBox>("vb")!;
         box.SetTownSkill(row);
         box.SetGray(!isOpen);
@@ -62,10 +62,10 @@ public sealed class UIWarCollege() : UITownBuilding(BUILD_TYPE.COLLEGE)
         place.GetWidget<Button>("add")!.SetListener(() => Learn(row));
     }
 
-    private void Learn(JsonTree row)
+    private void Learn(CollegeSkillRow row)
     {
-        string id = row.GetString("id");
-        if (m_townCtrl.GetSkillBySkillID(id).GetInt("level") >= row.GetInt("need_point"))
+        string id = row.Id;
+        if (m_townCtrl.GetSkillBySkillID(id).GetInt("level") >= row.NeedPoint)
         {
             UIMgr.instance.ShowMessage("s_town_skill_max_desc");
             return;
@@ -73,14 +73,14 @@ public sealed class UIWarCollege() : UITownBuilding(BUILD_TYPE.COLLEGE)
         m_townCtrl.UpdateCollegeSkill(() =>
         {
             string gain = TownController.GetSkillValue(row, m_townCtrl.GetSkillBySkillID(id).GetInt("level"));
-            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get(row.GetString("levelup_desc")), gain), TipTime, "flow_tip", "sound/ui_skill_upgrade");
+            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get(row.LevelupDesc), gain), TipTime, "flow_tip", "sound/ui_skill_upgrade");
             UpdateUI();
         }, id);
     }
 
     private void Reset()
     {
-        string question = string.Format(Localization.Get("is_whether_reset"), ConfigManager.misc.GetInt("reset_college_skill_need_diamond"));
+        string question = string.Format(Localization.Get("is_whether_reset"), ConfigManager.misc.ResetCollegeSkillNeedDiamond);
         UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null, "");
     }
 }

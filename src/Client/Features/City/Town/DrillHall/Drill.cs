@@ -10,19 +10,19 @@ internal readonly record struct Drill(JsonTree Row)
     public int MaxLevel => Row.GetStringList("upgrade_ids").Count;
 
     /// <summary>What the next level takes; none at the last one.</summary>
-    public JsonTree? Next => Level < MaxLevel ? ConfigManager.GetConfig("war_temple_skill_upgrade", Row.GetStringList("upgrade_ids")[Level]) : null;
+    public WarTempleSkillUpgradeRow? Next => Level < MaxLevel ? ConfigManager.tables.Row<WarTempleSkillUpgradeRow>(Row.GetStringList("upgrade_ids")[Level]) : null;
 
     public string ValueAt(int level)
     {
-        float value = ConfigManager.GetConfig("effect", Row.GetString("effect_id")) is { } effect ? XEffect.GetEffectGrowValue(effect, level) : 0;
+        float value = ConfigManager.tables.Row<EffectRow>(Row.GetString("effect_id")) is { } effect ? XEffect.GetEffectGrowValue(effect, level) : 0;
         return (value * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
     }
 
     public string EffectAt(int level) => string.Format(Localization.Get(Row.GetString("levelup_desc")), ValueAt(level));
 
     /// <summary>Drills that have to come first, with the level they need.</summary>
-    public static IEnumerable<(Drill Drill, int Level)> Before(JsonTree next) =>
-        JsonTree.ToID_CountArray(next.GetStringList("pre_id")).Select(static one => (new Drill(ConfigManager.GetConfig("war_temple_skill", one.id) ?? JsonTree.Empty), one.count));
+    public static IEnumerable<(Drill Drill, int Level)> Before(WarTempleSkillUpgradeRow next) =>
+        JsonTree.ToID_CountArray(next.PreId).Select(static one => (new Drill(ConfigManager.tables.Row<WarTempleSkillRow>(one.id) ?? JsonTree.Empty), one.count));
 
-    public static bool IsLocked(JsonTree next) => Before(next).Any(static need => need.Drill.Level < need.Level);
+    public static bool IsLocked(WarTempleSkillUpgradeRow next) => Before(next).Any(static need => need.Drill.Level < need.Level);
 }

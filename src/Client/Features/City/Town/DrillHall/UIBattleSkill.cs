@@ -31,7 +31,7 @@ public sealed class UIBattleSkill : XUI
         for (int row = 1; row <= Rows; row++)
         {
             if (xSubObject(row.ToString(CultureInfo.InvariantCulture)) is not { } place) continue;
-            List<JsonTree> drills = [.. ConfigManager.tables.Rows("war_temple_skill").Where(drill => drill.GetInt("id") > row * IdsOfRow && drill.GetInt("id") < (row + 1) * IdsOfRow)];
+            List<WarTempleSkillRow> drills = [.. ConfigManager.tables.Rows<WarTempleSkillRow>().Where(drill => int.Parse(drill.Id, CultureInfo.InvariantCulture) / IdsOfRow == row)];
             place.GetComponentInChildren<XList>(includeInactive: true)!.Fill(drills, (slot, drill) => ShowDrill(slot.Object, new Drill(drill)));
         }
     }
@@ -57,7 +57,7 @@ public sealed class UIBattleSkill : XUI
     {
         if (m_townCtrl.isBattleTempleSkillUpgrade && m_townCtrl.getUpgradingSkill == drill.Id) return "rank_up";
         if (drill.Next is not { } next) return "";
-        return XResourceNeed.FindShort(next, "cost_{0}") is not null || m_townCtrl.battleTempleLevel < next.GetInt("need_building_level") ? "icon_del" : "";
+        return XResourceNeed.FindShort(next, "cost_{0}") is not null || m_townCtrl.battleTempleLevel < next.NeedBuildingLevel ? "icon_del" : "";
     }
 
     private static void ShowMark(SceneObject slot, string mark)

@@ -14,10 +14,10 @@ public sealed class UIBattleSkillDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (ConfigManager.GetConfig("war_temple_skill", e.ps.GetString("skill_id")) is not { } row) return;
+        if (ConfigManager.tables.Row<WarTempleSkillRow>(e.ps.GetString("skill_id")) is not { } row) return;
         Drill drill = new Drill(row);
-        xLabel("title")!.SetTextKey(row.GetString("name"));
-        xLabel("desc")!.SetTextKey(row.GetString("desc"));
+        xLabel("title")!.SetTextKey(row.Name);
+        xLabel("desc")!.SetTextKey(row.Desc);
         xWidget<XList>("list")!.Fill(Enumerable.Range(1, drill.MaxLevel).ToList(), (line, level) =>
         {
             line.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);

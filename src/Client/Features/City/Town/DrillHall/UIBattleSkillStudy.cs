@@ -19,7 +19,7 @@ public sealed class UIBattleSkillStudy : XUI
         UIMgr.instance.ShowUI("BattleSkillStudyUI", JsonTree.Create("skill", skill, "skill_level", level, "skill_max_level", maxLevel));
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("war_temple_skill", "1002")!, 0, 10);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<WarTempleSkillRow>("1002")!, 0, 10);
 
     private static void Toast(string text, params object[] parts) => UIMgr.instance.ShowMessage(string.Format(Localization.Get(text), parts));
 
@@ -69,7 +69,7 @@ public sealed class UIBattleSkillStudy : XUI
         xWidget<XCountdown>("countdown")!.StartCountdown(left, () => m_townCtrl.BattleSkillCheckFinish(Finish));
     }
 
-    public void UpdateNeedArea(JsonTree next)
+    public void UpdateNeedArea(WarTempleSkillUpgradeRow next)
     {
         m_state = State.UPGRADE;
         xSubObject("needArea")!.SetActive(true);
@@ -77,13 +77,13 @@ public sealed class UIBattleSkillStudy : XUI
         xLabel("upgradeTime/title")!.SetTextKey("s_battle_skill_upgrade_time");
         XResourceNeed.ShowAll(xSubObject("needArea")!, next, Costs);
         Label hall = xLabel("hall_level")!;
-        hall.Text = WidgetEx.Level(next.GetInt("need_building_level"));
-        hall.TextColour = m_townCtrl.battleTempleLevel < next.GetInt("need_building_level") ? Palette.Bad : null;
+        hall.Text = WidgetEx.Level(next.NeedBuildingLevel);
+        hall.TextColour = m_townCtrl.battleTempleLevel < next.NeedBuildingLevel ? Palette.Bad : null;
         xLabel("preDesc")!.Text = string.Join('\n', Drill.Before(next).Select(static need =>
             Localization.Get(need.Drill.Row.GetString("name")) + (need.Drill.Level < need.Level ? $"  [FF0000]{WidgetEx.Level(need.Level)}[-]" : $"  {WidgetEx.Level(need.Level)}")));
         XCountdown time = xWidget<XCountdown>("countdown")!;
         time.StopCountDown();
-        time.Object.GetComponent<Label>()!.Text = XCountdown.FormatTimeString(next.GetInt("need_time"));
+        time.Object.GetComponent<Label>()!.Text = XCountdown.FormatTimeString(next.NeedTime);
         xLabel("effectTitle")!.SetTextKey("s_war_temple_skill_next_effect");
         xLabel("effectDesc")!.Text = m_drill.EffectAt(m_drill.Level + 1);
     }
@@ -102,13 +102,13 @@ public sealed class UIBattleSkillStudy : XUI
         else if (!IsRefused(next)) m_townCtrl.UpgradeBattleSkillTemple(m_drill.Id, _ => Begin());
     }
 
-    private bool IsRefused(JsonTree next)
+    private bool IsRefused(WarTempleSkillUpgradeRow next)
     {
         if (m_townCtrl.isBattleTempleSkillUpgrade)
-            Toast("s_battle_skill_upgrade_fail", Localization.Get(ConfigManager.GetConfig("war_temple_skill", m_townCtrl.getUpgradingSkill)?.GetString("name") ?? ""));
+            Toast("s_battle_skill_upgrade_fail", Localization.Get(ConfigManager.tables.Row<WarTempleSkillRow>(m_townCtrl.getUpgradingSkill)?.Name ?? ""));
         else if (XResourceNeed.FindShort(next, Costs) is { } missing) UIMgr.instance.ShowMessage(missing);
-        else if (m_townCtrl.battleTempleLevel < next.GetInt("need_building_level"))
-            Toast("s_building_level_no_enough", Localization.Get("s_battle_temple"), next.GetInt("need_building_level"));
+        else if (m_townCtrl.battleTempleLevel < next.NeedBuildingLevel)
+            Toast("s_building_level_no_enough", Localization.Get("s_battle_temple"), next.NeedBuildingLevel);
         else if (Drill.Before(next).FirstOrDefault(static need => need.Drill.Level < need.Level) is { Level: > 0 } before)
             Toast("s_battle_skill_level_no_enough", Localization.Get(before.Drill.Row.GetString("name")), before.Level);
         else return false;

@@ -20,9 +20,9 @@ public sealed class UIBattleTemple() : UITownBuilding(BUILD_TYPE.BATTLE_TEMPLE)
         xSubObject("skillA")!.SetActive(isRunning);
         xSubObject("idle")!.SetActive(!isRunning);
         if (!isRunning) return;
-        JsonTree drill = ConfigManager.GetConfig("war_temple_skill", m_townCtrl.getUpgradingSkill) ?? JsonTree.Empty;
-        xWidget<SpriteWidget>("drill_icon")!.SetSpriteName(drill.GetString("icon"));
-        xLabel("drill_name")!.SetTextKey(drill.GetString("name"));
+        WarTempleSkillRow drill = ConfigManager.tables.Row<WarTempleSkillRow>(m_townCtrl.getUpgradingSkill) ?? new();
+        xWidget<SpriteWidget>("drill_icon")!.SetSpriteName(drill.Icon);
+        xLabel("drill_name")!.SetTextKey(drill.Name);
         xWidget<XTownJob>("drill")!.Run(m_townCtrl.upGradeBattleTempleSkillStartCD, m_townCtrl.upGradeBattleTempleSkillCD,
             TownController.GetUpgradeSkillNeedDiamond, () => m_townCtrl.BattleSkillCheckFinish(Celebrate));
     }

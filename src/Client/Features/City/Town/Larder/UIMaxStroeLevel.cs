@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("MaxStroeLevelUI")]
 public sealed class UIMaxStroeLevel : XUI
 {
-    private JsonTree m_storeMaxLevelCfg = JsonTree.Empty;
+    private StoreRow m_storeMaxLevelCfg = new();
 
     public static void ShowMaxStoreLevelUI() => UIMgr.instance.ShowUI("MaxStroeLevelUI", new JsonTree());
 
@@ -21,8 +21,8 @@ public sealed class UIMaxStroeLevel : XUI
         xLabel("name")!.SetActorName(actor.GetPropController()!.GetString("name"));
         xLabel("lbl_level/val")!.SetInt(actor.GetTownController()!.storelevel);
         int last = ConfigManager.GetConfig("store")?.Count ?? 0;
-        m_storeMaxLevelCfg = ConfigManager.GetConfig("store", last.ToString(CultureInfo.InvariantCulture)) ?? JsonTree.Empty;
+        m_storeMaxLevelCfg = ConfigManager.tables.Row<StoreRow>(last.ToString(CultureInfo.InvariantCulture)) ?? new();
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.GetInt($"{resource}_consume"));
+            xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.Tree.GetInt($"{resource}_consume"));
     }
 }

@@ -42,7 +42,7 @@ public sealed class XBuildingPanel : XPart
         }
     }
 
-    private static int Highest => ConfigManager.misc.GetInt("world_build_max_level");
+    private static int Highest => ConfigManager.misc.WorldBuildMaxLevel;
 
     private int Rows => ConfigManager.GetConfig(m_building.Name)?.Count ?? 0;
 

@@ -29,7 +29,7 @@ public sealed class UICaptive : XUI
     {
         base.OnShow(e);
         m_captive_hero = e.ps.GetSubJsonTree("captive") ?? JsonTree.Empty;
-        if (ConfigManager.GetConfig("object", m_captive_hero.GetString("id")) is not { } row) return;
+        if (ConfigManager.tables.Row<ObjectRow>(m_captive_hero.GetString("id")) is not { } row) return;
         if (!m_captive_hero.frozen) m_captive_hero.prototype ??= row;
         xWidget<XViewBox>("hero_viewbox")!.SetHero(m_captive_hero);
         xWidget<XHeroNameLabel>("name")!.hero = row;

@@ -31,7 +31,7 @@ public sealed class TownBuildingView : XSmartBehaviour
     /// <summary>The first levels come fast, the last ones take weeks: so the looks change at a sixth and at half of the way.</summary>
     private static int StageOf(int level)
     {
-        int highest = ConfigManager.misc.GetInt("world_build_max_level");
+        int highest = ConfigManager.misc.WorldBuildMaxLevel;
         return level * 2 >= highest ? 3 : level * 6 >= highest ? 2 : 1;
     }
 }

@@ -17,9 +17,9 @@ internal sealed class SpeedUpTarget
 
     public DateTime End => IsDrill ? m_town.upGradeBattleTempleSkillCD : m_town.GetBuildUpgradeEndCD(m_type);
 
-    public string Icon => IsDrill ? Drill.GetString("icon") : TownController.GetBuildName(m_type);
+    public string Icon => IsDrill ? Drill.Icon : TownController.GetBuildName(m_type);
 
-    public string Name => IsDrill ? Drill.GetString("name") : $"s_{TownController.GetBuildName(m_type)}";
+    public string Name => IsDrill ? Drill.Name : $"s_{TownController.GetBuildName(m_type)}";
 
     /// <summary>Items that help here.</summary>
     public string ItemKind => IsDrill ? "10" : "9";
@@ -30,7 +30,7 @@ internal sealed class SpeedUpTarget
 
     public string Finished => IsDrill ? "s_tech_upgrade_speed_success" : "s_build_upgrade_speed_success";
 
-    private JsonTree Drill => ConfigManager.GetConfig("war_temple_skill", m_town.getUpgradingSkill) ?? JsonTree.Empty;
+    private WarTempleSkillRow Drill => ConfigManager.tables.Row<WarTempleSkillRow>(m_town.getUpgradingSkill) ?? new();
 
     public int PriceOf(int seconds) => IsDrill ? TownController.GetUpgradeSkillNeedDiamond(seconds) : TownController.CalUpgradeNeedDiamonds(seconds);
 

@@ -40,7 +40,7 @@ public sealed class UIAccelerateMore : XUI
         XTownJob job = xWidget<XTownJob>("job")!;
         job.Run(m_target.Start, m_target.End, m_target.PriceOf, () => m_target.CheckFinish(CloseUI));
         job.SetButtons(() => AskToPay(job.price), () => m_target.Pay(0, Finish));
-        List<JsonTree> helpers = [.. ConfigManager.tables.Rows("item").Where(item => item.GetInt("type") == 1 && item.GetString("sub_type") == m_target.ItemKind)];
+        List<ItemRow> helpers = [.. ConfigManager.tables.Rows<ItemRow>().Where(item => item.Type == 1 && item.SubType == m_target.ItemKind)];
         xWidget<XList>("list")!.Fill(helpers, ShowHelper);
     }
 

@@ -34,7 +34,7 @@ public sealed class UIUseSpeedItem : XUI
         base.OnShow(e);
         m_target = new SpeedUpTarget(e.ps);
         m_itemId = e.ps.GetString("itemId");
-        m_mins = ConfigManager.GetConfig("item", m_itemId)?.GetInt("accelerate_mins") ?? 0;
+        m_mins = ConfigManager.tables.Row<ItemRow>(m_itemId)?.AccelerateMins ?? 0;
         UpdateUI();
     }
 

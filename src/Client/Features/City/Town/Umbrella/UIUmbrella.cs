@@ -18,13 +18,13 @@ public sealed class UIUmbrella : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        string item = ConfigManager.misc.GetString("castle_protect_item_id");
+        string item = ConfigManager.misc.CastleProtectItemId;
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(item);
         xWidget<XViewBox>("vb")!.SetItem(item, 1);
         Label need = xLabel("needCount")!;
         need.Text = $"{held}/1";
         need.TextColour = held < 1 ? Palette.Bad : null;
-        xLabel("desc")!.Text = string.Format(Localization.Get("s_use_umbrellas_item"), ConfigManager.GetConfig("item", item)?.GetInt("mins") ?? 0);
+        xLabel("desc")!.Text = string.Format(Localization.Get("s_use_umbrellas_item"), ConfigManager.tables.Row<ItemRow>(item)?.Mins ?? 0);
     }
 
     private void Buy() => Server.Ask("castle/buyProtect", new JsonTree(), () =>

@@ -20,7 +20,7 @@ public sealed class UIEquipCompound : XUI
     private JsonTree CurItem => m_itemStack[^1];
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("EquipCompoundUI", JsonTree.Create("item", ConfigManager.GetConfig("item", "harbour_armour")));
+    private static void OpenSample() => UIMgr.instance.ShowUI("EquipCompoundUI", JsonTree.Create("item", ConfigManager.tables.Row<ItemRow>("harbour_armour")));
 
     public override void OnStart()
     {
@@ -38,7 +38,7 @@ public sealed class UIEquipCompound : XUI
         base.OnShow(e);
         if (e.ps.GetSubJsonTree("item") is not { } item) return;
         m_itemStack.Clear();
-        m_itemStack.Add(ConfigManager.GetConfig("item", item.GetString("id")) ?? item);
+        m_itemStack.Add(ConfigManager.tables.Row<ItemRow>(item.GetString("id")) ?? item);
         UpdateUI();
     }
 
@@ -100,17 +100,17 @@ public sealed class UIEquipCompound : XUI
 
     private void ShowPart(Widget element, string id, string count, bool isEnough)
     {
-        JsonTree row = ConfigManager.GetConfig("item", id)!;
+        ItemRow row = ConfigManager.tables.Row<ItemRow>(id)!;
         XViewBox box = element.Object.GetComponentInChildren<XViewBox>()!;
         box.showTip = false;
         box.SetItem(row);
         Label number = element.GetWidget<Label>("num")!;
         number.Text = count;
         number.TextColour = isEnough ? SKColors.White : SKColors.Red;
-        element.GetWidget<Label>("name")!.SetQualityTextKey(row.GetString("name"), row.GetInt("quality"));
+        element.GetWidget<Label>("name")!.SetQualityTextKey(row.Name, row.Quality);
         box.SetListener(row, _ =>
         {
-            if (row.GetStringList("need_item").Count < 2)
+            if (row.NeedItem.Count < 2)
             {
                 UIItemOutput.ShowItemOutputUI(row);
                 return;
@@ -129,7 +129,7 @@ public sealed class UIEquipCompound : XUI
     /// <summary>Only enchanted pieces, or some with gems, are left for the recipe.</summary>
     private static bool IsPity((string Id, int Need, int Shown, bool IsEnough) part) => part.IsEnough && Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP)
         .Count(item => item.GetString("id") == part.Id && item.GetInt("enhance_level") == 0) is var plain && plain < part.Need
-        && ItemController.IsEquip(ConfigManager.GetConfig("item", part.Id)!);
+        && ItemController.IsEquip(ConfigManager.tables.Row<ItemRow>(part.Id)!);
 
     private void Send() => Actor.GetItemController()!.OnCompound(CurItem, new UIEventCallback(WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
 

@@ -44,7 +44,7 @@ public sealed partial class UIEquipEnchant : XUI
     {
         if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID) is not { } hero) return;
         m_equip = EquipController.GetEquip(hero, m_slot);
-        if (ConfigManager.GetConfig("item", m_equip.GetString("id")) is not { } row) return;
+        if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } row) return;
         m_equip_cfg = row;
         m_energy = m_equip.GetInt("enhance_exp");
         m_enchantLevel = m_curEnchantLevel = m_equip.GetInt("enhance_level");

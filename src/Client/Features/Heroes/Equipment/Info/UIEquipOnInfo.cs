@@ -44,7 +44,7 @@ public sealed class UIEquipOnInfo : XUI
         if (m_heroUID.Length == 0 || GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(m_heroUID) is not { } hero) return;
         m_hero = hero;
         m_equip = EquipController.GetEquip(hero, m_slot);
-        if (ConfigManager.GetConfig("item", m_equip.GetString("id")) is not { } item) return;
+        if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } item) return;
         m_item = item;
         UpdataHead();
         UpdataProp();
@@ -61,7 +61,7 @@ public sealed class UIEquipOnInfo : XUI
         XViewBox box = xWidget<XViewBox>("itembox")!;
         box.showTip = false;
         box.SetItem(m_equip);
-        xLabel("type")!.SetTextKey(ConfigManager.GetConfig("equip_category", m_item.GetString("category"))?.GetString("name"));
+        xLabel("type")!.SetTextKey(ConfigManager.tables.Row<EquipCategoryRow>(m_item.GetString("category"))?.Name);
         xWidget<XList>("talent_gg")!.Fill(EquipController.GetEquipNeedTalent(m_item),
             static (row, talent) => row.Object.GetComponentInChildren<SpriteWidget>()!.SetSpriteName(HeroController.GetClassIconName(talent)));
     }
@@ -93,7 +93,7 @@ public sealed class UIEquipOnInfo : XUI
         xSubObject("Skill")!.SetActive(id.Length > 0);
         if (id.Length == 0) return;
         JsonTree skill = m_hero.GetSubJsonTree($"equip_skill.{id}") ?? new JsonTree();
-        if (!skill.frozen) skill.prototype = ConfigManager.GetConfig("skill", id);
+        if (!skill.frozen) skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
         int level = skill.GetInt("level");
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;

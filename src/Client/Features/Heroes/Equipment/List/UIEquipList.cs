@@ -27,7 +27,7 @@ public sealed class UIEquipList : XUI
     private void UpdataEquipList()
     {
         List<string> categories = EquipController.GetEquipType(m_hero, m_slot);
-        xLabel("Desc")!.Text = string.Join("/", categories.Select(static id => Localization.Get(ConfigManager.GetConfig("equip_category", id)!.GetString("name"))));
+        xLabel("Desc")!.Text = string.Join("/", categories.Select(static id => Localization.Get(ConfigManager.tables.Row<EquipCategoryRow>(id)!.Name)));
         // Pieces for later levels are shown, too: they are something to look forward to.
         List<JsonTree> items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
         items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));

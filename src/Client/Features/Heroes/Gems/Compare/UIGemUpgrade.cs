@@ -10,7 +10,7 @@ public sealed class UIGemUpgrade : XUI
 
     public UIGemUpgrade() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(IReadOnlyDictionary<string, string> msg, JsonTree gem)
+    public static void Show(IReadOnlyDictionary<string, string> msg, ItemRow gem)
     {
         JsonTree texts = new JsonTree();
         foreach (string name in s_texts) texts.SetString(name, msg[name]);
@@ -27,7 +27,7 @@ public sealed class UIGemUpgrade : XUI
         ["PropName"] = "attack",
         ["LastPropPower"] = "+30",
         ["CurPropPower"] = "+45",
-    }, ConfigManager.GetConfig("item", "GATK3")!);
+    }, ConfigManager.tables.Row<ItemRow>("GATK3")!);
 
     public override void OnShow(XEvent e)
     {

@@ -26,9 +26,9 @@ public sealed class UIGemLoad : XUI
         m_hero = hero;
         ItemController items = Actor.GetItemController()!;
         // Owned ones, the best first; then the others, the cheapest first.
-        List<(JsonTree Gem, int Count)> gems = [.. ConfigManager.tables.Rows("item").Where(row => Gems.Fits(hero, m_slot_group, row, ConfigManager.tables))
-            .Select(row => (row, items.GetItemCount(row.GetString("id"))))
-            .OrderBy(static pair => pair.Item2 > 0 ? -pair.row.GetInt("quality") : pair.row.GetInt("quality"))];
+        List<(JsonTree Gem, int Count)> gems = [.. ConfigManager.tables.Rows<ItemRow>().Where(row => Gems.Fits(hero, m_slot_group, row, ConfigManager.tables))
+            .Select(row => (row, items.GetItemCount(row.Id)))
+            .OrderBy(static pair => pair.Item2 > 0 ? -pair.row.Quality : pair.row.Quality)];
         XList list = xWidget<XList>("list")!;
         list.Fill(gems, ShowGem);
         ScrollView.At(list.Object)?.ResetPosition();

@@ -42,7 +42,7 @@ public sealed class UIGemBox : XUI
 
     private void UpdateUI()
     {
-        JsonTree? gem = ConfigManager.GetConfig("item", m_gem_id);
+        ItemRow? gem = ConfigManager.tables.Row<ItemRow>(m_gem_id);
         xSubObject("load")!.SetActive(gem is null);
         xSubObject("unload")!.SetActive(gem is not null);
         xSubObject("upgrade")!.SetActive(gem is not null);
@@ -50,18 +50,18 @@ public sealed class UIGemBox : XUI
         SceneObject info = xSubObject("info")!;
         info.SetActive(gem is not null);
         if (gem is null) return;
-        int quality = gem.GetInt("quality");
+        int quality = gem.Quality;
         XViewBox box = info.GetWidget<XViewBox>("gem")!;
         box.showTip = false;
         box.SetItem(m_gem_id, 1);
-        info.GetWidget<Label>("name")!.SetQualityTextKey(gem.GetString("name"), quality);
-        info.GetWidget<Label>("desc")!.SetQualityTextKey(gem.GetString("desc"), quality);
+        info.GetWidget<Label>("name")!.SetQualityTextKey(gem.Name, quality);
+        info.GetWidget<Label>("desc")!.SetQualityTextKey(gem.Desc, quality);
         info.GetWidget<Label>("gain")!.Text = GemTexts.GainOf(gem);
     }
 
     private void AskToUnload()
     {
-        string question = string.Format(Localization.Get("s_make_sure_unload_gem"), ConfigManager.GetConfig("item", m_gem_id)?.GetInt("uninstall_need_money") ?? 0);
+        string question = string.Format(Localization.Get("s_make_sure_unload_gem"), ConfigManager.tables.Row<ItemRow>(m_gem_id)?.UninstallNeedMoney ?? 0);
         UIMgr.instance.ShowOKCancelMessageBox(question, () =>
             GlobalManager.main_actor!.GetGemController()!.UnloadGem(m_hero.GetString("id"), m_slot_group, m_gem_slot, CloseUI), null);
     }

@@ -31,7 +31,7 @@ public sealed partial class UIUpgradeGem
     private void ShowGain(SceneObject info)
     {
         JsonTree after = m_target_gem.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
-        JsonTree before = ConfigManager.GetConfig("item", Gems.Below(m_target_gem))?.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        JsonTree before = ConfigManager.tables.Row<ItemRow>(Gems.Below(m_target_gem))?.NCp ?? JsonTree.Empty;
         string name = after.GetKeysArray().FirstOrDefault("");
         info.GetWidget<XChange>("gain")!.SetProperty(name, before.GetFloat(name), after.GetFloat(name));
     }

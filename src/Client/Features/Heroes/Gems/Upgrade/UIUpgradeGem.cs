@@ -36,12 +36,12 @@ public sealed partial class UIUpgradeGem : XUI
     {
         base.OnStart();
         if (GlobalManager.main_actor is not { } actor) return;
-        gemMaxQuality = ConfigManager.misc.GetInt("gem_max_quality", HighestGrade).ToString(CultureInfo.InvariantCulture);
+        gemMaxQuality = ConfigManager.misc.GemMaxQuality.ToString(CultureInfo.InvariantCulture);
         m_itemCtrl = actor.GetItemController()!;
         m_gemCtrl = actor.GetGemController()!;
         m_propCtrl = actor.GetPropController()!;
         foreach (string resource in s_resources) m_propCtrl.SetPropertyChangeEventListener(resource, this, _ => Refresh());
-        classGemList = [.. ConfigManager.tables.Rows("item").Where(static row => row.GetInt("type") == Gems.ItemType).Select(static row => row.GetString("category")).Distinct()];
+        classGemList = [.. ConfigManager.tables.Rows<ItemRow>().Where(static row => row.Type == Gems.ItemType).Select(static row => row.Category).Distinct()];
         xWidget<XList>("list")!.Fill(classGemList, ShowLine);
     }
 
@@ -51,10 +51,10 @@ public sealed partial class UIUpgradeGem : XUI
         if (m_propCtrl is null || e.ps.GetSubJsonTree("hero") is not { } hero) return;
         (m_hero, m_slot_group, m_gem_slot) = (hero, e.ps.GetString("slot_group"), e.ps.GetInt("gem_slot"));
         showClassGemList.Clear();
-        JsonTree gem = ConfigManager.GetConfig("item", e.ps.GetString("gem_id")) ?? FirstGemOf(hero);
-        string line = gem.GetString("category");
+        ItemRow gem = ConfigManager.tables.Row<ItemRow>(e.ps.GetString("gem_id")) ?? FirstGemOf(hero);
+        string line = gem.Category;
         showClassGemList.Add(line);
-        UpdateLines(line, Math.Min(HighestGrade, gem.GetInt("quality") + 1));
+        UpdateLines(line, Math.Min(HighestGrade, gem.Quality + 1));
         XList lines = xWidget<XList>("list")!;
         ScrollView.At(lines.Object)?.SetSceneObjectOnView(lines[classGemList.IndexOf(line)].Object, true);
     }
@@ -67,15 +67,15 @@ public sealed partial class UIUpgradeGem : XUI
     }
 
     /// <summary>Without a gem to begin with, the hero's own element is the best guess.</summary>
-    private static JsonTree FirstGemOf(JsonTree hero) =>
-        ConfigManager.tables.Rows("item").First(row => row.GetInt("type") == Gems.ItemType && row.GetInt("quality") == 1 && row.GetInt("e_type") == hero.GetInt("e_type"));
+    private static ItemRow FirstGemOf(JsonTree hero) =>
+        ConfigManager.tables.Rows<ItemRow>().First(row => row.Type == Gems.ItemType && row.Quality == 1 && row.EType == hero.GetInt("e_type"));
 
     private void ShowLine(Widget row, string line)
     {
         row.Object.Name = line;
-        JsonTree top = ConfigManager.GetConfig("item", line + gemMaxQuality)!;
-        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(top.GetString("icon"));
-        int element = top.GetInt("e_type");
+        ItemRow top = ConfigManager.tables.Row<ItemRow>(line + gemMaxQuality)!;
+        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(top.Icon);
+        int element = top.EType;
         row.GetWidget<Label>("name")!.Text = element < 1 ? Localization.Get("s_" + line)
             : $"{Localization.Get($"s_e_type_{element}")} ({Localization.Get(line[2] == 'A' ? "attack" : "s_gem_defence")})";
         row.GetWidget<Button>("open")!.SetListener(() =>
@@ -92,13 +92,13 @@ public sealed partial class UIUpgradeGem : XUI
         foreach (Widget row in lines.children)
         {
             string name = row.Object.Name;
-            List<JsonTree> gems = showClassGemList.Contains(name) ? GemsOf(name) : [];
+            List<ItemRow> gems = showClassGemList.Contains(name) ? GemsOf(name) : [];
             XList entries = row.GetWidget<XList>("entries")!;
             entries.Object.SetActive(gems.Count > 0);
             entries.Fill(gems, (entry, gem) =>
             {
                 ShowGem(entry, gem);
-                if (name == line && gem.GetInt("quality") == grade) (m_selected_gem, m_target_gem) = (entry.Object, gem);
+                if (name == line && gem.Quality == grade) (m_selected_gem, m_target_gem) = (entry.Object, gem);
             });
         }
         lines.Layout(true);
@@ -106,20 +106,20 @@ public sealed partial class UIUpgradeGem : XUI
         UpdatePoints();
     }
 
-    private List<JsonTree> GemsOf(string line)
+    private List<ItemRow> GemsOf(string line)
     {
-        string? kind = ConfigManager.GetConfig("item", line + gemMaxQuality)?.GetString("sub_type");
-        return [.. ConfigManager.tables.Rows("item").Where(row => row.GetInt("type") == Gems.ItemType && row.GetString("sub_type") == kind && row.GetInt("quality") >= 2)
-            .OrderBy(static row => row.GetInt("quality"))];
+        string? kind = ConfigManager.tables.Row<ItemRow>(line + gemMaxQuality)?.SubType;
+        return [.. ConfigManager.tables.Rows<ItemRow>().Where(row => row.Type == Gems.ItemType && row.SubType == kind && row.Quality >= 2)
+            .OrderBy(static row => row.Quality)];
     }
 
-    private void ShowGem(Widget entry, JsonTree gem)
+    private void ShowGem(Widget entry, ItemRow gem)
     {
-        int quality = gem.GetInt("quality");
+        int quality = gem.Quality;
         entry.Object.Name = quality.ToString(CultureInfo.InvariantCulture);
-        entry.GetWidget<SpriteWidget>("icon")!.SetSpriteName(gem.GetString("icon"));
-        entry.GetWidget<Label>("name")!.SetQualityTextKey(gem.GetString("name"), quality);
-        entry.GetWidget<Label>("count")!.Text = $"({m_itemCtrl.GetItemCount(gem.GetString("id"))})";
+        entry.GetWidget<SpriteWidget>("icon")!.SetSpriteName(gem.Icon);
+        entry.GetWidget<Label>("name")!.SetQualityTextKey(gem.Name, quality);
+        entry.GetWidget<Label>("count")!.Text = $"({m_itemCtrl.GetItemCount(gem.Id)})";
         entry.Object.GetComponent<Button>()!.SetListener(() => Select(entry.Object, gem));
     }
 

@@ -12,14 +12,14 @@ public sealed class UIRuneDetail : XUI
     private static readonly SKColor s_enough = new(20, 191, 194);
 
     private string m_runeID = "";
-    private JsonTree m_runeInfo = JsonTree.Empty;
+    private ItemRow m_runeInfo = new();
 
     private static RuneController Rune => GlobalManager.main_actor!.GetRuneController()!;
 
     public static void Show(JsonTree rune) => UIMgr.instance.ShowUI("RuneDetailUI", rune);
 
     [Sample]
-    private static void OpenSample() => Show(ConfigManager.GetConfig("item", "rune_bite_2")!);
+    private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("rune_bite_2")!);
 
     public override void OnStart()
     {
@@ -39,9 +39,9 @@ public sealed class UIRuneDetail : XUI
     {
         if (RuneController.GetCfgItemByID(m_runeID) is not { } rune) return;
         m_runeInfo = rune;
-        xWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
-        xLabel("rune_name")!.SetQualityTextKey(rune.GetString("name"), rune.GetInt("quality"));
-        JsonTree gains = rune.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        xWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.Icon);
+        xLabel("rune_name")!.SetQualityTextKey(rune.Name, rune.Quality);
+        JsonTree gains = rune.NCp ?? JsonTree.Empty;
         string[] names = gains.GetKeysArray();
         for (int i = 0; i < MostLines; i++)
         {
@@ -57,7 +57,7 @@ public sealed class UIRuneDetail : XUI
 
     private void OfferMaking()
     {
-        (int dust, int coins) = (m_runeInfo.GetInt("compose_need_crystal"), m_runeInfo.GetInt("compose_need_money"));
+        (int dust, int coins) = (m_runeInfo.ComposeNeedCrystal, m_runeInfo.ComposeNeedMoney);
         (bool hasDust, bool hasCoins) = (Rune.Crystal >= dust, Rune.Money >= coins);
         SceneObject panel = xSubObject("compose_desc")!;
         (Label dustLabel, Label coinLabel) = (panel.GetWidget<Label>("crystal_price")!, panel.GetWidget<Label>("money_price")!);
@@ -82,33 +82,33 @@ public sealed class UIRuneDetail : XUI
         xButton("btn_decompose")!.IsInteractable = owned > 0;
         Label gain = xSubObject("decompose_desc")!.GetWidget<Label>("crystal_price")!;
         xWidget<XSelectNumWidget>("DecomposeSelectNum")!.SetSelectNumWidget(Math.Min(1, owned), owned,
-            chosen => gain.SetInt(chosen.GetInt("num") * m_runeInfo.GetInt("decompose_crystal")));
+            chosen => gain.SetInt(chosen.GetInt("num") * m_runeInfo.DecomposeCrystal));
     }
 
     private void Compose()
     {
         int count = xWidget<XSelectNumWidget>("ComposeSelectNum")!.GetNum();
-        JsonTree rune = m_runeInfo;
+        ItemRow rune = m_runeInfo;
         Ask("/rune/akeyCompose", JsonTree.Create("rune_id", m_runeID, "count", count), () => Finish(rune, count));
     }
 
     private void Decompose()
     {
         int count = xWidget<XSelectNumWidget>("DecomposeSelectNum")!.GetNum();
-        int dust = count * m_runeInfo.GetInt("decompose_crystal");
-        Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", m_runeID, "count", count), () => Finish(ConfigManager.GetConfig("item", Runes.Dust)!, dust));
+        int dust = count * m_runeInfo.DecomposeCrystal;
+        Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", m_runeID, "count", count), () => Finish(ConfigManager.tables.Row<ItemRow>(Runes.Dust)!, dust));
     }
 
-    private void Finish(JsonTree won, int count)
+    private void Finish(ItemRow won, int count)
     {
         UIMgr.instance.OnEvent("MakeRuneUI", "UpdateUI", null);
         UpdateUI();
         FlowWon(won, count);
     }
 
-    internal static void FlowWon(JsonTree row, int count)
+    internal static void FlowWon(ItemRow row, int count)
     {
-        JsonTree item = JsonTree.Create("id", row.GetString("id"), "count", count);
+        JsonTree item = JsonTree.Create("id", row.Id, "count", count);
         item.prototype = row;
         UIFlowTip.FlowItem(Vector3.Zero, item, "flow_item", "");
     }

@@ -51,7 +51,7 @@ public sealed partial class UIInstallRune : XUI
         m_heroID = e.ps.GetString("hero.id");
         if (m_heroID.Length == 0) return;
         m_selectSlotIndex = e.ps.GetInt("index");
-        m_curPage = ConfigManager.tables.Row("rune_slot", m_selectSlotIndex)?.GetInt("page") ?? 1;
+        m_curPage = ConfigManager.tables.Row<RuneSlotRow>(m_selectSlotIndex)?.Page ?? 1;
         m_categoryTab.SetTab(m_curPage.ToString(CultureInfo.InvariantCulture), false);
         UpdateUI();
     }

@@ -95,7 +95,7 @@ public sealed class UIMakeRune : XUI
             kinds++;
             Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", rune.GetString("id"), "count", owned), () =>
             {
-                UIRuneDetail.FlowWon(ConfigManager.GetConfig("item", Runes.Dust)!, dust);
+                UIRuneDetail.FlowWon(ConfigManager.tables.Row<ItemRow>(Runes.Dust)!, dust);
                 UpdateUI();
             });
         }

@@ -15,7 +15,7 @@ public sealed class UIRune : XUI
 
     public UIRune() => m_mutexGroup = "Hero";
 
-    private static int OpenLevel => ConfigManager.tables.Rows("rune_slot").Min(static row => row.GetInt("open_level"));
+    private static int OpenLevel => ConfigManager.tables.Rows<RuneSlotRow>().Min(static row => row.OpenLevel);
 
     public override void OnStart()
     {

@@ -19,7 +19,7 @@ public sealed class XItemCount : XUIBehaviour
 {
     public void SetItemCount(string itemID, int count)
     {
-        if (ConfigManager.GetConfig("item", itemID) is null)
+        if (ConfigManager.tables.Row<ItemRow>(itemID) is null)
         {
             GlobalManager.LogError("cannot found the item config, itemID:" + itemID);
             Clear();

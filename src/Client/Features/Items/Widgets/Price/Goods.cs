@@ -23,5 +23,5 @@ public static class Goods
         return null;
     }
 
-    private static JsonTree? RowOf(string id) => CurrencyOf(id) ?? ConfigManager.GetConfig("item", id);
+    private static JsonTree? RowOf(string id) => CurrencyOf(id) ?? ConfigManager.tables.Row<ItemRow>(id);
 }

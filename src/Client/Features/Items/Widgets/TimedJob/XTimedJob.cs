@@ -22,8 +22,6 @@ public sealed class XTimedJob : XPart
     private string m_good = "";
     private bool m_canCollect;
 
-    public bool isRunning => m_isRunning;
-
     public int remainingSeconds => Math.Max(0, (int)Math.Ceiling((m_end - GlobalManager.serverUTCTime).TotalSeconds));
 
     /// <param name="ready">Called once at the end; not when the job is over already.</param>

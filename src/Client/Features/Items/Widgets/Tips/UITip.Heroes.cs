@@ -56,7 +56,7 @@ public sealed partial class UITip
         {
             AddRow(heroes, "tip/item/hero_list_title").BeginColor("purple").AddTextKey("s_effect_heros");
             HeroController? owned = GlobalManager.main_actor?.GetHeroController();
-            AddHeroes(heroes, ids.ConvertAll(id => owned?.GetHeroByID(id) ?? ConfigManager.GetConfig("object", id)), null);
+            AddHeroes(heroes, ids.ConvertAll(id => owned?.GetHeroByID(id) ?? ConfigManager.tables.Row<ObjectRow>(id)), null);
         }
         heroes.Layout();
     }

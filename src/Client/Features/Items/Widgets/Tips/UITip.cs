@@ -52,7 +52,7 @@ public sealed partial class UITip : XUI
     }
 
     [Sample]
-    private static void OpenSample() => Show(UIMgr.uiRoot, "item", ConfigManager.GetConfig("item", "5004")!, "", null);
+    private static void OpenSample() => Show(UIMgr.uiRoot, "item", ConfigManager.tables.Row<ItemRow>("5004")!, "", null);
 
     public override void OnStart()
     {

@@ -64,9 +64,9 @@ public sealed class UIRechargeDetails : XUI
     private void ShowRank()
     {
         int have = Player.vip_exp, gain = skuf_cfg.GetInt("diamond"), rank = Player.vip_level;
-        int need = ConfigManager.GetConfig("vip", rank + 1)?.GetInt("diamond") ?? 0;
+        int need = ConfigManager.tables.Row<VipRow>(rank + 1)?.Diamond ?? 0;
         string text = $"{WidgetEx.Digits(have)}[00FF00]+{WidgetEx.Digits(gain)}[-]";
-        while (ConfigManager.GetConfig("vip", rank + 1) is { } next && have + gain >= next.GetInt("diamond")) rank++;
+        while (ConfigManager.tables.Row<VipRow>(rank + 1) is { } next && have + gain >= next.Diamond) rank++;
         xLabel("VIP")!.SetInt(Player.vip_level);
         xLabel("XLabel")!.Text = need > 0 ? $"{text}/{WidgetEx.Digits(need)}" : text;
         xWidget<Slider>("VIPExpBG")!.Value = need > 0 ? (float)have / need : 1;
@@ -79,7 +79,7 @@ public sealed class UIRechargeDetails : XUI
     private void ShowLines()
     {
         List<Line> lines = [];
-        float rate = ConfigManager.GetConfig("vip", Player.vip_level)?.GetFloat("gift_diamond") ?? 0;
+        float rate = ConfigManager.tables.Row<VipRow>(Player.vip_level)?.GiftDiamond ?? 0;
         if (rate > 0) lines.Add(new Line("s_vip_extra_diamond", (int)MathF.Round(rate * skuf_cfg.GetInt("diamond"))));
         JsonTree? twice = m_actList.Find(static one => one.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE);
         int gift = skuf_cfg.GetInt("gift_diamond");

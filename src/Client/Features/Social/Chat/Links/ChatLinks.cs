@@ -13,10 +13,10 @@ internal sealed partial class ChatLinks
 
     public ChatLinks()
     {
-        foreach (JsonTree row in ConfigManager.tables.Rows("object"))
-            if (row.GetString("type") == "hero") m_links.TryAdd(NameOf(row), Hero + row.GetString("id"));
-        foreach (JsonTree row in ConfigManager.tables.Rows("item"))
-            if (!row.GetBool("force_hide")) m_links.TryAdd(NameOf(row), Item + row.GetString("id"));
+        foreach (ObjectRow row in ConfigManager.tables.Rows<ObjectRow>())
+            if (row.Type == "hero") m_links.TryAdd(NameOf(row), Hero + row.Id);
+        foreach (ItemRow row in ConfigManager.tables.Rows<ItemRow>())
+            if (!row.ForceHide) m_links.TryAdd(NameOf(row), Item + row.Id);
     }
 
     /// <summary>A hero or an item, as one writes it into a message.</summary>
@@ -29,7 +29,7 @@ internal sealed partial class ChatLinks
     public static void Open(string link)
     {
         if (link.StartsWith(Item, StringComparison.Ordinal)) UIShowItemInfo.Show(link[Item.Length..]);
-        else if (ConfigManager.GetConfig("object", link[Hero.Length..]) is { } hero) UIHeroIntro.Show(hero);
+        else if (ConfigManager.tables.Row<ObjectRow>(link[Hero.Length..]) is { } hero) UIHeroIntro.Show(hero);
     }
 
     // Heroes carry their title as "name".

@@ -24,7 +24,7 @@ public sealed class UIGMMail : XUI
     {
         base.OnStart();
         uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
-        interval_time = ConfigManager.misc.GetInt("gmmail_send_interval_time");
+        interval_time = ConfigManager.misc.GmmailSendIntervalTime;
         xButton("send").SetListener(Send);
     }
 
@@ -85,7 +85,7 @@ public sealed class UIGMMail : XUI
     /// <summary>Without a limit in the tables any length is fine.</summary>
     private static string? OutOf(string limit, int length, string tooShort, string tooLong)
     {
-        if (ConfigManager.misc.GetIntList(limit) is not [var least, var most]) return null;
+        if (ConfigManager.misc.Tree.GetIntList(limit) is not [var least, var most]) return null;
         if (length < least) return string.Format(LocalizationMgr.Get(tooShort), least);
         return length > most ? string.Format(LocalizationMgr.Get(tooLong), most) : null;
     }

@@ -12,7 +12,7 @@ public sealed class UIMail : XUI
     private static void OpenSample()
     {
         JsonTree mail = JsonTree.Create("uid", "m0", "id", "welcome", "ps_0", "Rowan");
-        mail.prototype = ConfigManager.GetConfig("mail_template", "welcome");
+        mail.prototype = ConfigManager.tables.Row<MailTemplateRow>("welcome");
         ShowMail(mail);
     }
 

@@ -61,7 +61,7 @@ public sealed class UIMailBox : XUI
     private static void ShowFirstGift(XViewBox box, JsonTree reward)
     {
         ID_Count first = RewardList.Of(reward)[0];
-        if (ConfigManager.GetConfig("item", first.id) is not null) box.SetItem(first.id);
+        if (ConfigManager.tables.Row<ItemRow>(first.id) is not null) box.SetItem(first.id);
         else box.SetReward(JsonTree.Create(first.id, first.count, "icon", Goods.IconOf(first.id)));
         box.showTip = false;
     }

@@ -23,7 +23,7 @@ public sealed class UIBabelBigBoxReward : XUI
         int floor = e.ps.GetInt("id");
         bool isTaken = GlobalManager.main_actor?.GetBabelController()?.IsBigRewardHadTake(floor) == true;
         xLabel("Tip")!.SetTextKey(isTaken ? "s_babel_big_reward_had_take" : "s_babel_not_pass");
-        xWidget<XRewardRow>("Items")!.SetRewards(BabelController.GetLevel(BabelController.Key(floor))?.GetStringList("big_rewards") ?? []);
+        xWidget<XRewardRow>("Items")!.SetRewards(BabelController.GetLevel(BabelController.Key(floor))?.BigRewards ?? []);
         ScrollView.At(xSubObject("Panel"))?.ResetPosition();
     }
 

@@ -9,8 +9,8 @@ public sealed partial class UIBabel
 
     private void Fight()
     {
-        if (m_propCtrl.GetInt("stamina") < m_babel_level_cfg.GetInt("need_stamina")) UIMgr.instance.ShowMessage("s_stamina_not_enough");
-        else if (m_propCtrl.GetInt("level") < m_babel_level_cfg.GetInt("need_level")) UIMgr.instance.ShowMessage("s_team_level_no_enough");
+        if (m_propCtrl.GetInt("stamina") < m_babel_level_cfg.NeedStamina) UIMgr.instance.ShowMessage("s_stamina_not_enough");
+        else if (m_propCtrl.GetInt("level") < m_babel_level_cfg.NeedLevel) UIMgr.instance.ShowMessage("s_team_level_no_enough");
         else UISelectHeroList.ShowHeroListUI(ShownTeams, GetAFormation(), GetBFormation(), _ => Confirm(), _ => ShowAdjust(0), _ => ShowAdjust(1), _ => ShowAdjust(2));
     }
 
@@ -51,7 +51,7 @@ public sealed partial class UIBabel
         JsonTree formation = new JsonTree();
         for (int i = 0; i < m_enemy_heros.Count; i++)
             formation[BabelController.Key(i)] = JsonTree.Create("heroes", BattleHelper.HeroListToCompleteJsonTree(m_enemy_heros[i], JsonTree.Empty),
-                "monsterQuality", m_babel_level_cfg.GetInt("monster_quality"));
+                "monsterQuality", m_babel_level_cfg.MonsterQuality);
         return formation;
     }
 }

@@ -11,12 +11,12 @@ public sealed partial class UIBabel
     private const string ExperienceItem = "EXP";
 
     private readonly List<List<JsonTree>> m_enemy_heros = [];
-    private JsonTree m_babel_level_cfg = JsonTree.Empty;
+    private BabelRow m_babel_level_cfg = new();
 
     private void UpdateInfo()
     {
         string floor = BabelController.Key(m_target_level);
-        m_babel_level_cfg = BabelController.GetLevel(floor) ?? JsonTree.Empty;
+        m_babel_level_cfg = BabelController.GetLevel(floor) ?? new();
         xLabel("info/title")!.Text = string.Format(Localization.Get("s_babel_level"), floor);
         UpdataHeroPanel();
         JsonTree? master = m_ret.GetSubJsonTree("list." + floor);
@@ -24,8 +24,8 @@ public sealed partial class UIBabel
         xLabel("info/master_use_time")!.Text = master is null ? "" : TimeOf(master.GetFloat("use_time"));
         xLabel("info/use_time")!.Text = TimeOf(m_propCtrl.GetFloat("babel.levels." + floor));
         ShowRewards(isPassed: m_pass_level >= m_target_level);
-        ShowNeed("needStamina", m_babel_level_cfg.GetInt("need_stamina"), m_propCtrl.GetInt("stamina"));
-        ShowNeed("needLevel", m_babel_level_cfg.GetInt("need_level"), m_propCtrl.GetInt("level"));
+        ShowNeed("needStamina", m_babel_level_cfg.NeedStamina, m_propCtrl.GetInt("stamina"));
+        ShowNeed("needLevel", m_babel_level_cfg.NeedLevel, m_propCtrl.GetInt("level"));
         xButton("btn")!.IsInteractable = m_pass_level + 1 >= m_target_level;
     }
 
@@ -38,8 +38,8 @@ public sealed partial class UIBabel
 
     private void ShowRewards(bool isPassed)
     {
-        List<ID_Count> rewards = JsonTree.ToID_CountArray(m_babel_level_cfg.GetStringList("rewards"));
-        if (m_babel_level_cfg.GetInt("exp") is > 0 and int exp) rewards.Add(new ID_Count(ExperienceItem, exp));
+        List<ID_Count> rewards = JsonTree.ToID_CountArray(m_babel_level_cfg.Rewards);
+        if (m_babel_level_cfg.Exp is > 0 and int exp) rewards.Add(new ID_Count(ExperienceItem, exp));
         xWidget<XList>("rewards/list")!.Fill(rewards, (row, item) =>
         {
             XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
@@ -53,10 +53,10 @@ public sealed partial class UIBabel
     private void UpdataHeroPanel()
     {
         m_enemy_heros.Clear();
-        m_enemy_heros.Add(GetHeroList(m_babel_level_cfg.GetString("formation")));
+        m_enemy_heros.Add(GetHeroList(m_babel_level_cfg.Formation));
         if (m_target_level >= AllTeamsShownFrom)
         {
-            List<JsonTree>[] more = [GetHeroList(m_babel_level_cfg.GetString("formation_2")), GetHeroList(m_babel_level_cfg.GetString("formation_3"))];
+            List<JsonTree>[] more = [GetHeroList(m_babel_level_cfg.Formation2), GetHeroList(m_babel_level_cfg.Formation3)];
             if (Array.TrueForAll(more, static team => team.Count > 0)) m_enemy_heros.AddRange(more);
         }
         for (int i = 0; i < 3; i++)
@@ -69,7 +69,7 @@ public sealed partial class UIBabel
 
     private void ShowMonsters(SceneObject group, List<JsonTree> monsters)
     {
-        string border = XViewBox.GetMonsterQualityBorder(m_babel_level_cfg.GetInt("monster_quality"));
+        string border = XViewBox.GetMonsterQualityBorder(m_babel_level_cfg.MonsterQuality);
         group.GetWidget<XList>("MonsterList")!.Fill(monsters, (row, monster) =>
         {
             XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
@@ -87,7 +87,7 @@ public sealed partial class UIBabel
         WaveConfig wave = SpawnMgr.instance.getSpawnConfig(spawn_id);
         return wave.hero_ids.ConvertAll(id =>
         {
-            JsonTree monster = JsonTree.Create("id", id, "monster_factor", wave.monster_factor, "level", m_babel_level_cfg.GetInt("level"));
+            JsonTree monster = JsonTree.Create("id", id, "monster_factor", wave.monster_factor, "level", m_babel_level_cfg.Level);
             ObjectBuilder.instance.CalMonsterProp(monster);
             return monster;
         });

@@ -37,7 +37,7 @@ public sealed partial class UIBabel : XUI
     public override void OnStart()
     {
         base.OnStart();
-        maxLevel = ConfigManager.misc.GetInt("babel_max_level", 200);
+        maxLevel = ConfigManager.misc.BabelMaxLevel;
         xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.BABEL));
         xButton("battle_record").SetListener(static () => UIBattleReport.Show(BabelController.Mode));
         xButton("btn").SetListener(Fight);
@@ -89,7 +89,7 @@ public sealed partial class UIBabel : XUI
         (UITakeBabelBigBoxReward.State state, string title) = canTake ? (UITakeBabelBigBoxReward.State.CanTake, string.Format(Localization.Get("s_babel_pass_level"), top))
             : isTaken ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_babel_big_reward_had_take"))
             : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_babel_not_pass"));
-        List<string> rewards = BabelController.GetLevel(BabelController.Key(top))?.GetStringList("big_rewards") ?? [];
+        List<string> rewards = BabelController.GetLevel(BabelController.Key(top))?.BigRewards ?? [];
         box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => TakeBigReward(top, rewards), true));
     }
 

@@ -79,14 +79,14 @@ public sealed class UIBloodBattle : XUI
     {
         int bought = m_mainActorCtrl.buy_reset_blood_battle_times;
         if (bought >= m_mainActorCtrl.max_buy_reset_blood_battle_times) UIMgr.instance.ShowMessage("s_buy_times_used_up");
-        else UIRestock.ShowBloodBattle("2", MainActorController.GetBuyResourceCfg(bought)?.GetInt("buy_reset_blood_battle") ?? 0, bought);
+        else UIRestock.ShowBloodBattle("2", MainActorController.GetBuyResourceCfg(bought)?.BuyResetBloodBattle ?? 0, bought);
     }
 
     private void UpdateSweepsInfo()
     {
         SceneObject sweeps = xSubObject("Sweeps")!;
         sweeps.SetActive(m_bloodBattleCtrl.IsShowSweepsBtn);
-        string ticket = ConfigManager.misc.GetString("sweeps_use_item_id");
+        string ticket = ConfigManager.misc.SweepsUseItemId;
         sweeps.GetWidget<XViewBox>("vb")!.SetItem(ticket);
         sweeps.GetWidget<Label>("SweepsItemCount")!.Text = WidgetEx.Times(GlobalManager.main_actor!.GetItemController()!.GetItemCount(ticket));
         xButton("SweepsBtn").SetListener(() => m_bloodBattleCtrl.Sweeps(reply =>

@@ -16,7 +16,7 @@ public sealed class UIBloodBattleReset : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         BloodBattleController march = actor.GetBloodBattleController()!;
         FeatureController features = actor.GetFeatureController()!;
-        float hunger = ConfigManager.GetFloat("formula", "blood_battle_nightmare_reduce_hp_percent", 0);
+        float hunger = ConfigManager.tables.Formula.BloodBattleNightmareReduceHpPercent;
         xLabel("NightmareRule/Text")!.Text = string.Format(Localization.Get("s_blood_battle_nightmare_rule"), hunger.ToString("0%", CultureInfo.InvariantCulture));
         bool isOpen = features.IsFeatureOpen(Nightmare);
         string text = isOpen ? Localization.Get("s_blood_battle_reset_nightmare") : features.GetFeatureOpenStr(Nightmare);

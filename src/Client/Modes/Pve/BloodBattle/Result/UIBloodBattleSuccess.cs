@@ -27,7 +27,7 @@ public sealed class UIBloodBattleSuccess : XUI
         bool isNightmare = GlobalManager.main_actor?.GetBloodBattleController()?.isNightmare == true;
         xLabel("title")!.Text = Localization.Get("s_march_rewards") + (isNightmare ? $" ({Localization.Get("s_blood_battle_nightmare_title")})" : "");
         xSubObject("nothing")!.SetActive(xWidget<XList>("items")!.count == 0);
-        xSubObject("CombatStat")!.SetActive(ConfigManager.misc.GetBool("support_combat_stat", true));
+        xSubObject("CombatStat")!.SetActive(ConfigManager.misc.SupportCombatStat);
     }
 
     private void GoBack()

@@ -11,7 +11,7 @@ public sealed class UIEndlessUseSkill : XUI
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("EndlessUseSkill", ps);
 
     [Sample]
-    private static void OpenSample() => Show(JsonTree.Create("skill_id", ConfigManager.GetConfig("endless_level", "1")!.GetStringList("manual_skills")[0]));
+    private static void OpenSample() => Show(JsonTree.Create("skill_id", ConfigManager.tables.Row<EndlessLevelRow>("1")!.ManualSkills[0]));
 
     public override void OnStart()
     {
@@ -30,15 +30,15 @@ public sealed class UIEndlessUseSkill : XUI
 
     private void UpdateSkillInfo(string skill_id)
     {
-        JsonTree row = ConfigManager.GetConfig("skill", skill_id)!;
-        string kind = row.GetInt("skill_attr") switch { 1 => "s_skill_attr_physical", 2 => "s_skill_attr_magical", _ => "" };
+        SkillRow row = ConfigManager.tables.Row<SkillRow>(skill_id)!;
+        string kind = row.SkillAttr switch { 1 => "s_skill_attr_physical", 2 => "s_skill_attr_magical", _ => "" };
         if (kind.Length == 0) GlobalManager.LogException(new InvalidDataException("unknown skill attr skill id:" + skill_id));
-        xLabel("name")!.Text = Localization.Get(row.GetString("name")) + (kind.Length > 0 ? Localization.Get(kind) : "");
+        xLabel("name")!.Text = Localization.Get(row.Name) + (kind.Length > 0 ? Localization.Get(kind) : "");
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
         box.SetSkill(row);
-        xLabel("desc")!.SetTextKey(row.GetString("desc"));
-        xLabel("money")!.SetInt(row.GetInt("need_diamond"));
+        xLabel("desc")!.SetTextKey(row.Desc);
+        xLabel("money")!.SetInt(row.NeedDiamond);
     }
 
     private void __on_use_skill()
@@ -50,8 +50,8 @@ public sealed class UIEndlessUseSkill : XUI
             UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
             return;
         }
-        JsonTree row = ConfigManager.GetConfig("skill", m_skill_id)!;
-        if (GlobalManager.main_actor!.GetPropController()!.GetInt("diamond") < row.GetInt("need_diamond")) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+        SkillRow row = ConfigManager.tables.Row<SkillRow>(m_skill_id)!;
+        if (GlobalManager.main_actor!.GetPropController()!.GetInt("diamond") < row.NeedDiamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
         else if (combat.ForceUseSkill(m_skill_id) is { } cast) WaitForStrike(guard, cast, m_skill_id, m_skill_view_box);
     }
 
@@ -73,7 +73,7 @@ public sealed class UIEndlessUseSkill : XUI
             }
             if (button.IsAlive() && cast is ActionSkillObject action) button.GetWidget<XSkillCD>("skill_cd")?.StartCD(action.GetSkillCD());
             Server.Ask("endless/useskill", JsonTree.Create("skill_id", skill_id), AskOptions.Silent | AskOptions.Beside);
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_skill_ok"), Localization.Get(ConfigManager.GetConfig("skill", skill_id)!.GetString("name"))));
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_skill_ok"), Localization.Get(ConfigManager.tables.Row<SkillRow>(skill_id)!.Name)));
         }
     }
 }

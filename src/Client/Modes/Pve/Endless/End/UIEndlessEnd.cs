@@ -53,7 +53,7 @@ public sealed class UIEndlessEnd : XUI
     {
         SceneObject shown = xSubObject("Score")!;
         shown.SetActive(true);
-        shown.GetWidget<SpriteWidget>("Sprite")!.SetSpriteName(ConfigManager.GetConfig("currency", Crumbs)?.GetString("icon") ?? "wujinjifen_1");
+        shown.GetWidget<SpriteWidget>("Sprite")!.SetSpriteName(ConfigManager.tables.Row<CurrencyRow>(Crumbs)?.Icon ?? "wujinjifen_1");
         shown.GetWidget<Label>("value")!.Text = WidgetEx.Times(score);
     }
 

@@ -44,7 +44,7 @@ public sealed class UIEndlessForest : XUI
 
     private void UpdateView()
     {
-        JsonTree row = ConfigManager.GetConfig("endless_level", "1")!;
+        EndlessLevelRow row = ConfigManager.tables.Row<EndlessLevelRow>("1")!;
         int wave = m_endlessCtrl.start_wave + 1;
         xLabel("Level")!.SetInt(wave);
         if (m_endlessCtrl.GetGuardHero() is { } guard)
@@ -55,9 +55,9 @@ public sealed class UIEndlessForest : XUI
         xLabel("guard_desc_2")!.Text = string.Format(Localization.Get("s_endless_promt"), wave);
         xLabel("best")!.Text = string.Format(Localization.Get("s_endless_hestory_highest_wave"), m_endlessCtrl.WaveMax);
         xButton("reset_btn")!.IsInteractable = wave > 1;
-        m_combatID = row.GetString("id");
-        xLabel("need_stamina")!.Text = " X " + row.GetString("need_stamina");
-        xWidget<XList>("reward")!.Fill(row.GetStringList("items"), static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
+        m_combatID = row.Id;
+        xLabel("need_stamina")!.Text = $" X {row.NeedStamina}";
+        xWidget<XList>("reward")!.Fill(row.Items, static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
     }
 
     private void UpdateCombatTimes()
@@ -76,7 +76,7 @@ public sealed class UIEndlessForest : XUI
             UIMgr.instance.ShowMessage(allowed < 1 ? "s_buy_times_used_up_1" : "s_buy_times_used_up");
             return;
         }
-        string price = MainActorController.GetBuyResourceCfg(bought)?.GetString("buy_endless_cost") ?? "";
+        int price = MainActorController.GetBuyResourceCfg(bought)?.BuyEndlessCost ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_endless_times_desc"), price, allowed - bought), () => Ask("vip/buyEndlessTimes", new JsonTree(), _ =>
         {
             UIMgr.instance.ShowMessage("s_buy_success");
@@ -86,7 +86,7 @@ public sealed class UIEndlessForest : XUI
 
     private void LowerStart()
     {
-        int price = ConfigManager.GetConfig("formula")!.GetInt("reset_endless_start_wave_diamond") * (m_endlessCtrl.start_wave + 1);
+        int price = ConfigManager.tables.Formula.ResetEndlessStartWaveDiamond * (m_endlessCtrl.start_wave + 1);
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_endless_reduce_diff_prompt"), price), () => EndlessController.ResetStartWave(() =>
         {
             UIMgr.instance.ShowMessage("s_watch_from_start");

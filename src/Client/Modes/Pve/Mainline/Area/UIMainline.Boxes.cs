@@ -16,7 +16,7 @@ public sealed partial class UIMainline
         int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
         xLabel("AdventureExp")!.Text = $"{cur}/{total}";
         xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(total > 0 ? (float)cur / total : 0, true);
-        int count = ConfigManager.misc.GetInt("mainline_area_star_count");
+        int count = ConfigManager.misc.MainlineAreaStarCount;
         for (int i = 0; i < count; i++)
             if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1, count, cur, total);
     }

@@ -19,14 +19,14 @@ public sealed class UIMainlineAreaBoxRewards : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree area = ConfigManager.GetConfig("mainline_area", e.ps.GetString("id")) ?? JsonTree.Empty;
+        MainlineAreaRow area = ConfigManager.tables.Row<MainlineAreaRow>(e.ps.GetString("id")) ?? new();
         string box = e.ps.GetString("box_idx");
         int missing = e.ps.GetInt("need_star");
         xLabel("Tip")!.Text = missing != 0
             ? string.Format(Localization.Get("s_can_not_open_area_box"), missing) : Localization.Get("s_area_box_had_opened");
-        ShowItems(area.GetStringList("star_rewards_items_" + box));
-        ShowAmount("Money", area.GetInt("star_rewards_money_" + box));
-        ShowAmount("Diamond", area.GetInt("star_rewards_diamonds_" + box));
+        ShowItems(area.Tree.GetStringList("star_rewards_items_" + box));
+        ShowAmount("Money", area.Tree.GetInt("star_rewards_money_" + box));
+        ShowAmount("Diamond", area.Tree.GetInt("star_rewards_diamonds_" + box));
         ScrollView.At(xSubObject("Items"))?.ResetPosition();
     }
 

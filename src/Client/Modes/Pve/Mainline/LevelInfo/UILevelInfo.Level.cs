@@ -26,7 +26,7 @@ public sealed partial class UILevelInfo
     {
         JsonTree? boss = null;
         List<JsonTree> others = [];
-        foreach (JsonTree row in ids.Select(static id => ConfigManager.GetConfig("object", id)).OfType<JsonTree>())
+        foreach (JsonTree row in ids.Select(static id => ConfigManager.tables.Row<ObjectRow>(id)).OfType<JsonTree>())
         {
             if (row.GetString("monster_type") == "boss") boss = row;
             else others.Add(row);
@@ -59,7 +59,7 @@ public sealed partial class UILevelInfo
     /// <summary>Best first.</summary>
     private void UpdataDropItem()
     {
-        List<JsonTree> items = [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id)).OfType<JsonTree>()
+        List<JsonTree> items = [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>()
             .OrderByDescending(static item => item.GetInt("quality"))];
         XList list = xWidget<XList>("ItemList")!;
         list.Resize(items.Count);

@@ -47,7 +47,7 @@ public abstract partial class LevelScreen
         int next = Dungeons.IndexOf(DungeonID) + 1;
         bool isLast = next >= Dungeons.Count;
         if (isLast && NextArea is null) return Localization.Get("s_mainland_not_open");
-        int level = ConfigManager.GetConfig("dungeons", isLast ? FirstDungeon(NextArea!) ?? "" : Dungeons[next])?.GetInt("activate_level") ?? 0;
+        int level = ConfigManager.tables.Row<DungeonsRow>(isLast ? FirstDungeon(NextArea!) ?? "" : Dungeons[next])?.ActivateLevel ?? 0;
         bool isLevelEnough = GlobalManager.main_actor!.GetPropController()!.GetInt("level") >= level;
         return !isLast && isLevelEnough ? Localization.Get("s_dungeons_not_activate") : string.Format(Localization.Get("s_n_level_activate"), level);
     }
@@ -66,7 +66,7 @@ public abstract partial class LevelScreen
 
     private string? NextArea => AreaIDs.IndexOf(AreaID) + 1 is var next && next < AreaIDs.Count ? AreaIDs[next] : null;
 
-    private static string? FirstDungeon(string areaID) => ConfigManager.GetConfig("mainline_area", areaID)?.GetStringList("dungeon_ids").FirstOrDefault();
+    private static string? FirstDungeon(string areaID) => ConfigManager.tables.Row<MainlineAreaRow>(areaID)?.DungeonIds.FirstOrDefault();
 
     private void Open(string areaID, string dungeonID) => UIMgr.instance.ShowUI(uiName, JsonTree.Create("areaID", areaID, "dungeonID", dungeonID));
 }

@@ -98,8 +98,8 @@ public abstract partial class LevelScreen : XUI
         (string area, string dungeon) = (ps.GetString("areaID"), ps.GetString("dungeonID"));
         if (area.Length == 0 || dungeon.Length == 0)
         {
-            JsonTree row = ConfigManager.GetConfig("levels", m_preSelectLevelID) ?? JsonTree.Empty;
-            (area, dungeon) = (row.GetString("area_id"), row.GetString("dungeon_id"));
+            LevelsRow row = ConfigManager.tables.Row<LevelsRow>(m_preSelectLevelID) ?? new();
+            (area, dungeon) = (row.AreaId, row.DungeonId);
         }
         if (DungeonID != dungeon) m_curLevel = null;
         m_area = m_mainlineCtrl.GetArea(area) ?? throw new KeyNotFoundException("there is no area " + area);

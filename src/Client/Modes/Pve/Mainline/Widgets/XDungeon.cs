@@ -13,11 +13,6 @@ public sealed class XDungeon : XUIBehaviour
 
     private Button Button => Object.GetComponentInChildren<Button>()!;
 
-    public void SetDungeon(string dungeonID)
-    {
-        if (ConfigManager.GetConfig("dungeons", dungeonID) is { } row) SetDungeon(row);
-    }
-
     public void SetDungeon(JsonTree dungeon)
     {
         Clear();

@@ -12,12 +12,6 @@ public sealed class XLevel : XUIBehaviour
 
     private XViewBox Box => xWidget<XViewBox>("Box")!;
 
-    public void SetStage(string levelID)
-    {
-        if (ConfigManager.GetConfig("levels", levelID) is { } row) SetStage(row, false);
-        else GlobalManager.LogException(new KeyNotFoundException("there is no level " + levelID));
-    }
-
     public void SetListener(JsonTree userdata, UIEventCallback cb) => Button.SetListener(() => cb(userdata));
 
     public void SetEnable(bool b) => Button.IsInteractable = b;

@@ -17,11 +17,11 @@ public sealed class XLineLevel : XUIBehaviour
     /// <param name="v">Not used.</param>
     public void SetStage(JsonTree level, int v = 0)
     {
-        JsonTree? hero = HeroOf(level);
+        ObjectRow? hero = HeroOf(level);
         isBoss = hero is not null;
         Mark.Enabled = !isBoss;
         Model.Object.SetActive(isBoss);
-        if (hero is not null) Model.PreviewModel(hero.GetString("res_path"), 1, "");
+        if (hero is not null) Model.PreviewModel(hero.ResPath, 1, "");
         else Mark.SetSpriteName("mark-" + level.GetString("map"));
         xLabel("Name")!.Text = MainlineController.GetLevelName(level.GetString("id"));
         ShowStars(level.GetInt("star_level", -1));
@@ -61,11 +61,11 @@ public sealed class XLineLevel : XUIBehaviour
     }
 
     /// <summary>The last memory among the drops decides, if its hero exists.</summary>
-    private static JsonTree? HeroOf(JsonTree level)
+    private static ObjectRow? HeroOf(JsonTree level)
     {
-        JsonTree? memory = level.GetStringList("drop_item_ids").Select(static id => ConfigManager.GetConfig("item", id))
-            .LastOrDefault(static item => item?.GetEnum<ITEM_TYPE>("type") == ITEM_TYPE.HERO_MEMORY);
-        JsonTree? hero = memory?.GetString("hero_id") is { Length: > 0 } id ? ConfigManager.GetConfig("object", id) : null;
+        ItemRow? memory = level.GetStringList("drop_item_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id))
+            .LastOrDefault(static item => (ITEM_TYPE?)item?.Type == ITEM_TYPE.HERO_MEMORY);
+        ObjectRow? hero = memory?.HeroId is { Length: > 0 } id ? ConfigManager.tables.Row<ObjectRow>(id) : null;
         return JsonTree.IsNullOrEmpty(hero) ? null : hero;
     }
 }

@@ -21,7 +21,7 @@ internal static class CodeLetter
     {
         Button button = screen.xButton("GetRescueBtn")!;
         XCountdown clock = button.Object.GetComponentInChildren<XCountdown>()!;
-        int rest = ConfigManager.misc.GetInt("security_code_interval_time") - Math.Abs(Now - Store.GetInt(TimeKey));
+        int rest = ConfigManager.misc.SecurityCodeIntervalTime - Math.Abs(Now - Store.GetInt(TimeKey));
         if (rest > 0)
         {
             button.IsInteractable = false;

@@ -10,7 +10,7 @@ public sealed class UIQarvoEamil : UIQarvo
     private string m_token = "";
     private string emailStr = "";
 
-    public static void Show() => AccountMgr.instance.RequestThirdPlatformAuth("qarvo", static proof => UIMgr.instance.ShowUI("QarvoEmailUI", proof));
+    public static void Show() => AccountMgr.instance.RequestThirdPlatformAuth("qarvo", static proof => UIMgr.instance.ShowUI("QarvoEmailUI", proof), "s_prove_address");
 
     public override void OnStart()
     {

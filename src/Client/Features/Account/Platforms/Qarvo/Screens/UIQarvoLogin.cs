@@ -22,14 +22,18 @@ public sealed class UIQarvoLogin : UIQarvo
 
     public override void OnShow(XEvent e)
     {
-        // What the player has typed stays.
+        // What the player has typed stays, unless he is asked whether it is he.
         bool isProving = AccountMgr.instance.isProving;
-        if (Input("username").Length == 0 && !(isProving && QarvoCredentials.login_mode == "guest"))
+        if (isProving || Input("username").Length == 0)
         {
-            SetInput("username", QarvoCredentials.username);
-            SetInput("password", QarvoCredentials.password);
+            SetInput("username", isProving && QarvoCredentials.login_mode == "guest" ? "" : QarvoCredentials.username);
+            SetInput("password", isProving ? "" : QarvoCredentials.password);
         }
         base.OnShow(e);
+        xLabel("title")!.SetTextKey(isProving ? AccountMgr.instance.purpose : "s_qarvo_login");
+        // A new account proves nothing, but it can be linked.
+        xSubObject("Register")!.SetActive(!isProving || AccountMgr.instance.purpose == AccountMgr.ForLink);
+        xButton("Login")!.SetTextKey(isProving ? "s_prove" : "s_login");
         JsonTree config = ResourceManager.serverConfig;
         bool canBind = config.GetBool("show_qarvo_bind_account");
         xSubObject("bind")!.SetActive(canBind);
@@ -46,14 +50,5 @@ public sealed class UIQarvoLogin : UIQarvo
         password.SelectAll();
     }
 
-    private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", LogInAsGuest, null);
-
-    /// <summary>A device has one guest; only the first time makes one.</summary>
-    private static void LogInAsGuest()
-    {
-        string username = QarvoCredentials.guest_username;
-        string password = QarvoCredentials.guest_password;
-        if (username.Length > 0 && password.Length > 0) QarvoLoginMgr.instance.RequestLogin(username, password, "guest");
-        else QarvoLoginMgr.instance.RequestRegister("", "", "guest");
-    }
+    private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", QarvoLoginMgr.instance.EnterAsGuest, null);
 }

@@ -1,0 +1,77 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The picture of something that is on its way. It follows the flight and decides nothing. One that a replay or a preview asks
+/// for has a flight of its own, which nobody waits for.
+/// </summary>
+public abstract class FlightFxEffect : FxEffect
+{
+    private Flight? m_flight;
+    private bool m_isOwn;
+
+    /// <summary>Set before it begins, when it shows a flight of the battle.</summary>
+    internal Flight? Followed { get; set; }
+
+    protected bool HasArrived { get; private set; }
+
+    protected Flight Flight => m_flight ?? throw new InvalidOperationException($"fx {fx_id} follows nothing");
+
+    public override void Init(JsonTree ps)
+    {
+        base.Init(ps);
+        HasArrived = false;
+        m_isOwn = Followed is null;
+        m_flight = Followed ?? Flights.instance.SetOut(ps);
+        Followed = null;
+        if (m_flight is null or { IsOver: true })
+        {
+            OnPlayOver();
+            return;
+        }
+        m_flight.IsKept = true;
+        if (ps.GetSceneObject("src_object") is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.GetString("src_bone", HitPoint)));
+        Object.Position = m_flight.Position;
+        ShowTemplate(isFlying: true);
+        LaterInit(ps);
+    }
+
+    /// <summary>Late, when all that flies has moved.</summary>
+    public override void OnLateRenderFrameUpdate()
+    {
+        if (HasArrived) return;
+        Follow();
+        if (!Flight.IsOver) return;
+        HasArrived = true;
+        OnArrived();
+    }
+
+    /// <summary>Its flight says when it is over.</summary>
+    public override void OnLogicFrameUpdate() { }
+
+    public override void Pause()
+    {
+        base.Pause();
+        if (m_isOwn) m_flight?.Pause();
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        if (m_isOwn) m_flight?.Resume();
+    }
+
+    public override void Dispose()
+    {
+        if (m_isOwn) m_flight?.Cancel();
+        m_flight = null;
+        base.Dispose();
+    }
+
+    protected virtual void Follow()
+    {
+        Object.Position = Flight.Position;
+        if (Flight.Heading.LengthSquared() > 1e-8f) Object.SetForward(Vector3.Normalize(Flight.Heading));
+    }
+
+    protected virtual void OnArrived() => OnPlayOver();
+}

@@ -1,0 +1,26 @@
+using System.Reflection;
+
+namespace Dravo.Rules;
+
+/// <summary>A column as the class of its table tells it.</summary>
+internal sealed record TableColumn(string Name, PropertyInfo Property)
+{
+    private const byte LoadString = 0x72, StringToken = 0x70;
+
+    public bool IsText { get; } = Property.IsDefined(typeof(TextAttribute));
+    public RefersAttribute? Refers { get; } = Property.GetCustomAttribute<RefersAttribute>();
+    public bool IsNumber => Property.PropertyType == typeof(int) || Property.PropertyType == typeof(float);
+
+    public static Dictionary<string, TableColumn> Of(Type row) => row
+        .GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .Select(property => new TableColumn(NameIn(property), property))
+        .ToDictionary(column => column.Name);
+
+    /// <summary>The name in quotes within <c>Tree.GetInt("need_money")</c>, so that nobody has to write it a second time.</summary>
+    private static string NameIn(PropertyInfo property)
+    {
+        byte[] code = property.GetMethod!.GetMethodBody()!.GetILAsByteArray()!;
+        int at = Enumerable.Range(0, code.Length - 4).First(i => code[i] == LoadString && code[i + 4] == StringToken);
+        return property.Module.ResolveString(BitConverter.ToInt32(code, at + 1));
+    }
+}

@@ -1,0 +1,10 @@
+namespace Dravo.Rules;
+
+/// <summary>A box that the alchemy tower opens.</summary>
+[Table("alchemy")]
+public sealed class AlchemyRow : TableRow
+{
+    [Text] public string Name => Tree.GetString("name");
+    [Refers<ItemRow>] public string NeedItemId => Tree.GetString("need_item_id");
+    public int NeedTime => Tree.GetInt("need_time");
+}

@@ -1,0 +1,18 @@
+namespace Dravo.Rules;
+
+/// <summary>A lesson of the college.</summary>
+[Table("college_skill")]
+public sealed class CollegeSkillRow : TableRow
+{
+    public string Branch => Tree.GetString("branch");
+    [Text] public string Name => Tree.GetString("name");
+    [Text] public string Desc => Tree.GetString("desc");
+    [Text] public string LevelupDesc => Tree.GetString("levelup_desc");
+    public string Icon => Tree.GetString("icon");
+    [Refers<CollegeSkillRow>] public string PreId => Tree.GetString("pre_id");
+    public int NeedPoint => Tree.GetInt("need_point");
+    public float BaseValue => Tree.GetFloat("base_value");
+    public float AddGrow => Tree.GetFloat("add_grow");
+    [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");
+    [Refers<ObjectRow>] public List<string> EffectHero => Tree.GetStringList("effect_hero");
+}

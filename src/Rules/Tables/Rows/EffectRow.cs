@@ -1,0 +1,51 @@
+namespace Dravo.Rules;
+
+/// <summary>What a skill, title or lesson does to a fighter.</summary>
+[Table("effect")]
+public sealed class EffectRow : TableRow
+{
+    [Refers<EffectBufTypeRow>] public string EffectType => Tree.GetString("effect_type");
+    public string NumericType => Tree.GetString("numeric_type");
+    public int Unit => Tree.GetInt("unit");
+    public int BuffType => Tree.GetInt("buff_type");
+    public float BaseValueAdded => Tree.GetFloat("base_value_added");
+    public float LevelGrow => Tree.GetFloat("level_grow");
+    public int MaxLevel => Tree.GetInt("max_level");
+    public float KeepTime => Tree.GetFloat("keep_time");
+    [Refers<FxRow>] public string FxId => Tree.GetString("fx_id");
+    [Refers<EffectRow>] public List<string> AttachEffectId => Tree.GetStringList("attach_effect_id");
+    public List<int> Radius => Tree.GetIntList("radius");
+    public int TargetCount => Tree.GetInt("target_count");
+    [Refers<FxRow>] public string StartFxId => Tree.GetString("start_fx_id");
+    public int OverlayType => Tree.GetInt("overlay_type");
+    public float MaxVal => Tree.GetFloat("max_val");
+    public int Distance => Tree.GetInt("distance");
+    public float Depth => Tree.GetFloat("depth", 1);
+    public int Times => Tree.GetInt("count");
+    [Refers<EffectFlowTipRow>] public string FlowId => Tree.GetString("flow_id");
+    public List<int> SkillType => Tree.GetIntList("skill_type");
+    public float Angle => Tree.GetFloat("angle");
+    public string Event => Tree.GetString("event");
+    public float Interval => Tree.GetFloat("interval");
+    [Refers<EffectRow>] public List<string> CastEffect => Tree.GetStringList("cast_effect");
+    [Refers<SkillRow>] public string SkillId => Tree.GetString("skill_id");
+    [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");
+    public float ConditionRate => Tree.GetFloat("condition_rate");
+    [Refers<FxRow>] public string HitFxId => Tree.GetString("hit_fx_id");
+    public List<float> Path => Tree.GetFloatList("path");
+    public float GoTime => Tree.GetFloat("go_time");
+    public float DelayTime => Tree.GetFloat("delay_time");
+    public float BackTime => Tree.GetFloat("back_time");
+    [Refers<EffectRow>] public List<string> EndEffect => Tree.GetStringList("end_effect");
+    public string CompleteFxId => Tree.GetString("complete_fx_id");
+    public float Height => Tree.GetFloat("height");
+    public float FloatingTime => Tree.GetFloat("floating_time");
+    public List<string> CastEffectAttacker => Tree.GetStringList("cast_effect_attacker");
+    public List<string> EndEffectSender => Tree.GetStringList("end_effect_sender");
+    public object? Percent => Tree.GetObject("percent");
+    public float Speed => Tree.GetFloat("speed");
+    public List<int> SkillAttr => Tree.GetIntList("skill_attr");
+    public List<int> InDamageType => Tree.GetIntList("in_damage_type");
+    public float Scale => Tree.GetFloat("scale");
+    public float ScaleSpeed => Tree.GetFloat("scale_speed");
+}

@@ -1,0 +1,9 @@
+namespace Dravo.Rules;
+
+/// <summary>What enchanting costs by the quality of the piece.</summary>
+[Table("enchant_cost")]
+public sealed class EnchantCostRow : TableRow
+{
+    public float Factor => Tree.GetFloat("factor");
+    public int MaxEnchantLevel => Tree.GetInt("max_enchant_level");
+}

@@ -1,0 +1,18 @@
+namespace Dravo.Rules;
+
+/// <summary>A form that a hero can take for a while.</summary>
+[Table("form")]
+public sealed class FormRow : TableRow
+{
+    [Text] public string Name => Tree.GetString("name");
+    public string Icon => Tree.GetString("icon");
+    public string FxId => Tree.GetString("fx_id");
+    public List<string> EffectIds => Tree.GetStringList("effect_ids");
+    public int KeepTime => Tree.GetInt("keep_time");
+    public int MaxLevel => Tree.GetInt("max_level");
+    public int NeedQuality => Tree.GetInt("need_quality");
+    public int NeedStar => Tree.GetInt("need_star");
+    public int NeedMoney => Tree.GetInt("need_money");
+    public List<string> StartNeedItems => Tree.GetStringList("start_need_items");
+    public List<string> UpNeedItems => Tree.GetStringList("up_need_items");
+}

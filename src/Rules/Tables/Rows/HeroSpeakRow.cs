@@ -1,0 +1,8 @@
+namespace Dravo.Rules;
+
+/// <summary>Something that a hero says.</summary>
+[Table("hero_speak")]
+public sealed class HeroSpeakRow : TableRow
+{
+    [Text] public string Desc => Tree.GetString("desc");
+}

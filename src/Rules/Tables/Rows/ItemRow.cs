@@ -1,0 +1,54 @@
+namespace Dravo.Rules;
+
+/// <summary>A thing that players own.</summary>
+[Table("item")]
+public sealed class ItemRow : TableRow
+{
+    [Text] public string Name => Tree.GetString("name");
+    [Text] public string Desc => Tree.GetString("desc");
+    public string Icon => Tree.GetString("icon");
+    public int Quality => Tree.GetInt("quality");
+    public int Type => Tree.GetInt("type");
+    public string SubType => Tree.GetString("sub_type");
+    public int LimitLevel => Tree.GetInt("limit_level");
+    public string ResPath => Tree.GetString("res_path");
+    public bool CanSale => Tree.GetBool("can_sale");
+    public bool IsHide => Tree.GetBool("is_hide");
+    public bool ForceHide => Tree.GetBool("force_hide");
+    [Refers<ItemRow>(Every = 2)] public List<string> NeedItem => Tree.GetStringList("need_item");
+    public List<string> DropSourceList => Tree.GetStringList("drop_source_list");
+    public int SaleGetMoney => Tree.GetInt("sale_get_money");
+    [Refers<ObjectRow>] public string HeroId => Tree.GetString("hero_id");
+    public string Category => Tree.GetString("category");
+    public int Slot => Tree.GetInt("slot");
+    [Refers<PropertyDescRow>] public JsonTree? NCp => Tree.GetSubJsonTree("n_cp");
+    public string Skill => Tree.GetString("skill");
+    public int NeedMoney => Tree.GetInt("need_money");
+    public int Exp => Tree.GetInt("exp");
+    public JsonTree? DropLevels => Tree.GetSubJsonTree("drop_levels");
+    public int GemLevel => Tree.GetInt("gem_level");
+    public int EType => Tree.GetInt("e_type");
+    public int NeedCrystal => Tree.GetInt("need_crystal");
+    public int NeedWater => Tree.GetInt("need_water");
+    public int NeedWood => Tree.GetInt("need_wood");
+    public int UninstallNeedMoney => Tree.GetInt("uninstall_need_money");
+    public int NeedCategory => Tree.GetInt("need_category");
+    public int ComposeNeedCrystal => Tree.GetInt("compose_need_crystal");
+    public int ComposeNeedMoney => Tree.GetInt("compose_need_money");
+    public int DecomposeCrystal => Tree.GetInt("decompose_crystal");
+    public int Mins => Tree.GetInt("mins");
+    [Refers<ItemGroupRow>] public string IgBox => Tree.GetString("ig_box");
+    [Refers<ItemRow>(Every = 2)] public List<string> SpecialBoxItem => Tree.GetStringList("special_box_item");
+    public int SpecialBoxDiamond => Tree.GetInt("special_box_diamond");
+    public int SaleGetWood => Tree.GetInt("sale_get_wood");
+    public int SaleGetWater => Tree.GetInt("sale_get_water");
+    public int SaleGetCrystal => Tree.GetInt("sale_get_crystal");
+    public int SaleGetDiamond => Tree.GetInt("sale_get_diamond");
+    public int SaleGetStamina => Tree.GetInt("sale_get_stamina");
+    public int SaleGetBlood => Tree.GetInt("sale_get_blood");
+    public int AccelerateMins => Tree.GetInt("accelerate_mins");
+    public int BuyPriceDiamond => Tree.GetInt("buy_price_diamond");
+    public int ComposeNeedCount => Tree.GetInt("compose_need_count", 1);
+    [Refers<ItemGroupRow>] public string ComposeGroup => Tree.GetString("compose_group");
+    [Refers<ItemRow>(Every = 2)] public List<string> SaleGetItem => Tree.GetStringList("sale_get_item");
+}

@@ -1,0 +1,10 @@
+namespace Dravo.Rules;
+
+/// <summary>A prize of the lucky pot.</summary>
+[Table("jackpot")]
+public sealed class JackpotRow : TableRow
+{
+    [Text] public string Name => Tree.GetString("name");
+    public float WinProb => Tree.GetFloat("win_prob");
+    [Refers<ItemGroupRow>] public string Box => Tree.GetString("box");
+}

@@ -1,0 +1,14 @@
+namespace Dravo.Rules;
+
+/// <summary>A kind of quest: which deed it counts, and where the player does it.</summary>
+[Table("task_type")]
+public sealed class QuestTypeRow : TableRow
+{
+    public int Category => Tree.GetInt("category");
+    public string SubCategory => Tree.GetString("sub_category");
+    public int MaxAvailTimes => Tree.GetInt("max_avail_times");
+    [Refers<QuestRow>] public string FirstTask => Tree.GetString("first_task");
+    public string Deed => Tree.GetString("deed");
+    public string Of => Tree.GetString("of");
+    public JsonTree? ActionScript => Tree.GetSubJsonTree("action_script");
+}

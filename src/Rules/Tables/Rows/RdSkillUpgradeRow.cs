@@ -1,0 +1,9 @@
+namespace Dravo.Rules;
+
+/// <summary>What a mount's next skill level costs.</summary>
+[Table("rd_skill_upgrade")]
+public sealed class RdSkillUpgradeRow : TableRow
+{
+    [Refers<ItemRow>(Every = 2)] public List<string> Cost => Tree.GetStringList("cost");
+    public int NeedMoney => Tree.GetInt("need_money");
+}

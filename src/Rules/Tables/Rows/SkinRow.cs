@@ -1,0 +1,12 @@
+namespace Dravo.Rules;
+
+/// <summary>A step of an outfit.</summary>
+[Table("skin")]
+public sealed class SkinRow : TableRow
+{
+    public int SkinId => Tree.GetInt("skin_id");
+    public int Stage => Tree.GetInt("stage");
+    [Refers<ItemRow>(Every = 2)] public List<string> NeedItems => Tree.GetStringList("need_items");
+    public int NeedMoney => Tree.GetInt("need_money");
+    public JsonTree? NCp => Tree.GetSubJsonTree("n_cp");
+}

@@ -1,0 +1,11 @@
+namespace Dravo.Rules;
+
+/// <summary>A tip for the loading screen.</summary>
+[Table("tip")]
+public sealed class TipRow : TableRow
+{
+    [Refers<TipCategoryRow>] public string TType => Tree.GetString("t_type");
+    [Text] public string Name => Tree.GetString("name");
+    [Text] public string Desc => Tree.GetString("desc");
+    public string Icon => Tree.GetString("icon");
+}

@@ -1,0 +1,8 @@
+namespace Dravo.Rules;
+
+/// <summary>What a thing is worth in diamonds.</summary>
+[Table("worth")]
+public sealed class WorthRow : TableRow
+{
+    public List<float> Diamonds => Tree.GetFloatList("diamonds");
+}

@@ -1,0 +1,9 @@
+namespace Dravo.Rules;
+
+/// <summary>A kind of rehearsal and its price.</summary>
+[Table("xilian")]
+public sealed class XilianRow : TableRow
+{
+    public int Cost => Tree.GetInt("cost");
+    public int Currency => Tree.GetInt("currency");
+}

@@ -1,0 +1,49 @@
+using Dravo.Server.Accounts;
+
+namespace Dravo.Server.Features;
+
+/// <summary>Whatever leads into an account changes only for somebody who proves that it is his. Then all others are sent out, and the owner hears of it.</summary>
+internal static class AccountDoor
+{
+    private const string Refused = "s_password_needed";
+
+    /// <summary>The account whose password was typed a moment ago to get this token.</summary>
+    public static async Task<Account> RequirePassword(this OpenCall call, string token) =>
+        await call.World.Accounts.FindById(await call.World.Accounts.OwnerByPassword(token) ?? "") ?? throw new Refusal(Refused);
+
+    /// <summary>
+    /// The account of the role in the world, whose owner shows another token of his beside the session. A guest whose castle has no
+    /// other door has no password that he could type; other platforms have proved him their own way.
+    /// </summary>
+    public static async Task<string> RequireOwner(this OpenCall call)
+    {
+        AccountBook accounts = call.World.Accounts;
+        var castle = call.AccountInWorld();
+        if (await accounts.FindById(castle) is not { } account) return castle;
+        var token = call.Body.GetString("owner_token");
+        var hasPassword = !account.IsGuest || (await accounts.LinksOf(castle)).Count > 0;
+        var owner = await (hasPassword ? accounts.OwnerByPassword(token) : accounts.OwnerOf(token)) ?? "";
+        Refusal.Unless(owner == castle || await accounts.LinkedTo(AccountBook.Platform, owner) == castle, Refused);
+        return castle;
+    }
+
+    /// <param name="change">Key of a text that says what has changed.</param>
+    /// <param name="email">Where the owner could be reached before.</param>
+    public static async Task TellOwner(this OpenCall call, string account, string change, string email)
+    {
+        GameWorld world = call.World;
+        var castle = await world.Accounts.LinkedTo(AccountBook.Platform, account) ?? account;
+        List<string> roles;
+        lock (world.Gate) roles = world.Roles.OfAccount(castle).Select(static role => role.Uid).ToList();
+        foreach (var role in roles.Where(role => !world.Sessions.IsLive(call.Body.GetString("session_id"), role)))
+        {
+            await world.Sessions.Close(role);
+            world.Gateway.Close(role);
+        }
+        await world.Transactions.RunOutside(work =>
+        {
+            foreach (var role in roles.FindAll(world.Roles.Has)) work.Other(role).SendMail("account", ("ps_0", change));
+        });
+        if (email.Length > 0) await world.Outbox.Send(email, world.Content.Text("s_letter_account_title"), string.Format(world.Content.Text("s_letter_account"), world.Content.Text(change)));
+    }
+}
