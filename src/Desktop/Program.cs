@@ -1,6 +1,7 @@
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
+using Dravo.Server;
 
 namespace Dravo.Desktop;
 
@@ -20,6 +21,10 @@ internal static class Program
         {
             FightProgram.Run();
             return 0;
+        }
+        if (args is ["server", .. string[] settings])
+        {
+            return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();
         }
         return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
     }

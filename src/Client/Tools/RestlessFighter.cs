@@ -13,7 +13,7 @@ public sealed partial class RestlessFighter(XRandom chance)
 
     private static readonly int[] s_rates = [20, 60, 144];
 
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(60);
 
     /// <summary>How a battle has ended, to the last point of health and rage.</summary>
     public static string Outcome(string result, int steps, JsonTree states) =>
