@@ -14,7 +14,8 @@ internal static class Crowd
 
     private static readonly string[] s_stages = ["3", "8", "14", "20", "28", "42"];
 
-    public static async Task Settle(ServerOptions options, int count)
+    /// <returns>Everybody's uid.</returns>
+    public static async Task<List<string>> Settle(ServerOptions options, int count)
     {
         var file = Path.Combine(options.DataFolder!, "records.db");
         List<string> models = [];
@@ -36,6 +37,7 @@ internal static class Crowd
                 foreach (var uid in copies) places.Join(uid);
             });
         }
+        return copies;
     }
 
     private static List<string> Copy(string file, List<string> models, int count)

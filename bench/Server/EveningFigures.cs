@@ -3,48 +3,65 @@ using Dravo.Server;
 
 namespace Dravo.Bench.Server;
 
+/// <summary>
+/// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
+/// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
+/// costs on the disk when nobody comes.
+/// </summary>
 [Figures("evening")]
 internal sealed class EveningFigures : IFigures
 {
+    private const int Roles = 10_000;
+    private const int Players = 1000;
+    private const int Days = 7;
+
+    private static readonly TimeSpan s_measured = TimeSpan.FromSeconds(4);
+    private static readonly TimeSpan s_pace = TimeSpan.FromSeconds(1);
+
     public async Task Measure(Figures print)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
         {
             ServerOptions options = new ServerOptions { DataFolder = folder.FullName, PasswordRounds = 10, Testers = ["*"], Seed = 1 };
-            var t = Stopwatch.GetTimestamp();
-            void Lap(string what) { Console.WriteLine($"{what}: {Stopwatch.GetElapsedTime(t).TotalMilliseconds:0}"); t = Stopwatch.GetTimestamp(); }
-            await Crowd.Settle(options, 10_000);
-            Lap("settled");
-            Console.WriteLine(new FileInfo(Path.Combine(folder.FullName, "records.db")).Length / 1e6);
-            t = Stopwatch.GetTimestamp();
+            List<string> roles = await Crowd.Settle(options, Roles);
+            print.Print("evening-absent-day", Absence(options, folder) / Days / 1e6, "MB");
             using GameServer server = GameServer.Start(options);
-            Lap("start");
-            LoadPlayer player = await LoadPlayer.Enter(server, "Probe");
-            await player.Grow("42");
-            Lap("enter, grow");
-            foreach (var round in new[] { 0, 1, 2 })
-            {
-                foreach (var (path, body) in Evening.Requests)
-                {
-                    var cpu = Process.GetCurrentProcess().TotalProcessorTime;
-                    var ms = await player.Try(path, body);
-                    if (ms > 5 || round == 2) Console.WriteLine($"{round} {path} {body.FirstOrDefault()} {ms:0.0} cpu {(Process.GetCurrentProcess().TotalProcessorTime - cpu).TotalMilliseconds}");
-                }
-            }
-            Console.WriteLine(GC.GetTotalMemory(true) / 1e6);
-            for (var day = 0; day < 3; day++)
-            {
-                server.Clock.Shift += TimeSpan.FromDays(1);
-                Lap("shift");
-                Console.WriteLine($"day {await player.Try("sync/slowSync"):0} {await player.Try("twm/syncData"):0} {await player.Try("rank/getRankList", ("category", "nation"), ("rank_type", "cp")):0}");
-            }
-            Console.WriteLine(GC.GetTotalMemory(true) / 1e6);
-            Console.WriteLine(new FileInfo(Path.Combine(folder.FullName, "records.db")).Length / 1e6);
+            LoadPlayer[] players = await Task.WhenAll(roles.Take(Players).Select(uid => LoadPlayer.Resume(server, uid)));
+            print.Print("evening-start-ms", (await Play(players, s_pace))[^1], "ms");
+            List<double> times = await Play(players, s_pace);
+            print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
+            Task<List<double>> playing = Play(players, s_pace);
+            await Task.Delay(s_measured / 4);
+            server.Clock.Shift += TimeSpan.FromDays(7);
+            print.Print("evening-new-week-ms", (await playing)[^1], "ms");
+            print.Print("evening-requests", (await Play(players, TimeSpan.Zero)).Count / s_measured.TotalSeconds, "1/s");
         }
         finally
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    private static long Absence(ServerOptions options, DirectoryInfo folder)
+    {
+        var before = SizeOf(folder);
+        using (GameServer server = GameServer.Start(options))
+        {
+            for (var day = 0; day < Days; day++)
+            {
+                server.Clock.Shift += TimeSpan.FromDays(1);
+                lock (server.World.Gate) server.World.Due.CarryOut();
+            }
+        }
+        return SizeOf(folder) - before;
+    }
+
+    private static long SizeOf(DirectoryInfo folder) => folder.GetFiles("records.db*").Sum(static file => file.Length);
+
+    private static async Task<List<double>> Play(LoadPlayer[] players, TimeSpan pace)
+    {
+        List<double>[] times = await Task.WhenAll(players.Select(player => Task.Run(() => player.PlayEvening(s_measured, pace))));
+        return [.. times.SelectMany(static one => one).Order()];
     }
 }

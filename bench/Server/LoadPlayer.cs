@@ -14,6 +14,9 @@ internal sealed class LoadPlayer(GameServer server, string name)
 
     public string Uid { get; private set; } = "";
 
+    /// <summary>Goes on with a role that is there already.</summary>
+    public static async Task<LoadPlayer> Resume(GameServer server, string uid) => new LoadPlayer(server, uid) { Uid = uid, _session = await server.World.Sessions.Open(uid) };
+
     public static Task<LoadPlayer> Enter(GameServer server, int number) => Enter(server, $"Player {number}");
 
     public static async Task<LoadPlayer> Enter(GameServer server, string name)
@@ -44,7 +47,22 @@ internal sealed class LoadPlayer(GameServer server, string name)
     }
 
     /// <summary>Asks until the time is over, each time one pace after the last, and returns how long each answer took.</summary>
-    public async Task<List<double>> Play(TimeSpan length, TimeSpan pace)
+    public Task<List<double>> Play(TimeSpan length, TimeSpan pace) => Play(length, pace, () =>
+        // One request in three changes the record, as in a real evening of play.
+        _messages % 3 == 0 ? Ask("guide/setFinishFlag", ("type_id", $"step{_messages}")) : Ask("property_cd/sync"));
+
+    /// <summary>The same with what players ask for on an evening; each is somewhere else in it.</summary>
+    public Task<List<double>> PlayEvening(TimeSpan length, TimeSpan pace)
+    {
+        var place = Uid.Sum(static letter => letter * 7);
+        return Play(length, pace, () =>
+        {
+            var (path, body) = Evening.Requests[place++ % Evening.Requests.Length];
+            return Send(path, body);
+        });
+    }
+
+    private static async Task<List<double>> Play(TimeSpan length, TimeSpan pace, Func<Task> ask)
     {
         List<double> times = new List<double>();
         var begin = Stopwatch.GetTimestamp();
@@ -53,9 +71,7 @@ internal sealed class LoadPlayer(GameServer server, string name)
             TimeSpan early = pace * times.Count - Stopwatch.GetElapsedTime(begin);
             if (early > TimeSpan.FromMilliseconds(1)) await Task.Delay(early);
             var start = Stopwatch.GetTimestamp();
-            // One request in three changes the record, as in a real evening of play.
-            if (_messages % 3 == 0) await Ask("guide/setFinishFlag", ("type_id", $"step{_messages}"));
-            else await Ask("property_cd/sync");
+            await ask();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         return times;

@@ -15,7 +15,6 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     /// <summary>Platforms that also take players who only have their device.</summary>
     private static readonly string[] s_ofDevices = ["mobile", "google", "google-play"];
-    private const int HashesAtOnce = 2;
 
     private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
 
@@ -27,8 +26,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private readonly Lazy<string> _nobodysHash = new(() => Secrets.HashPassword(Secrets.NewToken(), passwordRounds));
     private readonly ConcurrentDictionary<string, (string Account, DateTime Expires)> _tokens = new();
 
-    // A crowd that logs in waits for one another and leaves the other cores to those who play.
-    private readonly SemaphoreSlim _hashing = new(HashesAtOnce);
+    private readonly PasswordTurns _turns = new();
 
     public Task<Account?> Find(string username) => database.Run(db => db.First(
         "SELECT id, username, password, email, made_by FROM accounts WHERE username = ?1", Read, username));
@@ -37,17 +35,24 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
         "SELECT id, username, password, email, made_by FROM accounts WHERE id = ?1", Read, id));
 
     /// <summary>The account with that name and password, or null.</summary>
-    public async Task<Account?> LogIn(string username, string password)
+    /// <param name="from">Address of whoever tries.</param>
+    public async Task<Account?> LogIn(string username, string password, string from)
     {
+        var name = username.ToUpperInvariant();
+        _turns.RequirePatience(from, name);
         Account? account = await Find(username);
-        var matches = await Hash(() => Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value));
-        return matches ? account : null;
+        if (await _turns.Take(from, () => Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value))) return account;
+        _turns.NoteWrong(from, name);
+        return null;
     }
 
     /// <summary>A new account, or null when the name is taken.</summary>
-    public async Task<Account?> Register(string username, string password, string message)
+    /// <param name="from">Address of whoever asks; null for a guest, whose random password nobody finds by trying.</param>
+    public async Task<Account?> Register(string username, string password, string message, string? from)
     {
-        var hash = await Hash(() => Secrets.HashPassword(password, passwordRounds));
+        var hash = from is null
+            ? Secrets.HashPassword(password, rounds: 1)
+            : await _turns.Take(from, () => Secrets.HashPassword(password, passwordRounds));
         Account account = new Account($"u{Secrets.NewReadable(11)}", username, hash, "", message);
         var added = await database.Run(db => db.Execute(
             "INSERT OR IGNORE INTO accounts (id, username, password, made_by, created) VALUES (?1, ?2, ?3, ?4, ?5)",
@@ -111,7 +116,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
     public async Task SetPassword(string account, string password)
     {
-        var hash = await Hash(() => Secrets.HashPassword(password, passwordRounds));
+        var hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
         await database.Run(db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
         await EndLogins(account, "");
     }
@@ -171,19 +176,6 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     public Task<bool> Unlink(string platform, string user, string account) => database.Run(db => db.Execute(
         "DELETE FROM account_links WHERE platform = ?1 AND user_id = ?2 AND account = ?3", platform, user, account) == 1);
-
-    private async Task<T> Hash<T>(Func<T> work)
-    {
-        await _hashing.WaitAsync();
-        try
-        {
-            return await Task.Run(work);
-        }
-        finally
-        {
-            _hashing.Release();
-        }
-    }
 
     private static Account Read(Microsoft.Data.Sqlite.SqliteDataReader row) =>
         new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));

@@ -10,6 +10,9 @@ internal sealed class RequestBody(JsonTree tree)
 {
     private const int LongestList = 200;
 
+    /// <summary>Address of whoever has sent it.</summary>
+    public string From { get; init; } = "";
+
     public int Count => tree.Count;
 
     public List<string> Keys => tree.GetKeys();

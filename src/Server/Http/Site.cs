@@ -70,7 +70,7 @@ internal sealed class Site(GameWorld world)
 
         try
         {
-            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, new RequestBody(body)), _key)));
+            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, new RequestBody(body) { From = AddressOf(context) }), _key)));
         }
         catch (IOException failure) when (!context.Response.HasStarted)
         {
@@ -78,6 +78,10 @@ internal sealed class Site(GameWorld world)
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
         }
     }
+
+    // Only programs on this machine can connect. One that passes on what comes from outside says for whom.
+    private static string AddressOf(HttpContext context) =>
+        context.Request.Headers["X-Forwarded-For"].ToString().Split(',')[^1].Trim() is { Length: > 0 } address ? address : $"{context.Connection.RemoteIpAddress}";
 
     /// <summary>The decoded body of a request; null for anything that no client of ours would send.</summary>
     private async Task<JsonTree?> ReadBody(HttpContext context)

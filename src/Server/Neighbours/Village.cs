@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Neighbours;
@@ -30,7 +31,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
     {
         var day = world.Clock.Day;
         if (!_today.TryGetValue(nation, out VillageDay? today) || today.Day != day)
-            _today[nation] = today = new VillageDay(world, nation, day, RoadDay(nation, day));
+            _today[nation] = today = new VillageDay(world, nation, day, RoadDay(nation, day), today);
         return today;
     }
 
@@ -69,12 +70,16 @@ internal sealed class Village(GameWorld world) : IRecordSource
     {
         (nation, number) = ("", 0);
         var dash = uid.LastIndexOf('-');
-        if (dash < 2 || uid[0] != 'n' || !int.TryParse(uid.AsSpan(dash + 1), out number)) return false;
-        nation = uid[1..dash];
-        return number >= 0 && number < Size && uid == Neighbour.UidOf(nation, number) && IsNation(nation);
+        if (dash < 2 || uid[0] != 'n') return false;
+        ReadOnlySpan<char> house = uid.AsSpan(dash + 1);
+        // Only as we write it: the same neighbour must not have two uids.
+        if (!int.TryParse(house, NumberStyles.None, CultureInfo.InvariantCulture, out number) || (house[0] == '0' && house.Length > 1) || number >= Size) return false;
+        foreach (var known in world.Nations.Ids)
+            if (uid.AsSpan(1, dash - 1).SequenceEqual(known)) nation = known;
+        return nation.Length > 0;
     }
 
-    private bool IsNation(string nation) => world.Nations.IndexOf(nation) >= 0;
+    private bool IsNation(string nation) => world.Nations.Ids.Contains(nation);
 
     /// <summary>
     /// How far the village has come on the road of the book. It keeps one day ahead of the foremost player, so that he always

@@ -14,13 +14,15 @@ internal sealed class VillageDay
     private readonly Lazy<IReadOnlyList<int>> _atHome;
     private readonly Dictionary<string, IReadOnlyList<Standing>> _boards = [];
 
-    public VillageDay(GameWorld world, string nation, int day, double roadDay)
+    /// <param name="before">The day before; what hasn't changed since is taken over.</param>
+    public VillageDay(GameWorld world, string nation, int day, double roadDay, VillageDay? before)
     {
         (_world, _nation, Day, RoadDay) = (world, nation, day, roadDay);
         _neighbours = new Neighbour?[world.Village.Size];
         _villagers = new Villager?[world.Village.Size];
         _atHome = new Lazy<IReadOnlyList<int>>(AtHome);
         NameList names = world.Village.Names(nation);
+        if (before?.RoadDay == roadDay) TakeOver(before);
         _givingWay = world.Roles.People.Where(role => role.Nation == nation).Select(role => names.Find(role.Name)).OfType<int>().ToHashSet();
     }
 
@@ -75,6 +77,17 @@ internal sealed class VillageDay
         _neighbours[number] = null;
         _villagers[number] = null;
         _world.Records.Forget(Neighbours.Neighbour.UidOf(_nation, number));
+    }
+
+    /// <summary>Nobody has walked on, but everybody has been seen again.</summary>
+    private void TakeOver(VillageDay before)
+    {
+        foreach (Villager villager in before._villagers.OfType<Villager>())
+        {
+            Neighbour neighbour = villager.Neighbour;
+            (_neighbours[neighbour.Number], _villagers[neighbour.Number]) = (neighbour, villager);
+            villager.Role.LoginTime = LastSeen(neighbour);
+        }
     }
 
     private string NameOf(int number) => _world.Village.Names(_nation)[number] + (_givingWay.Contains(number) ? "_2" : "");

@@ -13,6 +13,9 @@ internal sealed class Role
     public bool IsNeighbour => Account.Length == 0;
 
     public required string Nation { get; set; }
+    /// <summary>The nation among whose people the rankings count him.</summary>
+    public string RankedIn { get; set; } = "";
+
     public required string Name { get; set; }
     public required string HeadId { get; set; }
     public int Level { get; set; } = 1;

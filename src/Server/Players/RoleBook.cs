@@ -120,6 +120,13 @@ internal sealed class RoleBook
 
     private void Rank(Role role)
     {
+        if (role.RankedIn != role.Nation)
+        {
+            // They are counted by nation.
+            Levels.Remove(role.Uid);
+            Powers.Remove(role.Uid);
+            role.RankedIn = role.Nation;
+        }
         DateTime made = new DateTime(role.Id, DateTimeKind.Utc);
         Levels.Put(new Score(role.Uid, role.Level, made));
         Powers.Put(new Score(role.Uid, role.Power, made));

@@ -17,6 +17,8 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     /// <summary>What was changed in a record that follows from a rule, and the day it was made for; null for any other.</summary>
     public (RecordChanges Changes, int Day)? Made { get; init; }
 
+    public DateTime LastUsed { get; set; }
+
     /// <summary>Number of the last change; each journal line carries the next one.</summary>
     public long Sequence { get; set; } = sequence;
 

@@ -8,8 +8,11 @@ internal sealed partial class RecordBook(Database database)
 {
     private const int JournalLinesKept = 100;
 
+    private static readonly TimeSpan s_kept = TimeSpan.FromMinutes(20);
+
     private readonly Dictionary<string, Record> _records = [];
     private MadeRecords? _made;
+    private DateTime _swept = ServerClock.MachineNow;
 
     /// <summary>Serves some of the records from a rule.</summary>
     public void Serve(IRecordSource source) => _made = new MadeRecords(source, database);
@@ -23,10 +26,20 @@ internal sealed partial class RecordBook(Database database)
         if (_made?.Find(id) is { } made) return made;
         if (!_records.TryGetValue(id, out Record? record))
         {
+            DropUnused(ServerClock.MachineNow - s_kept);
             record = database.Run(db => Load(db, id)).GetAwaiter().GetResult();
             _records.Add(id, record);
         }
+        record.LastUsed = ServerClock.MachineNow;
         return record;
+    }
+
+    /// <summary>Memory holds those who play. Whatever is still to be written comes before the next reading, so nothing waits for it.</summary>
+    public void DropUnused(DateTime since)
+    {
+        if (_swept > since) return;
+        _swept = ServerClock.MachineNow;
+        foreach (Record record in _records.Values.Where(record => record.LastUsed < since).ToList()) _records.Remove(record.Id);
     }
 
     /// <summary>Drops what memory holds, after a change did not reach the disk; the next use reads the record again.</summary>

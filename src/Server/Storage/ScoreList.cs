@@ -22,11 +22,19 @@ internal sealed class ScoreList
 
     private readonly Dictionary<string, Score> _byUid = [];
     private readonly List<List<Score>> _blocks = [[]];
+    private readonly Dictionary<string, int> _counts = [];
 
     public int Count => _byUid.Count;
 
     /// <summary>Everybody, the best first.</summary>
     public IEnumerable<Score> All => _blocks.SelectMany(static block => block);
+
+    /// <summary>How many are of a kind to which they belong for good; counted anew only after somebody has come or gone.</summary>
+    public int CountOf(string kind, Func<string, bool> isOfIt)
+    {
+        if (!_counts.TryGetValue(kind, out var count)) _counts[kind] = count = _byUid.Keys.Count(isOfIt);
+        return count;
+    }
 
     public Score? Find(string uid) => _byUid.TryGetValue(uid, out Score score) ? score : null;
 
@@ -65,7 +73,7 @@ internal sealed class ScoreList
 
     internal void Put(Score score)
     {
-        Remove(score.Uid);
+        if (!Take(score.Uid)) _counts.Clear();
         _byUid[score.Uid] = score;
         var number = BlockOf(score);
         List<Score> block = _blocks[number];
@@ -77,10 +85,16 @@ internal sealed class ScoreList
 
     internal void Remove(string uid)
     {
-        if (!_byUid.Remove(uid, out Score score)) return;
+        if (Take(uid)) _counts.Clear();
+    }
+
+    private bool Take(string uid)
+    {
+        if (!_byUid.Remove(uid, out Score score)) return false;
         var number = BlockOf(score);
         _blocks[number].RemoveAt(_blocks[number].BinarySearch(score));
         if (_blocks[number].Count == 0 && _blocks.Count > 1) _blocks.RemoveAt(number);
+        return true;
     }
 
     // The first block whose last score doesn't come before this one.

@@ -48,6 +48,25 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task Whoever_guesses_has_to_pause_and_keeps_nobody_else_waiting()
+    {
+        using ServerClient client = new ServerClient(_server);
+        await client.Register("Fenna", "secret");
+        AccountBook accounts = _server.World.Accounts;
+        for (var i = 0; i < 10; i++) Assert.Null(await accounts.LogIn("fenna", $"{i}", "thief"));
+        await Assert.ThrowsAsync<Refusal>(() => accounts.LogIn("Fenna", "secret", "thief"));
+        Assert.NotNull(await accounts.LogIn("Fenna", "secret", "home"));
+
+        PasswordTurns turns = new PasswordTurns();
+        using ManualResetEventSlim end = new ManualResetEventSlim();
+        List<Task<bool>> flood = [.. Enumerable.Range(0, 20).Select(_ => turns.Take("thief", () => end.Wait(10_000)))];
+        await Assert.ThrowsAsync<Refusal>(() => turns.Take("thief", () => true));
+        Assert.True(await turns.Take("home", () => !end.IsSet));
+        end.Set();
+        Assert.All(await Task.WhenAll(flood), Assert.True);
+    }
+
+    [Fact]
     public async Task A_forgotten_password_is_replaced_by_a_mailed_code()
     {
         using ServerClient client = new ServerClient(_server);

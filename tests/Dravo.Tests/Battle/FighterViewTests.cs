@@ -19,7 +19,7 @@ public sealed class FighterViewTests
     {
         using Field field = new(isWatched: true);
         field.A().GetAvatarController()!.FlowBuffText("attack", true, "", value, 0);
-        Assert.Equal(expected.Replace("attack", LocalizationMgr.Get("attack")), Assert.Single(Texts).Text);
+        Assert.Equal(expected.Replace("attack", Localization.Get("attack")), Assert.Single(Texts).Text);
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class FighterViewTests
     {
         using Field field = new Field(isWatched: true).Still();
         IAvatarController view = field.A().GetAvatarController()!;
-        string fx = ConfigManager.GetConfig("fx")!.Keys.First(id => ConfigManager.tables.Row<FxRow>(id)!.Type == "attach");
+        string fx = ConfigManager.tables.Table<FxRow>().Keys.First(id => ConfigManager.tables.Row<FxRow>(id)!.Type == "attach");
         string first = view.AddFX(field.A(), "", fx, "", 0);
         FxEffect made = view.GetFx(first)!;
         made.OnPlayOver();

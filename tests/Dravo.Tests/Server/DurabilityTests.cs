@@ -118,6 +118,26 @@ public sealed class DurabilityTests : IDisposable
         Start().Dispose();
     }
 
+    /// <summary>Memory holds only those who play. Whoever comes back finds everything, also what he has not been told yet.</summary>
+    [Fact]
+    public async Task A_record_that_has_left_the_memory_comes_back_whole()
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        JsonTree first = await client.Ask("rename/updateActorName", "m1", ("name", "Found"));
+        lock (server.World.Gate)
+        {
+            server.World.Transactions.RunDue(call => call.Other(client.Uid).Add("money", 5));
+            Dravo.Server.Storage.Record before = server.World.Records.Get(client.Uid);
+            server.World.Records.DropUnused(ServerClock.MachineNow.AddMinutes(1));
+            Assert.NotSame(before, server.World.Records.Get(client.Uid));
+        }
+        JsonTree again = await client.Ask("rename/updateActorName", "m1", ("name", "Found"));
+        Assert.Equal(first.GetJson("errorCode"), again.GetJson("errorCode"));
+        await client.Do("sync/slowSync");
+        Assert.Equal(("Found", 2005, 250), (client.Record.GetString("name"), client.Record.GetInt("money"), client.Record.GetInt("diamond")));
+    }
+
     [Fact]
     public async Task What_others_change_comes_with_the_next_reply_even_if_that_is_lost()
     {

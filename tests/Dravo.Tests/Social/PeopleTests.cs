@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;
 
@@ -109,6 +110,42 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         await players[0].Do("test/execCmd", ("name", "silence"), ("uid", players[1].Uid), ("minutes", 10));
         Assert.Equal("s_chat_silenced", await players[1].Try("chat/speak", ("channel", "world"), ("words", "Hello?")));
         foreach (ServerClient player in players) player.Dispose();
+    }
+
+    [Fact]
+    public async Task Nobody_talks_the_others_away_and_private_words_go_only_back()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        for (int line = 0; line < 5; line++) await anna.Do("chat/speak", ("channel", "world"), ("words", $"Line {line}"));
+        Assert.Equal("s_chat_breath", await anna.Try("chat/speak", ("channel", "world"), ("words", "And another thing")));
+        await ben.Do("chat/speak", ("channel", "world"), ("words", "My turn"));
+        await Wait(anna, 61);
+        await anna.Do("chat/speak", ("channel", "world"), ("words", "As I said"));
+
+        Assert.Equal("s_feature_no_open", await anna.Try("chat/speak", ("channel", "private"), ("uid", ben.Uid), ("words", "Psst")));
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Whisper(ben.Uid, anna.Uid, "Psst"));
+        await anna.Do("chat/speak", ("channel", "private"), ("uid", ben.Uid), ("words", "Yes?"));
+        Assert.Equal(["Yes?"], Private(ben));
+        Assert.Equal(["Psst", "Yes?"], Private(anna));
+    }
+
+    private List<string> Private(ServerClient player) =>
+        _server.World.Records.Get(player.Uid).Tree.GetSubJsonTreeList("private.chat").ConvertAll(static line => line.GetString("words"));
+
+    [Fact]
+    public async Task A_letter_to_us_waits_until_it_is_answered_by_mail()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient master = await Player("Master");
+        await anna.Do("email/sendGMEmail", ("title", "The soup"), ("text", "It has been cold since Monday."));
+        JsonTree letter = Assert.Single((await master.Do("test/execCmd", ("name", "lettersToUs"))).GetSubJsonTreeList("letters"));
+        Assert.Equal(("Anna", "The soup"), (letter.GetString("name"), letter.GetString("title")));
+        await master.Do("test/execCmd", ("name", "answerLetter"), ("number", letter.GetInt("number")), ("text", "We have found the lid."));
+        Assert.Empty((await master.Do("test/execCmd", ("name", "lettersToUs"))).GetSubJsonTreeList("letters"));
+        Assert.Equal("s_error_input", await master.Try("test/execCmd", ("name", "answerLetter"), ("number", letter.GetInt("number")), ("text", "Again")));
+        JsonTree answer = (await anna.Do("mail/getMails")).GetSubJsonTreeList("mails").Find(static mail => mail.GetString("id") == "answer")!;
+        Assert.Equal(("The soup", "We have found the lid."), (answer.GetString("ps_0"), answer.GetString("ps_1")));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Dravo.Engine.Ui;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;
 
@@ -111,6 +112,21 @@ public sealed class TwoPlayersTests : IDisposable
         Game.Click("ChatMainUI", "link");
         Game.Click("ChatLinksUI", "things/0");
         Game.Until(() => Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text is ['[', .., ']', ' '], what: "the name in the message");
+    }
+
+    [Fact]
+    public async Task Private_words_wait_in_the_chat_and_are_answered_there()
+    {
+        using ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");
+        lock (_player.Server.World.Gate) _player.Server.World.Transactions.RunDue(call => call.Whisper(other.Uid, Uid, "Psst"));
+        Game.Until(() => Hears("private", "Psst"), what: "the whisper");
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.Click("ChatMainUI", "category/private");
+        Assert.Equal("Answer Marigold", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Hint);
+        Game.Type("ChatMainUI", "speak_area/words", "Yes?");
+        Game.Click("ChatMainUI", "send");
+        Game.Until(() => Hears("private", "Yes?"), what: "the own words");
+        Assert.Contains(_player.Server.World.Records.Get(other.Uid).Tree.GetSubJsonTreeList("private.chat"), static line => line.GetString("words") == "Yes?");
     }
 
     /// <summary>The answers to two requests that are on their way at the same time.</summary>

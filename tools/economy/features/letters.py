@@ -26,6 +26,7 @@ def tables():
         'guild_left': letter('guild_left', 'porter', 1),
         'guild_leader': letter('guild_leader', 'porter', 1),
         'guild_gift': letter('guild_gift', 'porter', 1),
+        'answer': letter('answer', 'council', 2),
         'account': letter('account', 'council', 1),
     } | arena_wages()}
 
@@ -56,6 +57,8 @@ def texts():
         's_letter_guild_left': 'You are no longer a member of {0}. Other guilds are looking for people.',
         's_letter_guild_leader_title': 'The big key',
         's_letter_guild_leader': 'You now lead {0}. The key sticks a little. Turn it left, then right.',
+        's_letter_answer_title': 'An answer',
+        's_letter_answer': 'You wrote to us: "{0}"\n\n{1}',
         's_letter_account_title': 'Somebody was at your lock',
         's_letter_account': '{0}\n\nIf that was you, all is well. If not, choose a new password at once: where you log in, under "Change password".',
         's_account_new_password': 'Your account has a new password.',

@@ -35,7 +35,7 @@ public sealed partial class GuideController
         foreach (string name in names)
         {
             if (s_conditions.TryGetValue(name, out Func<GuideController, JsonTree, JsonTree, bool>? check)) holds = check(this, row, ps);
-            else GlobalManager.LogError("unknown guide type" + name);
+            else Log.Error("unknown guide type" + name);
             if (!holds) return false;
         }
         return holds;

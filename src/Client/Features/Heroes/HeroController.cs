@@ -39,7 +39,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     {
         if (m_heros?.GetSubJsonTree(hero_uid) is not { } hero)
         {
-            GlobalManager.LogError("can not found hero, hero uid" + hero_uid);
+            Log.Error("can not found hero, hero uid" + hero_uid);
             return null;
         }
         Bind(hero);

@@ -131,13 +131,13 @@ public static class ItemBoxes
             box.SetTip(() => UITip.ShowItemTip(item, box.showCanUseHero));
         }
 
-        /// <summary>Pressing the box shows the tip, letting go hides it.</summary>
+        /// <summary>Pressing the box or pointing at it shows the tip.</summary>
         internal void SetTip(Action show)
         {
             if (!box.showTip) return;
-            box.Object.SetPressListener((_, isPressed) =>
+            box.Object.SetTipListener(isShown =>
             {
-                if (isPressed) show();
+                if (isShown) show();
                 else UITip.Close();
             });
         }

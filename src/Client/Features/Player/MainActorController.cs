@@ -34,7 +34,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public int honor => m_psCtrl.GetInt("honor");
     public int vip_level => m_psCtrl.GetInt("vip_level");
     public int vip_exp => m_psCtrl.GetInt("vip_exp");
-    public int max_vip_level => (ConfigManager.GetConfig("vip")?.Count ?? 1) - 1;
+    public int max_vip_level => (ConfigManager.tables.Table<VipRow>().Count) - 1;
     public string head_id => m_psCtrl.GetString("head_id");
     public string head_img => GetHeadSpriteName(head_id);
     public string gid => m_psCtrl.GetString("guild.gid");

@@ -7,7 +7,7 @@ public static class SocialShots
 {
     private static readonly string[] s_screens =
     [
-        "ChatMainUI", "ChatLinksUI", "MailBoxUI", "GMMailUI", "FriendMainUI", "FriendMainUI/Request", "FriendMainUI/AddFriend", "FriendHireHeroListUI",
+        "ChatMainUI", "ChatMainUI/private", "ChatLinksUI", "MailBoxUI", "GMMailUI", "FriendMainUI", "FriendMainUI/Request", "FriendMainUI/AddFriend", "FriendHireHeroListUI",
     ];
 
     private static readonly string[] s_guild =
@@ -32,9 +32,10 @@ public static class SocialShots
             Server.Ask("chat/speak", words, static () => { });
             yield return new WaitSeconds(1);
         }
+        Server.Ask("email/sendGMEmail", JsonTree.Create("title", "The soup is cold", "text", "It has been cold since Monday. Could somebody look for the lid?"), static () => { });
         yield return new WaitSeconds(6);
         yield return look("hub");
-        foreach (string screen in (string[])[.. s_screens, .. s_guild, "GuildListUI", "GuildCreateUI"]) yield return Take(screen, look);
+        foreach (string screen in (string[])[.. s_screens, .. s_guild, "GuildListUI", "GuildCreateUI", "ReportGmUI"]) yield return Take(screen, look);
     }
 
     private static IEnumerator TakeEmpty(Func<string, IEnumerator> look)
@@ -59,7 +60,7 @@ public static class SocialShots
         if (parts[0] == "GuildMainUI") UIGuildMain.Show();
         else Roads.Open(parts[0]);
         yield return new WaitSeconds(1.2f);
-        if (parts.Length > 1) UIMgr.instance.FindUI(parts[0])!.GetComponent<XUI>()!.xWidget<UIToggleEx>("FuncBtns")!.SetTab(parts[1], true);
+        if (parts.Length > 1) UIMgr.instance.FindUI(parts[0])!.GetComponent<XUI>()!.xWidget<UIToggleEx>(parts[0] == "ChatMainUI" ? "category" : "FuncBtns")!.SetTab(parts[1], true);
         yield return new WaitSeconds(0.6f);
         yield return look(screen.Replace('/', '-'));
     }

@@ -2,7 +2,7 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The battles of any player, for those who look into complaints.</summary>
+/// <summary>For those who look after players: the battles of any of them, and the letters that wait for an answer.</summary>
 [Screen("ReportGmUI")]
 public sealed class UIReportGm : XUI
 {
@@ -20,6 +20,26 @@ public sealed class UIReportGm : XUI
     {
         base.OnStart();
         foreach (string mode in s_lists.Keys) xButton(mode).SetListener(() => ShowReport(xWidget<InputField>("reportPlayerID")!.Text, mode));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        ListLetters();
+    }
+
+    private void ListLetters() => Ask("test/execCmd", JsonTree.Create("name", "lettersToUs"), reply =>
+        xWidget<XList>("letters")!.Fill(reply.GetSubJsonTreeList("letters"), ShowLetter));
+
+    private void ShowLetter(Widget row, JsonTree letter)
+    {
+        row.GetWidget<Label>("title")!.SetTyped(letter.GetString("title"));
+        row.GetWidget<Label>("from")!.SetTyped($"{letter.GetString("name")}, {XDateEx.GetLoginTimeDesc(GlobalManager.serverUTCTime, letter.GetTime("time"))}");
+        row.GetWidget<Label>("text")!.SetTyped(letter.GetString("text"));
+        InputField answer = row.GetWidget<InputField>("answer")!;
+        answer.Text = "";
+        row.GetWidget<Button>("send")!.SetListener(() => Ask("test/execCmd",
+            JsonTree.Create("name", "answerLetter", "number", letter.GetInt("number"), "text", answer.Text), ListLetters));
     }
 
     /// <param name="playerID">Empty for one's own.</param>

@@ -194,6 +194,7 @@ public sealed partial class RequestManager : Component
             return;
         }
         over();
+        Moments.Answered(url);
         SendUnheardAgain();
         JsonTree? body = reply.GetSubJsonTree("body");
         try
@@ -203,7 +204,7 @@ public sealed partial class RequestManager : Component
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 }

@@ -5,7 +5,6 @@ namespace Dravo.Client;
 /// <summary>The ways in which screens bind and fill widgets: listeners with their sounds, texts by key, sprites by name.</summary>
 public static partial class WidgetEx
 {
-    private const string ClickSound = "sound/ui_button_click";
     private const string PressSound = "sound/ui_button_04";
 
     public static Button? SetListener(this Button? btn, StdCallbackFunc cb)
@@ -25,7 +24,7 @@ public static partial class WidgetEx
         try
         {
             Button.Current = clicked.GetComponent<Button>();
-            UIMgr.instance.PlaySound(ClickSound);
+            Moments.Pressed(clicked);
             cb();
         }
         catch (Exception e)
@@ -44,10 +43,21 @@ public static partial class WidgetEx
         cb(o, pressed);
     });
 
+    /// <summary>Explains the object for as long as a finger holds it or a mouse rests on it.</summary>
+    public static void SetTipListener(this SceneObject go, Action<bool> show)
+    {
+        go.SetPressListener((_, isPressed) => show(isPressed));
+        TouchEvents.Of(go).Rest = (_, isResting) => show(isResting);
+    }
+
     public static void SetHoverListener(this SceneObject go, Action<SceneObject, bool> cb) =>
         TouchEvents.Of(go).Hover = (o, hover) => Guard.Run(() => cb(o, hover));
 
-    public static void ClearPressListener(this SceneObject go) => TouchEvents.Of(go).Press = null;
+    public static void ClearPressListener(this SceneObject go)
+    {
+        TouchEvents events = TouchEvents.Of(go);
+        (events.Press, events.Rest) = (null, null);
+    }
 
     /// <summary>Empties the button's own list of click handlers; the object's listener stays.</summary>
     public static void ClearListener(this Button btn) => btn.Clicked.Clear();

@@ -126,6 +126,14 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         else OnClickScreen();
     }
 
+    /// <summary>The Enter key presses the one bright button; news without a button has been read.</summary>
+    public virtual void OnEnter()
+    {
+        List<Widget> bright = Object.GetComponentsInChildren<Widget>().FindAll(static widget => widget.Style is "button.primary" or "button.primary.large");
+        if (bright.Count == 0 && holdsNews) OnClickScreen();
+        else if (bright.Count == 1 && bright[0].Object.GetComponentInChildren<Button>() is { } button) UiInput.Current?.Click(button.Object);
+    }
+
     public virtual void OnForeground() { }
 
     protected sealed override void OnStarted()

@@ -16,7 +16,7 @@ internal sealed class AccountPlatform : Module
         var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
         CheckNew(username, password);
 
-        Account account = await World.Accounts.Register(username, password, call.Message)
+        Account account = await World.Accounts.Register(username, password, call.Message, isGuest ? null : call.Body.From)
             ?? await FindOwnEarlierTry(call, username, password);
         if (isGuest)
         {
@@ -68,7 +68,7 @@ internal sealed class AccountPlatform : Module
     private static bool IsNameLetter(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '@' or '.' or '_';
 
     private async Task<Account> RequireLogin(OpenCall call, string password) =>
-        await World.Accounts.LogIn(call.Body.GetString("username"), password) ?? throw new Refusal("s_error_username_or_password");
+        await World.Accounts.LogIn(call.Body.GetString("username"), password, call.Body.From) ?? throw new Refusal("s_error_username_or_password");
 
     // The reply to a registration may have been lost: the same message with the same password is then a login.
     private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)

@@ -22,8 +22,11 @@ internal static class Campaign
     }
 
     /// <summary>Enters all stars that a player has won into the ranking.</summary>
-    public static void RankStars(PlayerWriter player) =>
-        player.Call?.SetScore(StarBoard, player.Uid, PlayedLevels(player).Sum(level => player.Int($"{level}.star_level")));
+    public static void RankStars(PlayerWriter player)
+    {
+        var stars = PlayedLevels(player).Sum(level => player.Int($"{level}.star_level"));
+        if (stars > 0) player.Call?.SetScore(StarBoard, player.Uid, stars);
+    }
 
     private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row<DungeonsRow>(dungeon)?.LevelIds ?? [];
 }

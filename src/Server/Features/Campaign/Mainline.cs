@@ -26,7 +26,7 @@ internal sealed class Mainline : Module
     // The last two levels that he won cost him a star each.
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        List<string> won = player.Tables.Table("levels").GetKeys().Take(stage.Place.Whole("cleared")).ToList();
+        List<string> won = player.Tables.Table<LevelsRow>().GetKeys().Take(stage.Place.Whole("cleared")).ToList();
         foreach (var (number, id) in won.Index())
         {
             var path = CampaignLevel.Find(player, id)!.Path;

@@ -51,10 +51,14 @@ internal sealed class Guild
     public static string GidOf(GameWorld world, string uid) => world.Records.Get(uid).Tree.GetString("guild.gid");
 
     /// <summary>All guilds of a nation.</summary>
-    public static List<Guild> In(GameWorld world, string nation) =>
-        (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [])
+    public static List<Guild> In(GameWorld world, string nation)
+    {
+        // Lists show how strong they are; so the whole village is reckoned at once, on all cores.
+        _ = world.Village.In(nation).All;
+        return (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [])
             .Concat(world.Village.Guilds(nation).Select(guild => guild.Uid))
             .Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();
+    }
 
     /// <summary>What the client shows of its own guild.</summary>
     public JsonTree Describe() => Trees.Of(

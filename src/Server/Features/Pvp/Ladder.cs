@@ -101,8 +101,8 @@ internal sealed class Ladder : Module
     private void BuyTries(PlayerCall call)
     {
         RequirePlace(call);
-        JsonTree bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
-        call.Player.Add("twm.challenge_times", bought.GetInt("buy_twm_times_count", 1));
+        BuyResourceRow bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
+        call.Player.Add("twm.challenge_times", bought.BuyTwmTimesCount);
     }
 
     [Endpoint("twm/startCombat", BeginsFight = true)]

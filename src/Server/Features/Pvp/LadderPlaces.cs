@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -13,28 +12,30 @@ internal sealed class LadderPlaces
 
     private readonly WorldCall _call;
     private readonly RecordWriter _record;
+    private readonly string _list;
 
-    private LadderPlaces(WorldCall call, RecordWriter record) => (_call, _record) = (call, record);
+    private LadderPlaces(WorldCall call, string nation) => (_call, _record, _list) = (call, call.Shared($"ladder:{nation}"), $"ladder:{nation}");
 
-    public int Count => _record.Int("count");
+    public int Count => Scores.Count;
+
+    // Points only say who stands before whom.
+    private ScoreList Scores => _call.World.Scores[_list];
 
     public static LadderPlaces Of(WorldCall call, string nation)
     {
-        LadderPlaces places = new LadderPlaces(call, call.Shared($"ladder:{nation}"));
-        if (!places._record.Has("count")) places.Fill(nation);
+        LadderPlaces places = new LadderPlaces(call, nation);
+        if (places.Count == 0) places.Fill(nation);
         return places;
     }
 
-    public string At(int place) => _record.Text($"at.{place}");
-
-    public int Find(string uid) => _record.Int($"of.{uid}", None);
+    public int Find(string uid) => Scores.RankOf(uid);
 
     /// <summary>Whoever stands there and still exists, the best first.</summary>
     public IEnumerable<(int Place, Role Role)> From(int first, int count)
     {
         for (var place = Math.Max(0, first); place < Count && count > 0; place++)
         {
-            if (_call.World.Roles.Find(At(place)) is not { } role) continue;
+            if (_call.World.Roles.Find(Scores.Range(place, 1)[0].Uid) is not { } role) continue;
             yield return (place, role);
             count--;
         }
@@ -43,35 +44,24 @@ internal sealed class LadderPlaces
     public int Join(string uid)
     {
         if (Find(uid) is not None and var known) return known;
-        var place = Count;
-        Put(uid, place);
-        _record.Set("count", place + 1);
-        return place;
+        _call.SetScore(_list, uid, Count == 0 ? 0 : Scores.Range(Count - 1, 1)[0].Points - 1);
+        return Count - 1;
     }
 
     /// <summary>Gives somebody a place; whoever stands between it and his old one moves down.</summary>
     public void Enter(string uid, int place)
     {
-        var at = Join(uid);
-        for (; at > place; at--) Put(At(at - 1), at);
-        Put(uid, at);
+        for (var at = Join(uid); at > place; at--) Swap(uid, Scores.Range(at - 1, 1)[0].Uid);
     }
 
     /// <summary>Those behind him move up.</summary>
-    public void Leave(string uid)
-    {
-        if (Find(uid) is not (>= 0 and var place)) return;
-        for (; place < Count - 1; place++) Put(At(place + 1), place);
-        _record.Remove($"at.{place}");
-        _record.Remove($"of.{uid}");
-        _record.Set("count", place);
-    }
+    public void Leave(string uid) => _call.SetScore(_list, uid, null);
 
     public void Swap(string a, string b)
     {
-        var (placeA, placeB) = (Find(a), Find(b));
-        Put(a, placeB);
-        Put(b, placeA);
+        var (pointsA, pointsB) = (Scores.Find(a)!.Value.Points, Scores.Find(b)!.Value.Points);
+        _call.SetScore(_list, a, pointsB);
+        _call.SetScore(_list, b, pointsA);
     }
 
     /// <summary>Notes something about the ladder as a whole; true the first time.</summary>
@@ -86,20 +76,11 @@ internal sealed class LadderPlaces
 
     private void Fill(string nation)
     {
-        JsonTree at = new JsonTree(), of = new JsonTree();
-        foreach (Neighbours.Villager villager in _call.World.Village.In(nation).All.OrderByDescending(villager => villager.TeamPower))
-        {
-            of[villager.Role.Uid] = at.Count;
-            at[at.Count.ToString(CultureInfo.InvariantCulture)] = villager.Role.Uid;
-        }
-        _record.Set("count", at.Count);
-        _record.Set("at", at);
-        _record.Set("of", of);
-    }
-
-    private void Put(string uid, int place)
-    {
-        _record.Set($"at.{place}", uid);
-        _record.Set($"of.{uid}", place);
+        // Places stood in the record once.
+        IEnumerable<string> order = _record.Has("at")
+            ? Enumerable.Range(0, _record.Int("count")).Select(place => _record.Text($"at.{place}"))
+            : _call.World.Village.In(nation).All.OrderByDescending(static villager => villager.TeamPower).Select(static villager => villager.Role.Uid);
+        foreach (var (place, uid) in order.ToList().Index()) _call.SetScore(_list, uid, -place);
+        foreach (var old in (string[])["at", "of", "count"]) _record.Remove(old);
     }
 }

@@ -9,10 +9,15 @@ internal sealed class Chat : Module
     private const int LongestMessage = 200;
     private const string Silenced = "private.silenced_until";
 
+    /// <summary>So the last words of others stay for a while, however much one player has to say.</summary>
+    private const int LinesOfMinute = 5;
+
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
         foreach (var neighbour in World.Village.In(call.Role.Nation).Walkers.Take(3))
             if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
+        if (World.Village.In(call.Role.Nation).Walkers.FirstOrDefault() is { } friend && VillageTalk.Line(call, call.Player.Uid, "friend") is { } greeting)
+            call.Whisper(friend.Uid, call.Player.Uid, greeting);
         if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
         foreach (var member in guild.Members.Where(uid => uid != call.Player.Uid).Take(3))
             if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
@@ -33,16 +38,32 @@ internal sealed class Chat : Module
     private void Speak(PlayerCall call)
     {
         var channel = call.Body.GetString("channel");
-        Refusal.Unless(channel is "world" or "guild", "s_feature_no_open");
+        Refusal.Unless(channel is "world" or "guild" or "private", "s_feature_no_open");
         var words = TypedText.Clean(call.Body.GetString("words"));
         Refusal.When(words.Length == 0 || TypedText.Length(words) > LongestMessage, "s_error_input");
         Refusal.When(World.BadWords.Matches(words), "s_is_bad_word_tip");
         Refusal.When(call.Player.Time(Silenced, call.Now) > call.Now, "s_chat_silenced");
+        if (channel == "private")
+        {
+            Answer(call, words);
+            return;
+        }
         var place = channel == "world" ? PayForWorld(call) : call.Player.Text("guild.gid");
         Refusal.When(place.Length == 0, "s_guild_none");
+        Refusal.When(call.LinesOfMinute(place, call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Say(place, call.Player.Uid, words);
         call.Player.Did("chat.speak", of: channel);
         VillageVoices.Hear(call, place, words);
+    }
+
+    /// <summary>Private words go only to whoever has written to the player before.</summary>
+    private static void Answer(PlayerCall call, string words)
+    {
+        var to = call.Body.GetString("uid");
+        Refusal.Unless(call.Player.HasLetterFrom(to) && call.World.Roles.Find(to) is not null, "s_feature_no_open");
+        Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
+        call.Answer(call.Player, to, words);
+        if (call.World.Roles.Find(to) is { IsNeighbour: true }) VillageVoices.HearAlone(call, to, words);
     }
 
     [Endpoint("chat/clearPrivateMsg")]

@@ -29,6 +29,25 @@ internal static class ChatRoom
     public static void Whisper(this WorldCall call, string from, string to, string words) =>
         call.Tell([to], Private, call.Keep(call.Other(to), Letters, Describe(call, from, Private, words)));
 
+    /// <summary>A player answers somebody who has written to him, and keeps a copy.</summary>
+    public static void Answer(this WorldCall call, PlayerWriter player, string to, string words)
+    {
+        Role reader = call.World.Roles.Find(to)!;
+        if (!reader.IsNeighbour) call.Whisper(player.Uid, to, words);
+        JsonTree copy = Describe(call, player.Uid, Private, words);
+        copy["to"] = reader.Name;
+        call.Tell([player.Uid], Private, call.Keep(player, Letters, copy));
+    }
+
+    public static bool HasLetterFrom(this PlayerWriter player, string uid) =>
+        uid.Length > 0 && uid != player.Uid && player.Keys(Letters).Exists(letter => player.Text($"{Letters}.{letter}.uid") == uid);
+
+    /// <summary>How often somebody has spoken in a place within the last minute.</summary>
+    public static int LinesOfMinute(this WorldCall call, string place, string uid) => Recent(call.Shared(RecordOf(place)), "messages", uid, call.Now);
+
+    /// <summary>The same of the player's own private words.</summary>
+    public static int LinesOfMinute(this PlayerWriter player, string uid) => Recent(player, Letters, uid, player.Now);
+
     /// <summary>News for everybody: a row of "notice", whose text takes the words.</summary>
     public static void Announce(this WorldCall call, int notice, params List<string> words)
     {
@@ -63,6 +82,9 @@ internal static class ChatRoom
     public static IEnumerable<string> Listeners(this WorldCall call, string place) => place == World
         ? call.World.Gateway.Connected
         : call.World.Gateway.Connected.Where(uid => Guild.GidOf(call.World, uid) == place);
+
+    private static int Recent(RecordWriter record, string path, string uid, DateTime now) =>
+        record.Keys(path).Count(line => record.Text($"{path}.{line}.uid") == uid && record.Time($"{path}.{line}.time", now) > now.AddMinutes(-1));
 
     private static string RecordOf(string place) => $"chat:{place}";
 

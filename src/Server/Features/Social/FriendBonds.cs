@@ -64,7 +64,7 @@ internal static class FriendBonds
     {
         Role role = world.Roles.Find(uid)!;
         return Trees.Of(("uid", uid), ("name", role.Name), ("level", role.Level), ("combat_power", role.Power), ("head_id", role.HeadId),
-            ("nobility", Math.Max(1, world.Records.Get(uid).Tree.GetInt("arena.nobility", 0))), ("house", role.IsNeighbour));
+            ("nobility", Math.Max(1, role.Nobility)), ("house", role.IsNeighbour));
     }
 
     private static JsonTree FriendCard(PlayerWriter friend, int stamina) => FriendCard(friend.World, friend.Uid, stamina);

@@ -1,10 +1,9 @@
 namespace Dravo.Server.Features;
 
-/// <summary>What a player does with his letters, and those he writes to the people behind the game.</summary>
+/// <summary>What a player does with his letters.</summary>
 internal sealed class Mails : Module
 {
     private const string Welcomed = "private.welcomed";
-    private const string LastWritten = "private.gm_mail_time";
 
     /// <summary>Rows of "mail_template" that the guild sends to all its members.</summary>
     private const string GuildParcel = "guild_gift";
@@ -34,20 +33,4 @@ internal sealed class Mails : Module
 
     [Endpoint("mail/takeMail")]
     private void Take(PlayerCall call) => call.Player.TakeMail(call.Body.GetString("mail_uid"));
-
-    /// <summary>Each letter is a record of its own, for those who run the server.</summary>
-    [Endpoint("email/sendGMEmail")]
-    private void WriteToUs(PlayerCall call)
-    {
-        var (title, text) = (call.Body.GetString("title").Trim(), call.Body.GetString("text").Trim());
-        Refusal.Unless(Fits(title, "gmmail_subject_limit") && Fits(text, "gmmail_content_limit"), "s_error_input");
-        var pause = TimeSpan.FromSeconds(call.Tables.Misc.GmmailSendIntervalTime);
-        Refusal.When(call.Now < call.Player.Time(LastWritten, DateTime.UnixEpoch) + pause, "s_error_refresh_later");
-        call.Player.Set(LastWritten, call.Now);
-        call.Shared($"gm_letter:{call.Shared("gm_letters").Add("last", 1)}").Set("letter", Trees.Of(
-            ("uid", call.Player.Uid), ("name", call.Role.Name), ("time", ServerClock.Text(call.Now)), ("title", title), ("text", text)));
-    }
-
-    private bool Fits(string text, string limit) =>
-        World.Tables.Misc.Tree.GetIntList(limit) is not [var least, var most] || (text.Length >= least && text.Length <= most);
 }

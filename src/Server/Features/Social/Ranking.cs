@@ -9,7 +9,7 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     /// <summary>Places on the boards of heroes; clients show far fewer.</summary>
     private const int BestOwners = 100;
 
-    public int Count => People.Count() + nations.Sum(nation => world.Village.In(nation).Board(board).Count);
+    public int Count => ScoresOfAll.CountOf(string.Join(' ', nations), IsAmong) + nations.Sum(nation => world.Village.In(nation).Board(board).Count);
 
     /// <summary>The best first. Of two equals the person stands before the neighbour.</summary>
     public IEnumerable<Standing> All => nations.Select(nation => (IEnumerable<Standing>)world.Village.In(nation).Board(board)).Aggregate(People, Merge);
@@ -44,8 +44,9 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     private static string ListOfHero(string board, string nation) => $"{board}:{nation}";
 
     private IEnumerable<Standing> Among(ScoreList scores) =>
-        scores.All.Where(one => one.Points > 0 && world.Roles.FindPerson(one.Uid) is { } role && nations.Contains(role.Nation))
-            .Select(static one => new Standing(one.Uid, (int)Math.Min(int.MaxValue, one.Points)));
+        scores.All.Where(one => IsAmong(one.Uid)).Select(static one => new Standing(one.Uid, (int)Math.Min(int.MaxValue, one.Points)));
+
+    private bool IsAmong(string uid) => world.Roles.FindPerson(uid) is { } role && nations.Contains(role.Nation);
 
     private static IEnumerable<Standing> Merge(IEnumerable<Standing> first, IEnumerable<Standing> second)
     {

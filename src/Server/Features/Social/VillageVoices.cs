@@ -28,9 +28,19 @@ internal sealed class VillageVoices : Module
     /// <summary>Somebody has spoken; a neighbour may answer.</summary>
     public static void Hear(PlayerCall call, string place, string words)
     {
+        if (SituationOf(words) is { } situation && call.World.Dice.Chance(Answers) && Speaker(call, place, "") is { } uid) SayLater(call, place, uid, situation);
+    }
+
+    /// <summary>Somebody has written to a single neighbour, who is polite.</summary>
+    public static void HearAlone(PlayerCall call, string uid, string words)
+    {
+        if (SituationOf(words) is { } situation) WhisperLater(call, uid, call.Player.Uid, situation);
+    }
+
+    private static string? SituationOf(string words)
+    {
         var heard = words.ToLowerInvariant() + " ";
-        var situation = Array.Find(s_situations, one => one.Signs.Any(heard.Contains)).Situation;
-        if (situation is not null && call.World.Dice.Chance(Answers) && Speaker(call, place, "") is { } uid) SayLater(call, place, uid, situation);
+        return Array.Find(s_situations, one => one.Signs.Any(heard.Contains)).Situation;
     }
 
     /// <summary>A neighbour says something that suits a situation, as soon as he has typed it.</summary>

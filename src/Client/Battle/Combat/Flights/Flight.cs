@@ -129,7 +129,7 @@ public abstract class Flight : XPauseable
     /// <summary>Whoever waits for its end waits no longer.</summary>
     private void Fail(Exception e)
     {
-        GlobalManager.LogException(e);
+        Log.Exception(e);
         Guard.Run(this, static flight => flight.End());
     }
 

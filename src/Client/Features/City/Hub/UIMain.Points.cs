@@ -28,7 +28,7 @@ public sealed partial class UIMain
         xSubObject("portrait_area")!.ShowGuidePoint(s_own.Any(guide.IsNeedHandle));
         if (GlobalManager.main_actor?.GetChatController() is { } chat)
         {
-            xSubObject("chat_channel")!.SetGuideCount(chat.GetUnread("world"));
+            xSubObject("chat_channel")!.SetGuideCount(chat.GetUnread("world") + chat.GetUnread("private"));
             if (chat.GetUnread("guild") > 0) xSubObject("Guild")!.FindSubObjectRecursive("point")!.SetActive(true);
         }
         // The arrow speaks for what it has folded away, and for nothing else.

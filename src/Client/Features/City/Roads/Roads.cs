@@ -65,8 +65,7 @@ public static class Roads
     {
         if (s_announced.Value.TryGetValue(road, out (RoadAttribute Road, MethodInfo Method) known)) return known.Road.Feature ?? road;
         if (ConfigManager.tables.Row<FeatureRow>(road) is not null) return road;
-        JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
-        return features.GetKeys().FirstOrDefault(name => features.GetSubJsonTree(name)!.GetString("screen") == road) ?? road;
+        return ConfigManager.tables.Rows<FeatureRow>().FirstOrDefault(row => row.Screen == road)?.Id ?? road;
     }
 
     private static FrozenDictionary<string, (RoadAttribute Road, MethodInfo Method)> Collect()

@@ -76,6 +76,8 @@ public sealed class UIGuideClick : XUI
     /// <summary>A shade that can't be clicked away must not hold anybody.</summary>
     public override void OnEscape() => CloseUI();
 
+    public override void OnEnter() => PassOn();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);

@@ -17,7 +17,7 @@ public abstract class XHeroRow : XUIBehaviour
     [Layout] public int hiddenHeroCount;
 
     /// <summary>Kept for the screen that owns the row.</summary>
-    public UIEventCallback? viewbox_cb { get; set; }
+    public Action<JsonTree>? viewbox_cb { get; set; }
 
     public void UpdateUI() => Guard.Run(this, static row => row.Draw());
 

@@ -102,9 +102,9 @@ public sealed class XResourceBar : XEmbedPanel
     private void BindStaminaNumber(SceneObject number)
     {
         double pressedAt = 0;
-        number.SetPressListener((_, isPressed) =>
+        number.SetTipListener(isShown =>
         {
-            if (!isPressed)
+            if (!isShown)
             {
                 UIStaminaTip.Close();
                 return;

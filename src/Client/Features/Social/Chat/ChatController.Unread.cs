@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>How much of the talk the player has not seen yet, also of what was said while he was away.</summary>
 public sealed partial class ChatController
 {
-    private static readonly string[] s_read = ["world", System, Guild];
+    private static readonly string[] s_read = ["world", System, Guild, Private];
 
     private static KeyValueStore Store => World.Current.Device.Store;
 

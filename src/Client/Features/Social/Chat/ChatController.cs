@@ -7,7 +7,7 @@ public sealed partial class ChatController : XActorBehaviour
     private const string System = "system";
     private const string Board = "board";
     private const string Guild = "guild";
-    private const string Private = "private";
+    internal const string Private = "private";
 
     private static readonly string[] s_channels = [System, Board, "world", Guild, Private];
 
@@ -61,6 +61,12 @@ public sealed partial class ChatController : XActorBehaviour
 
     public void SpeakUnion(string words) => Speak(Guild, words);
 
+    /// <summary>An answer; the server knows who has written.</summary>
+    public void SpeakPrivate(string uid, string words) => Speak(Private, words, uid);
+
+    /// <summary>The message of whoever has written to the player last; empty when nobody has.</summary>
+    public JsonTree LastWriter() => m_chats[Private].FindLast(line => line.GetString("uid") != m_propCtrl.GetString("uid")) ?? JsonTree.Empty;
+
     public void SetHasNewMessage(string channel, bool hasNewMessage) => Object.GetGuideController()?.SetRedPromptState("chat." + channel, hasNewMessage);
 
     /// <summary>The oldest of the news that run over the top of the city; null when there are none.</summary>
@@ -74,7 +80,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public void ClearBoardMsg() => m_chats[Board].Clear();
 
-    public void ClearPrivateMsg(UIEventCallback? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
+    public void ClearPrivateMsg(Action<JsonTree>? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
     {
         m_chats[Private].Clear();
         cb?.Invoke(JsonTree.Empty);
@@ -101,6 +107,7 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
         JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
         CountUnread(m_first);
+        if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
         if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
     }
@@ -135,16 +142,16 @@ public sealed partial class ChatController : XActorBehaviour
     {
         if (isNews && ConfigManager.tables.Row<NoticeRow>(line.GetInt("id")) is { } notice)
         {
-            line["name"] = LocalizationMgr.Get(notice.Name);
+            line["name"] = Localization.Get(notice.Name);
             line["img"] = notice.Img;
             line["board"] = notice.Broadtimes > 0;
             line["words"] = notice.Text;
         }
         else
         {
-            line["name"] = LocalizationMgr.Get(line.GetString("name"));
+            line["name"] = Localization.Get(line.GetString("name"));
         }
-        string words = LocalizationMgr.Get(line.GetString("words"));
+        string words = Localization.Get(line.GetString("words"));
         string[] parts = [.. line.GetStringList("prama").Select(LocalizationMgr.Get)];
         line["words"] = parts.Length > 0 ? Fill(words, parts) : words;
     }
@@ -162,10 +169,11 @@ public sealed partial class ChatController : XActorBehaviour
         }
     }
 
-    private void Speak(string channel, string words)
+    private void Speak(string channel, string words, string to = "")
     {
         words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
         JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
+        if (to.Length > 0) message.SetString("uid", to);
         Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null));
     }
 }

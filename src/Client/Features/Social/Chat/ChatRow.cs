@@ -19,7 +19,8 @@ internal static class ChatRow
         row.Object.FindSubObjectRecursive("sign")!.SetActive(uid.Length == 0);
         if (uid.Length > 0) row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(message.GetString("head_id")));
         else row.GetWidget<SpriteWidget>("sign")!.SetSpriteName(picture.Length > 0 ? picture : "command:Bullhorn");
-        row.GetWidget<Label>("name")!.SetTyped(message.GetString("name"));
+        string reader = message.GetString("to");
+        row.GetWidget<Label>("name")!.SetTyped(message.GetString("name") + (reader.Length > 0 ? $" → {reader}" : ""));
         Label words = row.GetWidget<Label>("words")!;
         words.Text = GlobalManager.main_actor!.GetChatController()!.Links.Mark(message.GetString("words"));
         row.IsSelected = isOwn;

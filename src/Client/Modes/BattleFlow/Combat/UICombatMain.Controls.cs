@@ -15,10 +15,10 @@ public sealed partial class UICombatMain
         List<float> speeds = [1];
         int level = GlobalManager.main_actor?.GetPropController()?.GetInt("vip_level") ?? 0;
         float own = ConfigManager.tables.Row<VipRow>(level.ToString(CultureInfo.InvariantCulture))?.VipTimeScale ?? 1;
-        foreach ((string key, object? value) in ConfigManager.GetConfig("vip") ?? JsonTree.Empty)
+        foreach (VipRow row in ConfigManager.tables.Rows<VipRow>())
         {
-            float speed = ((JsonTree)value!).GetFloat("vip_time_scale", 1);
-            bool isReached = int.Parse(key, CultureInfo.InvariantCulture) <= level;
+            float speed = row.VipTimeScale;
+            bool isReached = int.Parse(row.Id, CultureInfo.InvariantCulture) <= level;
             if (!isReached && speed != own) break;
             if (isReached && !speeds.Contains(speed)) speeds.Add(speed);
         }

@@ -76,7 +76,7 @@ public sealed partial class UILevelCombatFail : XUI
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class MainlineController
 
     private FriendController? Friends => Object.GetComponent<FriendController>();
 
-    public void UpdateTeam(JsonTree? team, UIEventCallback cb)
+    public void UpdateTeam(JsonTree? team, Action<JsonTree> cb)
     {
         if (JsonTree.IsNullOrEmpty(team)) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
         else Formations?.UpdateModeFormation(Mode, 0, team, new XUIEventCallback(this, cb));

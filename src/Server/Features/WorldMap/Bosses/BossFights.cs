@@ -26,7 +26,7 @@ internal sealed class BossFights : Module
         JsonTree monster = boss.Side();
         call.Reply["monster"] = monster;
         call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
-            ("scene_name", boss.Row.GetString("map")), ("max_battle_time", call.Tables.Misc.BossBattleTime), ("need_record", mode == BossVisit.OfWorld));
+            ("scene_name", boss.Row.Map), ("max_battle_time", call.Tables.Misc.BossBattleTime), ("need_record", mode == BossVisit.OfWorld));
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>

@@ -83,7 +83,7 @@ internal sealed class GuildBosses : Module
     {
         if (!boss.IsDead || !boss.TakePrizes()) return;
         foreach (var uid in boss.People.ToList())
-            if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.GetStringList("items")));
+            if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.Items));
     }
 
     /// <summary>All bosses of the tester's guild are whole again.</summary>
@@ -100,7 +100,7 @@ internal sealed class GuildBosses : Module
             ("level", boss.Monster.GetInt("level")), ("kill", boss.IsDead), ("hero_state", Trees.Of((boss.Monster.GetString("uid"), boss.State()))),
             ("formation", boss.Side()["formation"]));
         JsonTree items = new JsonTree();
-        foreach (var (id, count) in Bag.Pairs(boss.Row.GetStringList("items"))) items[id] = count;
+        foreach (var (id, count) in Bag.Pairs(boss.Row.Items)) items[id] = count;
         entry["items"] = items;
         return entry;
     }

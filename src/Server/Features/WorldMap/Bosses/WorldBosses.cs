@@ -17,7 +17,7 @@ internal sealed class WorldBosses : Module
     {
         if (!call.Player.IsFeatureOpen(Feature) || MineOf(call.Player) is not { } visit || call.Now >= visit.End) return;
         news["boss"] = visit.Uid;
-        news["boss_name"] = World.Tables.Need(visit.Table, visit.Row).GetString("name");
+        news["boss_name"] = ((BossRow)World.Tables.Need(visit.Table, visit.Row)).Name;
     }
 
     [Endpoint("/monster/getWorldBossList")]
@@ -45,7 +45,7 @@ internal sealed class WorldBosses : Module
         call.Reply["S"] = boss.IsDead ? "D" : "";
         call.Reply["formation"] = boss.Side()["formation"];
         call.Reply["attackers"] = boss.Ranking.Take(Shown).Select(object? (one) => Trees.Of(("name", NameOf(one.Uid)), ("dmg_hp", one.Damage))).ToList();
-        call.Reply["items"] = boss.Row.GetStringList("items");
+        call.Reply["items"] = boss.Row.Items;
         if (boss.PlaceOf(call.Player.Uid) is >= 0 and var place) call.Reply["my_info"] = Trees.Of(("rank", place), ("dmg_hp", boss.DamageOf(call.Player.Uid)));
     }
 
@@ -126,13 +126,13 @@ internal sealed class WorldBosses : Module
             var place = boss.PlaceOf(uid) + 1;
             if (place == 0 || call.World.Roles.Find(uid) is null) continue;
             var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
-            call.Other(uid).SendMail("world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.GetStringList("items")));
+            call.Other(uid).SendMail("world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
         }
     }
 
     private JsonTree Describe(Boss boss)
     {
-        List<int> band = boss.Row.GetIntList("level_range");
+        List<int> band = ((WorldBossRow)boss.Row).LevelRange;
         BossVisit visit = boss.Visit;
         return Trees.Of(
             ("uid", visit.Uid), ("boss_id", visit.Row), ("monster_id", boss.Monster.GetString("id")), ("name", boss.Name), ("level", boss.Monster.GetInt("level")),

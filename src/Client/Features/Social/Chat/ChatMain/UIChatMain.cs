@@ -8,6 +8,9 @@ public sealed class UIChatMain : XUI
 {
     private string m_curChannel = "world";
 
+    /// <summary>Whom private words are for: whoever wrote last, until the player has begun to answer.</summary>
+    private JsonTree m_partner = JsonTree.Empty;
+
     public UIChatMain() => isNeedGoBack = true;
 
     private static SceneObject Actor => GlobalManager.main_actor!;
@@ -60,7 +63,7 @@ public sealed class UIChatMain : XUI
 
     private void UpdateChatList(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
     {
-        xSubObject("speak_area")!.SetActive(m_curChannel != "system");
+        ShowWhomFor();
         DateTime now = GlobalManager.serverUTCTime;
         XList list = xWidget<XList>("chat_list")!;
         list.autoScrollMode = mode;
@@ -73,6 +76,14 @@ public sealed class UIChatMain : XUI
         list.UpdateScroll();
         Chat.MarkRead(m_curChannel);
         ShowUnread();
+    }
+
+    private void ShowWhomFor()
+    {
+        bool isPrivate = m_curChannel == ChatController.Private;
+        if (!isPrivate || Words.Text.Length == 0) m_partner = isPrivate ? Chat.LastWriter() : JsonTree.Empty;
+        Words.Hint = m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : string.Format(Localization.Get("s_chat_answer"), m_partner.GetString("name"));
+        xSubObject("speak_area")!.SetActive(m_curChannel != "system" && !(isPrivate && m_partner.IsEmpty()));
     }
 
     private void ShowUnread()
@@ -99,12 +110,13 @@ public sealed class UIChatMain : XUI
             }));
     }
 
-    private static void __on_speak(string words, string channel)
+    private void __on_speak(string words, string channel)
     {
         words = words.Trim();
         if (words.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
         else if (BadWordManager.Instance.isBadWord(words)) UIMgr.instance.ShowMessage("s_is_bad_word_tip");
         else if (channel == "world") Chat.SpeakWorld(words);
         else if (channel == "guild") Chat.SpeakUnion(words);
+        else if (!m_partner.IsEmpty()) Chat.SpeakPrivate(m_partner.GetString("uid"), words);
     }
 }

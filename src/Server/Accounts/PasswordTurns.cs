@@ -1,0 +1,80 @@
+namespace Dravo.Server.Accounts;
+
+/// <summary>
+/// Comparing passwords is slow on purpose. Each address has one turn at a time, so that a flood of tries from one place makes nobody
+/// elsewhere wait, and whoever has often tried a name in vain has to pause. The other cores stay with those who play.
+/// </summary>
+internal sealed class PasswordTurns
+{
+    private const int AtOnce = 2;
+    private const int MostWaiting = 20;
+    private const int MostWrong = 10;
+    private const int NamesKept = 10_000;
+
+    private static readonly TimeSpan s_pause = TimeSpan.FromMinutes(5);
+
+    private readonly Lock _lock = new();
+    private readonly SemaphoreSlim _turns = new(AtOnce);
+    private readonly Dictionary<string, Place> _places = [];
+    private readonly Dictionary<(string Address, string Name), (int Count, DateTime Since)> _wrong = [];
+
+    /// <summary>Does the work when it is this address's turn; refuses when too many wait for theirs already.</summary>
+    public async Task<T> Take<T>(string address, Func<T> work)
+    {
+        Place place = Enter(address);
+        try
+        {
+            await place.Turn.WaitAsync();
+            await _turns.WaitAsync();
+            try
+            {
+                return await Task.Run(work);
+            }
+            finally
+            {
+                _turns.Release();
+                place.Turn.Release();
+            }
+        }
+        finally
+        {
+            lock (_lock)
+                if (--place.Waiting == 0) _places.Remove(address);
+        }
+    }
+
+    /// <summary>Refuses whoever has to pause.</summary>
+    public void RequirePatience(string address, string name)
+    {
+        lock (_lock)
+            Refusal.When(_wrong.TryGetValue((address, name), out var tries) && tries.Count >= MostWrong && ServerClock.MachineNow - tries.Since < s_pause, "s_error_refresh_later");
+    }
+
+    public void NoteWrong(string address, string name)
+    {
+        lock (_lock)
+        {
+            DateTime now = ServerClock.MachineNow;
+            if (_wrong.Count >= NamesKept) _wrong.Clear();
+            _wrong.TryGetValue((address, name), out var tries);
+            _wrong[(address, name)] = now - tries.Since < s_pause ? (tries.Count + 1, tries.Since) : (1, now);
+        }
+    }
+
+    private Place Enter(string address)
+    {
+        lock (_lock)
+        {
+            if (!_places.TryGetValue(address, out Place? place)) _places.Add(address, place = new Place());
+            Refusal.When(place.Waiting >= MostWaiting, "s_error_refresh_later");
+            place.Waiting++;
+            return place;
+        }
+    }
+
+    private sealed class Place
+    {
+        public SemaphoreSlim Turn { get; } = new(1);
+        public int Waiting { get; set; }
+    }
+}
