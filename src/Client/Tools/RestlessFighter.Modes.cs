@@ -61,12 +61,12 @@ public sealed partial class RestlessFighter
 
     private void EnterLevel()
     {
-        JsonTree row = AnyOf([.. ConfigManager.GetConfig("levels")!.Values.OfType<JsonTree>()]);
+        LevelsRow row = AnyOf([.. ConfigManager.tables.Rows<LevelsRow>()]);
         JsonTree team = new JsonTree();
         foreach (JsonTree hero in Shuffled(Actor.GetHeroController()!).Take(1 + Below(LargestTeam))) team[hero.GetString("uid")] = new JsonTree();
         Orders.Ask("formation/update_mode_formation", "mode", "mainline", "formation", JsonTree.Create("0", JsonTree.Create("heroes", team)));
         Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
-            "area_id", row.GetString("area_id"), "dungeon_id", row.GetString("dungeon_id"), "level_id", row.GetString("id")));
+            "area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", row.Id));
     }
 
     private void March()
