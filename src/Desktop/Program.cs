@@ -42,6 +42,11 @@ internal static class Program
             game.Run();
             return 0;
         }
+        catch (Exception refused) when (refused is CannotStart or UnauthorizedAccessException)
+        {
+            LastWord.Say(refused.Message);
+            return 1;
+        }
         catch (Exception fault)
         {
             Console.Error.WriteLine(fault);
