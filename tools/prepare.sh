@@ -62,9 +62,10 @@ install_missing() {
 
 # Asking the compiler whether there is something to do takes longer than the game's own start.
 # $1: what was built, with a file beside it that is as old as the last build; the others: what it is made of beside src.
+# The folder of a project is as new as the bin and obj that the build has made in it; there is one that lies within another.
 is_built() {
     local built=$1.built
-    [ -e "$1" ] && [ -e "$built" ] && [ -z "$(find src/*/* "${@:2}" Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$built" -print -quit)" ]
+    [ -e "$1" ] && [ -e "$built" ] && [ -z "$(find src/*/* src/*.props "${@:2}" Directory.* BannedSymbols.txt \( -name bin -o -name obj \) -prune -o -newer "$built" ! -path src/Client/Battle -print -quit)" ]
 }
 
 build() {

@@ -44,7 +44,7 @@ internal sealed class ChallengeFigures : IFigures
     private static double March()
     {
         RoadChallenges.March();
-        double all = ConfigManager.GetConfig("blood_battle")!.Count;
+        double all = ConfigManager.tables.Table<BloodBattleRow>().Count;
         return Record.GetBool("blood_battle.all_level_pass") ? 1 : (Record.GetInt("blood_battle.current_challenge_level") - 1) / all;
     }
 

@@ -41,25 +41,23 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     private static IEnumerable<Trial> Campaign()
     {
         const int boss = 2;
-        foreach ((string id, object? value) in ConfigManager.tables.Table("levels"))
+        foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>())
         {
-            JsonTree row = (JsonTree)value!;
-            bool isBoss = row.GetInt("type") == boss;
-            yield return new Trial($"campaign-{row.GetString("dungeon_id")}{(isBoss ? "-boss" : "")}", row.GetString("spawn_id"), row.GetInt("level"), row.GetInt("max_battle_time"), isBoss);
+            bool isBoss = row.Type == boss;
+            yield return new Trial($"campaign-{row.DungeonId}{(isBoss ? "-boss" : "")}", row.SpawnId, row.Level, row.MaxBattleTime, isBoss);
         }
     }
 
     private static IEnumerable<Trial> Tower()
     {
         const int stage = 10;
-        foreach ((string id, object? value) in ConfigManager.tables.Table("babel"))
+        foreach (BabelRow row in ConfigManager.tables.Rows<BabelRow>())
         {
-            JsonTree row = (JsonTree)value!;
-            int floor = int.Parse(id);
+            int floor = int.Parse(row.Id);
             bool isBoss = floor % stage == 0;
             string group = $"tower-{(floor + stage - 1) / stage * stage}{(isBoss ? "-boss" : "")}";
             foreach (string formation in (string[])["formation", "formation_2", "formation_3"])
-                if (row.GetString(formation) is { Length: > 0 } spawn) yield return new Trial(group, spawn, row.GetInt("level"), 300, isBoss);
+                if (row.Tree.GetString(formation) is { Length: > 0 } spawn) yield return new Trial(group, spawn, row.Level, 300, isBoss);
         }
     }
 

@@ -7,6 +7,7 @@ using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 using Dravo.Server;
 using Raylib_cs;
 
@@ -58,7 +59,7 @@ internal sealed class WatchFigures : IFigures
         EndlessController.ResetStartWave(() => isReset = true);
         Wait(world, () => isReset);
         EndlessBattleState battle = Begin(world);
-        int waves = ConfigManager.GetConfig("endless_monster")!.Count;
+        int waves = ConfigManager.tables.Table<EndlessMonsterRow>().Count;
         long start = Stopwatch.GetTimestamp();
         while (battle.Wave < waves)
         {

@@ -43,7 +43,6 @@ internal static class Managers
         GlobalManager.root.CheckAddComponent<DebugManager>();
         all.eventService = all.Object.CheckAddComponent<EventController>();
         all.eventService.isAutoUpdate = true;
-        all.battleEventService = all.Object.CheckAddComponent<EventController>();
         all.Object.CheckAddComponent<GridManager>();
         all.Object.CheckAddComponent<ResourceObjectPool>();
         all.Object.CheckAddComponent<EmptyObjectPool>();

@@ -1,6 +1,7 @@
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
+using Dravo.Server;
 
 namespace Dravo.Desktop;
 
@@ -21,6 +22,10 @@ internal static class Program
             FightProgram.Run();
             return 0;
         }
+        if (args is ["server", .. string[] settings])
+        {
+            return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();
+        }
         return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
     }
 
@@ -36,6 +41,11 @@ internal static class Program
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
+        }
+        catch (Exception refused) when (refused is CannotStart or UnauthorizedAccessException)
+        {
+            LastWord.Say(refused.Message);
+            return 1;
         }
         catch (Exception fault)
         {

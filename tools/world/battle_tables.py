@@ -38,6 +38,11 @@ def cameras():
     }
 
 
+# What is heard when a blow was no common one, by a part of its text's name.
+BLOWS = {'critical_dmg': 'hit_critical', 'flow_miss': 'battle_miss', 'flow_wudi': 'hit_shield', 'flow_block': 'hit_shield', 'flow_no_direct_dmg': 'hit_shield',
+         'flow_absorb_physical': 'hit_metal', 'flow_absorb_magic': 'battle_shield', 'flow_reflect': 'hit_metal', 'flow_bati': 'hit_stone'}
+
+
 def floating_texts(properties):
     """Numbers stand alone; words come from the dictionary."""
     def text(colour, size, good='', bad='', form=0, template='flow_buf'):
@@ -60,6 +65,8 @@ def floating_texts(properties):
     }
     rows |= {name: text(colour, 17, f's_{name}') for name, colour in words.items()}
     rows |= {name: text(GOOD, 17, name, name) for name in properties}
+    for name in rows:
+        rows[name]['sound'] = next((sound for part, sound in BLOWS.items() if part in name), '')
     return {name: {'id': name} | row for name, row in rows.items()}
 
 

@@ -10,7 +10,8 @@ HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
 OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
-SOUNDS = {'tank': 'battle_swing', 'warrior': 'battle_swing', 'assassin': 'battle_swing', 'archer': 'battle_bow', 'mage': 'battle_staff', 'priest': 'battle_staff'}
+# A common blow is heard where it lands; what takes strength makes heroes groan and monsters roar.
+SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': '', 'mage': '', 'priest': ''}
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender')
@@ -61,6 +62,14 @@ def cooldown(slot, kit, text):
     return {'cd': 0.0} if part is None else {'cd': float(text.get('cd', kit[part]['cd'])), 'first_cd': kit[part]['first_cd']}
 
 
+def sound_of(name, slot, role):
+    if slot == 'rage':
+        return f'sound/battle_rage_{role}'
+    if slot == 'normal':
+        return f'sound/{SOUNDS[role]}' if SOUNDS[role] else ''
+    return f'sound/voice_{role}_effort' if name in skills_heroes.SKILLS else 'sound/battle_roar'
+
+
 def skill_row(owner, role, magical, kit, text, effects):
     """One row of "skill"; `text` is the skill as the book tells it."""
     name, slot = text['id'], text['id'].rsplit('_', 1)[1]
@@ -70,7 +79,7 @@ def skill_row(owner, role, magical, kit, text, effects):
         'id': skill_id(name), 'skill_id': skill_id(name), 'name': f's_skill_{name}', 'desc': f's_skill_{name}_desc', 'levelup_desc': '', 'icon': '',
         'skill_type': text['skill_type'], 'skill_attr': 2 if magical else 1, 'damage_type': 2 if magical else 1,
         'skill_condition_type': 'state' if passive else 'action', 'activate_level': OPENS_AT[slot],
-        'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': f'sound/battle_rage_{role}' if slot == 'rage' else f'sound/{SOUNDS[role]}',
+        'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': sound_of(name, slot, role),
     } | cooldown(slot, kit, text) | does
     fx = does['execute_fx'].get('1', {}).get('id', '')
     row['execute_depth'] = trimmed(name, does['execute_depth'])

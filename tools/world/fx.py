@@ -24,6 +24,8 @@ LASTING = {
     'aureole_1': ('halo_1', 'Bottom'), 'aureole_2': ('halo_2', 'Bottom'), 'aureole_3': ('halo_3', 'Bottom'), 'aureole_4': ('halo_4', 'Bottom'),
     'form_1': ('festive', 'Bottom'), 'form_2': ('stormy', 'Bottom'), 'form_3': ('golden', 'Bottom'),
 }
+# Some of them are heard when they begin.
+BEGINNINGS = {'shield_bubble_on': 'battle_shield', 'freeze_block_on': 'battle_freeze', 'stun_stars': 'battle_stun', 'roots_on': 'hit_wood'}
 # Flying things: picture, speed, sound. What a hit looks like is a part of the picture.
 FLYING = {
     'arrow': ('arrow', 18.0, 'battle_bow'), 'fire_bolt': ('fire_bolt', 14.0, 'battle_fire'), 'ice_bolt': ('ice_bolt', 14.0, 'battle_ice'),
@@ -39,7 +41,8 @@ def rows():
             for name, (time, bone, sound) in FLASHES.items()}
     made |= {name: dict(type='attach', res_path=f'effects/{picture}', keep_time=time, src_bone=f'Attach_{bone}', sound=sound)
              for name, (picture, time, bone, sound) in MORE_FLASHES.items()}
-    made |= {name: dict(type='attach', res_path=f'effects/{picture}', keep_time=0.0, src_bone=f'Attach_{bone}') for name, (picture, bone) in LASTING.items()}
+    made |= {name: dict(type='attach', res_path=f'effects/{picture}', keep_time=0.0, src_bone=f'Attach_{bone}', sound=BEGINNINGS.get(name, ''))
+             for name, (picture, bone) in LASTING.items()}
     made |= {name: dict(type='fly', res_path=f'effects/{picture}', speed=speed, src_bone='Attach_MainHand', hit_fx='', sound=sound)
              for name, (picture, speed, sound) in FLYING.items()}
     made['powder'] |= {'angle': 35.0}
@@ -49,8 +52,8 @@ def rows():
         'lightning_chain': dict(type='chain', res_path='effects/lightning_chain', keep_time=0.6, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint',
                                 sound='battle_lightning'),
         'coin_chain': dict(type='chain', res_path='effects/coin_chain', keep_time=0.5, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint', sound='ui_coins'),
-        'anchor': dict(type='fall', res_path='effects/anchor', height=9.0, speed=16.0, sound='battle_heavy'),
-        'arrow_rain': dict(type='fall', res_path='effects/arrow', height=10.0, speed=18.0, sound='battle_bow'),
+        'anchor': dict(type='fall', res_path='effects/anchor', height=9.0, speed=16.0, sound='battle_land'),
+        'arrow_rain': dict(type='fall', res_path='effects/arrow', height=10.0, speed=18.0, sound='hit_arrow'),
         'thunderbolt': dict(type='fall', res_path='effects/thunderbolt', height=9.0, speed=30.0, sound='battle_lightning'),
         'falling_star': dict(type='fall', res_path='effects/meteor', height=10.0, speed=14.0, sound='battle_explosion'),
         'orange': dict(type='fall', res_path='effects/falling_fruit', height=10.0, speed=12.0, sound='hit_wood'),

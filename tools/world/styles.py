@@ -7,10 +7,10 @@ PAGE = 'atlas/kit'
 
 # Style keys that name a widget template below cssRoot/.
 TEMPLATES = dict(
-    lbl_style='lbl', lbl_des='lbl', lbl_actor_name_fixed='lbl', lbl_countdown='lbl_countdown', btn_style='btn', btn_source='btn', viewbox_hero='viewbox',
+    lbl_style='lbl', lbl_des='lbl', lbl_actor_name_fixed='lbl', lbl_countdown='lbl_countdown', btn_style='btn', viewbox_hero='viewbox',
     viewbox_list_style='viewbox_list', viewbox_list_100='viewbox_list', get_viewbox_list_style='get_viewbox_list', item_need_style='item_need',
-    money_count='money_count', money_count_150='money_count', diamond_count='money_count', resouce_count='money_count', item_count='money_count',
-    Icon_value='money_count', resource_list='resource_list', random_box_item_list='viewbox_list', sacrifice_panel='sacrifice_panel')
+    money_count='money_count', diamond_count='money_count', resouce_count='money_count', item_count='money_count',
+    Icon_value='money_count', resource_list='resource_list', sacrifice_panel='sacrifice_panel')
 DEFAULT = dict(TEMPLATES, min_width=0, min_height=0, align='left', font_size=15, overflow='ShrinkContent', auto_adjust_size=True, adjust_widget=False, padding=6, margin=0)
 
 HEADING = dict(font_size=17, text_color='255.228.150', padding=8)

@@ -10,9 +10,9 @@ public sealed class RandomTeams
     public RandomTeams(uint seed)
     {
         m_chance = new XRandom(seed);
-        JsonTree[] rows = [.. ConfigManager.GetConfig("object")!.Select(static row => row.Value).OfType<JsonTree>()];
-        m_heroes = [.. rows.Where(static r => r.GetString("type") == "hero").Select(static r => r.GetString("id"))];
-        m_everybody = [.. rows.Where(static r => r.GetString("type") is "hero" or "monster").Select(static r => r.GetString("id"))];
+        ObjectRow[] rows = [.. ConfigManager.tables.Rows<ObjectRow>()];
+        m_heroes = [.. rows.Where(static r => r.Type == "hero").Select(static r => r.Id)];
+        m_everybody = [.. rows.Where(static r => r.Type is "hero" or "monster").Select(static r => r.Id)];
     }
 
     /// <summary>Six different heroes a side, all of one level.</summary>

@@ -100,7 +100,7 @@ public static class SamplePlayer
         bool isAnswered = false;
         GlobalManager.requestMgr.Request(url, body, (_, _, error, res) =>
         {
-            if (error != "ok" && error != expected) GlobalManager.LogError($"{url}: {error}");
+            if (error != "ok" && error != expected) Log.Error($"{url}: {error}");
             reply.Merge(res ?? JsonTree.Empty);
             isAnswered = true;
         }, isHandleError: true);

@@ -37,7 +37,7 @@ public sealed class XLocalDebugger : XSmartBehaviour
         }
         catch (Exception e) when (!name.StartsWith("engine_crash", StringComparison.Ordinal))
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

@@ -22,6 +22,7 @@ public sealed class GameProgram : IDisposable
     private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
+    private readonly WindowPlace _place;
     private readonly Curtain _curtain;
     private readonly World _world;
     private readonly ClientHost _client;
@@ -52,13 +53,11 @@ public sealed class GameProgram : IDisposable
         _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
         _ = Task.Run(ClientHost.Prepare);
         Task<Engine.Drawing.Texture?> curtain = Curtain.Read();
-        Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(options.Width, options.Height)));
-        _window = new GameWindow(options.Width, options.Height);
+        _place = new WindowPlace(_world.Device.Store, options);
+        Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)));
+        _window = new GameWindow(_place.Width, _place.Height);
+        _place.Restore();
         _curtain = new Curtain(curtain.GetAwaiter().GetResult());
-        if (options.IsFullScreen)
-        {
-            GameWindow.ToggleFullScreen();
-        }
         _scene = new WorldRenderer(_world);
         _scene.Prepare();
         _interface = new InterfacePainter(board);
@@ -104,6 +103,7 @@ public sealed class GameProgram : IDisposable
         {
             signal.Dispose();
         }
+        _place.Keep();
         _client.Dispose();
         Audio.Output = null;
         _sound?.Dispose();
@@ -146,10 +146,7 @@ public sealed class GameProgram : IDisposable
     private void TellWindow()
     {
         TellSize();
-        if (_world.Input.WentDown(Key.F11))
-        {
-            GameWindow.ToggleFullScreen();
-        }
+        _place.Follow();
         if (Raylib.IsWindowFocused() != _hasFocus)
         {
             _hasFocus = !_hasFocus;

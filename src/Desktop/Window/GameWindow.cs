@@ -49,6 +49,8 @@ public sealed class GameWindow : IDisposable
 
     public static bool IsClosing => Raylib.WindowShouldClose();
 
+    public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
     public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
 
     public void Dispose() => Raylib.CloseWindow();

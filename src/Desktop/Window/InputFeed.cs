@@ -92,7 +92,11 @@ public sealed class InputFeed(PlayerInput input)
         }
         for (KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
-            if (s_keys.TryGetValue(key, out Key known))
+            if (IsForWindow(key))
+            {
+                GameWindow.ToggleFullScreen();
+            }
+            else if (s_keys.TryGetValue(key, out Key known))
             {
                 input.Report(new InputEvent(InputKind.KeyDown, Key: known));
                 _down.Add(key);
@@ -107,6 +111,10 @@ public sealed class InputFeed(PlayerInput input)
             // Held keys and composed letters have no press of their own.
         }
     }
+
+    /// <summary>The two ways to full screen that players know; the game never hears of them.</summary>
+    private bool IsForWindow(KeyboardKey key) =>
+        key == KeyboardKey.F11 || (key is KeyboardKey.Enter or KeyboardKey.KpEnter && _down.Exists(static down => s_keys[down] == Key.LeftAlt));
 
     private static bool IsWriting(KeyboardKey key) => key is <= KeyboardKey.Grave or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
 

@@ -5,15 +5,16 @@ namespace Dravo.Desktop.Window;
 
 /// <summary>What the command line says about starting the game.</summary>
 /// <param name="Server">Address of another server; null starts one inside this process.</param>
+/// <param name="HasSize">The size was asked for; else the window opens as it was left.</param>
 /// <param name="Data">Folder of the player's records and settings.</param>
 /// <param name="Testers">User names that may use the tester's console; "*" stands for everybody.</param>
 /// <param name="Phone">How a simulated phone behaves, on which the game then runs; null for a plain desktop.</param>
-public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data, IReadOnlyCollection<string> Testers, JsonTree? Phone = null)
+public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFullScreen, string Data, IReadOnlyCollection<string> Testers, JsonTree? Phone = null, bool HasSize = false)
 {
     public const string Usage = """
         ./play [--server URL] [--window 1280x800] [--full-screen] [--data FOLDER] [--testers NAMES] [--phone SCRIPT]
           --server       play on another server instead of the one inside the program
-          --window       size of the window at the start; F11 switches to full screen and back
+          --window       size of the window at the start, in place of the last one; F11 or Alt+Enter switches to full screen and back
           --data         where records and settings are kept
           --testers      for development: who may use the console that gives items, levels and time, such as "ann,ben" or "*"
           --phone        for development: play as on a phone that answers as the script says; see content/phones
@@ -38,7 +39,7 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
                     i++;
                     break;
                 case "--window" when ReadSize(value) is { } size:
-                    options = options with { Width = size.Width, Height = size.Height };
+                    options = options with { Width = size.Width, Height = size.Height, HasSize = true };
                     i++;
                     break;
                 case "--data" when value != null:

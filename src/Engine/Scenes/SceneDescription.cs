@@ -35,6 +35,9 @@ public sealed record SceneDescription
     /// <summary>Effects that always run here: snow, embers, smoke.</summary>
     public AmbientEffect[] Effects { get; init; } = [];
 
+    /// <summary>Sounds that are always heard here: birds, sea, rain.</summary>
+    public string[] Ambience { get; init; } = [];
+
     /// <summary>Views by name. Every scene has "main".</summary>
     public Dictionary<string, CameraMark> Cameras { get; init; } = [];
 

@@ -71,6 +71,7 @@ public sealed class SceneLoad : IAsyncOperation
         SceneDescription scene = _description!;
         SceneObject logic = new($"{_name}_logic");
         if (!scene.IsEmpty) BuildLandscape(scene, model);
+        if (scene.Ambience.Length > 0) new SceneObject("Ambience").AddComponent<Ambience>().Play(scene.Ambience);
         if (scene.Battlefield is { } field) PlaceSides(field, null, logic);
         foreach (ObjectDescription thing in scene.Objects) MakeThing(thing, logic);
     }

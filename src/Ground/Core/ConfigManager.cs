@@ -93,7 +93,7 @@ public sealed class ConfigManager : Component
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             s_scripts[key] = new JsonTree { frozen = true };
             return false;
         }
@@ -110,11 +110,11 @@ public sealed class ConfigManager : Component
             if (text.Length == 0) return null;
             JsonTree tree = new JsonTree();
             if (tree.SetJsonString(text)) return tree;
-            GlobalManager.LogError("fail to parse json " + key);
+            Log.Error("fail to parse json " + key);
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
         return null;
     }
@@ -151,7 +151,7 @@ public sealed class ConfigManager : Component
     private static bool TryLoad(string source, out JsonTree? tree)
     {
         tree = __LoadScript(source);
-        if (tree is null) GlobalManager.LogError("fail to load " + source);
+        if (tree is null) Log.Error("fail to load " + source);
         return tree is not null;
     }
 

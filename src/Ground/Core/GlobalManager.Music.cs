@@ -10,6 +10,12 @@ public sealed partial class GlobalManager
     /// <summary>Plays a piece in a loop; the one that plays already begins again.</summary>
     public void PlayBackGroundMusic(string name) => StartRoutine(PlayBackGroundMusicAsync(name));
 
+    /// <summary>Lets a piece that plays already go on undisturbed.</summary>
+    internal void GoOnWith(AudioClip piece)
+    {
+        if (m_bgm.Clip != piece || !m_bgm.IsPlaying) PlayBackGroundMusic(piece.Name);
+    }
+
     public void StopBackGroundMusic()
     {
         if (m_bgm.Clip is not null) m_bgm.Stop();

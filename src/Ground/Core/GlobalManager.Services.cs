@@ -21,5 +21,5 @@ public sealed partial class GlobalManager
     public EventController eventService { get; internal set; } = null!;
 
     /// <summary>The same bus as <see cref="eventService"/>.</summary>
-    public EventController battleEventService { get; internal set; } = null!;
+    public EventController battleEventService => eventService;
 }

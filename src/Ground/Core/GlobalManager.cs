@@ -135,13 +135,13 @@ public sealed partial class GlobalManager : XSmartBehaviour
     }
 
     /// <summary>Asks the player first, once; not while a level loads.</summary>
-    public void AskQuit(StdCallbackFunc? cb)
+    public void AskQuit(Action? cb)
     {
         if (m_isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
         m_isAskingToQuit = true;
         UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null));
 
-        void Answer(StdCallbackFunc? leave)
+        void Answer(Action? leave)
         {
             m_isAskingToQuit = false;
             leave?.Invoke();

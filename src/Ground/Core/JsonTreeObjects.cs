@@ -7,7 +7,7 @@ public static class JsonTreeObjects
 
     public static CsCallbackFunc? GetEventCallback(this JsonTree tree, string path) => tree.GetObject(path) as CsCallbackFunc;
 
-    public static UIEventCallback? GetUIEventCallback(this JsonTree tree, string path) => tree.GetObject(path) as UIEventCallback;
+    public static Action<JsonTree>? GetUIEventCallback(this JsonTree tree, string path) => tree.GetObject(path) as Action<JsonTree>;
 
     public static SceneObject? GetSceneObject(this JsonTree tree, string path) => tree.GetObject(path) as SceneObject;
 

@@ -141,7 +141,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         catch (Exception e)
         {
             job.Fail(e.Message);
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return false;
         }
     }
@@ -151,7 +151,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         string bundle = GetBundleNameByResPath(path);
         if (bundle.Length == 0) return null;
         if (ResourcePackManager.instance.GetResourcePack(bundle) is { } pack) return pack.LoadAsset<T>(path);
-        GlobalManager.LogError($"Load Res Error:{path},bundle name:{bundle}");
+        Log.Error($"Load Res Error:{path},bundle name:{bundle}");
         return null;
     }
 }

@@ -9,24 +9,23 @@ internal sealed class FightersCanFight : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? value) in data.Tables.Table("object"))
+        foreach (ObjectRow fighter in data.Tables.Rows<ObjectRow>())
         {
-            JsonTree fighter = (JsonTree)value!;
-            string type = fighter.GetString("type");
+            string type = fighter.Type;
             if (type is not ("hero" or "master" or "monster")) continue;
-            CheckKit(data, report, id, fighter, type != "monster");
+            CheckKit(data, report, fighter.Id, fighter, type != "monster");
             foreach (string property in s_needed)
             {
-                if (fighter.GetFloat($"n_cp.{property}") <= 0) report.Error("object", id, $"n_cp.{property} must be above 0");
+                if (fighter.Tree.GetFloat($"n_cp.{property}") <= 0) report.Error("object", fighter.Id, $"n_cp.{property} must be above 0");
             }
             // Without a row a fighter reaches nobody.
-            if (fighter.GetInt("formation_row") < 1) report.Error("object", id, "formation_row must be at least 1");
+            if (fighter.FormationRow < 1) report.Error("object", fighter.Id, "formation_row must be at least 1");
         }
     }
 
-    private static void CheckKit(GameData data, Report report, string id, JsonTree fighter, bool isHero)
+    private static void CheckKit(GameData data, Report report, string id, ObjectRow fighter, bool isHero)
     {
-        List<int> types = [.. (fighter.GetSubJsonTree("skill") ?? JsonTree.Empty).Keys.Select(skill => data.Tables.Row<SkillRow>(skill)?.SkillType ?? 0)];
+        List<int> types = [.. (fighter.Skill ?? JsonTree.Empty).Keys.Select(skill => data.Tables.Row<SkillRow>(skill)?.SkillType ?? 0)];
         bool whole = isHero ? types.Order().SequenceEqual([Basic, Cooldown, Cooldown, Ultimate, Passive]) : types.Contains(Basic);
         if (!whole) report.Error("object", id, isHero ? "a hero needs one basic attack, two skills, an ultimate and a passive" : "no basic attack");
     }

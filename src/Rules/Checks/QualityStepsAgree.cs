@@ -6,13 +6,12 @@ internal sealed class QualityStepsAgree : IDataCheck
 {
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? row) in data.Tables.Table("level2quality"))
+        foreach (QualityLevelRow step in data.Tables.Rows<QualityLevelRow>())
         {
-            JsonTree step = (JsonTree)row!;
-            if (step.GetString("quality_level") != id) report.Error("level2quality", id, "quality_level differs from the row's id");
-            MemoryRow? memory = data.Tables.Row<MemoryRow>(id);
-            bool same = memory?.Quality == step.GetInt("quality") && memory.SubQuality == step.GetInt("sub_quality");
-            if (!same) report.Error("memory", id, "missing, or another step than in level2quality");
+            if ($"{step.QualityLevel}" != step.Id) report.Error("level2quality", step.Id, "quality_level differs from the row's id");
+            MemoryRow? memory = data.Tables.Row<MemoryRow>(step.Id);
+            bool same = memory?.Quality == step.Quality && memory.SubQuality == step.SubQuality;
+            if (!same) report.Error("memory", step.Id, "missing, or another step than in level2quality");
         }
     }
 }

@@ -15,13 +15,13 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
     public void Run(GameData data, Report report)
     {
         JsonTree texts = GameTexts.Read(data.Folder, "en");
-        foreach ((string id, object? skill) in data.Tables.Table("skill"))
+        foreach (SkillRow row in data.Tables.Rows<SkillRow>())
         {
-            string text = texts.GetString(((JsonTree)skill!).GetString("desc"));
+            string text = texts.GetString(row.Desc);
             foreach (Match tag in Tags().Matches(text))
             {
                 string member = tag.Groups["member"].Success ? tag.Groups["member"].Value : Value;
-                if (!IsTold(data.Tables.Row<EffectRow>(tag.Groups["effect"].Value), member)) report.Error("skill", id, $"its text can't tell {tag.Value}");
+                if (!IsTold(data.Tables.Row<EffectRow>(tag.Groups["effect"].Value), member)) report.Error("skill", row.Id, $"its text can't tell {tag.Value}");
             }
         }
     }

@@ -13,31 +13,30 @@ internal sealed class SkillsAreWhole : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach ((string id, object? value) in data.Tables.Table("skill"))
+        foreach (SkillRow skill in data.Tables.Rows<SkillRow>())
         {
-            JsonTree skill = (JsonTree)value!;
-            if (!s_attacks.Contains(skill.GetString("attack_type"))) report.Error("skill", id, $"attack_type {skill.GetString("attack_type")} is unknown");
-            foreach ((string path, string target) in s_steps) CheckSteps(data, report, id, skill, path, target);
-            CheckSummon(data, report, id, skill);
+            if (!s_attacks.Contains(skill.AttackType)) report.Error("skill", skill.Id, $"attack_type {skill.AttackType} is unknown");
+            foreach ((string path, string target) in s_steps) CheckSteps(data, report, skill.Id, skill, path, target);
+            CheckSummon(data, report, skill.Id, skill);
             // The charge reads the far limit from the second number.
-            if (skill.GetBool("is_bvr_skill") && skill.GetStringList("bvr_skill_distance").Count != 2) report.Error("skill", id, "bvr_skill_distance needs near and far");
+            if (skill.IsBvrSkill && skill.BvrSkillDistance.Count != 2) report.Error("skill", skill.Id, "bvr_skill_distance needs near and far");
         }
     }
 
-    private static void CheckSteps(GameData data, Report report, string id, JsonTree skill, string path, string target)
+    private static void CheckSteps(GameData data, Report report, string id, SkillRow skill, string path, string target)
     {
-        foreach (var (_, step) in skill.GetSubJsonTree(path) ?? JsonTree.Empty)
+        foreach (var (_, step) in skill.Tree.GetSubJsonTree(path) ?? JsonTree.Empty)
         {
             string named = ((JsonTree)step!).GetString("id");
             if (data.Tables.Row(target, named) is null) report.Error("skill", id, $"{path} names {named}, which table {target} lacks");
         }
     }
 
-    private static void CheckSummon(GameData data, Report report, string id, JsonTree skill)
+    private static void CheckSummon(GameData data, Report report, string id, SkillRow skill)
     {
-        string monster = skill.GetString("summon_monster_id");
+        string monster = skill.SummonMonsterId;
         if (monster.Length > 0 && data.Tables.Row<ObjectRow>(monster) is null) report.Error("skill", id, $"summon_monster_id names {monster}, which table object lacks");
-        foreach (string effect in skill.GetStringList("summon_effect_ids"))
+        foreach (string effect in skill.SummonEffectIds)
         {
             if (data.Tables.Row<EffectRow>(effect) is null) report.Error("skill", id, $"summon_effect_ids names {effect}, which table effect lacks");
         }

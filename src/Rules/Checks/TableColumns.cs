@@ -12,12 +12,13 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
     public bool IsNumber => Property.PropertyType == typeof(int) || Property.PropertyType == typeof(float);
 
     public static Dictionary<string, TableColumn> Of(Type row) => row
-        .GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .GetProperties(BindingFlags.Public | BindingFlags.Instance)
+        .Where(property => property.DeclaringType!.IsSubclassOf(typeof(TableRow)))
         .Select(property => new TableColumn(NameIn(property), property))
         .ToDictionary(column => column.Name);
 
     /// <summary>The name in quotes within <c>Tree.GetInt("need_money")</c>, so that nobody has to write it a second time.</summary>
-    private static string NameIn(PropertyInfo property)
+    public static string NameIn(PropertyInfo property)
     {
         byte[] code = property.GetMethod!.GetMethodBody()!.GetILAsByteArray()!;
         int at = Enumerable.Range(0, code.Length - 4).First(i => code[i] == LoadString && code[i + 4] == StringToken);

@@ -10,12 +10,11 @@ internal sealed class ThingsLookTheirOwn : IDataCheck
     public void Run(GameData data, Report report)
     {
         Dictionary<string, string> first = [];
-        foreach ((string id, object? value) in data.Tables.Table("item"))
+        foreach (ItemRow row in data.Tables.Rows<ItemRow>())
         {
-            JsonTree row = (JsonTree)value!;
-            string icon = row.GetString("icon");
-            if (row.GetInt("type") is Gem or Rune) continue;
-            if (!first.TryAdd(icon, id)) report.Error("item", id, $"has the picture of {first[icon]}: {icon}");
+            string icon = row.Icon;
+            if (row.Type is Gem or Rune) continue;
+            if (!first.TryAdd(icon, row.Id)) report.Error("item", row.Id, $"has the picture of {first[icon]}: {icon}");
         }
     }
 }

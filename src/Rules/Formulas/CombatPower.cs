@@ -58,12 +58,11 @@ public static class CombatPower
     /// <summary>What a map of properties is worth by itself.</summary>
     public static float OfProperties(JsonTree properties, GameTables tables)
     {
-        JsonTree descriptions = tables.Table("property_desc");
         float power = 0;
         foreach (string name in properties.GetKeysArray())
         {
-            if (descriptions.GetSubJsonTree(name) is not { } row || row.GetFloat("combat_power_unit") is not (var unit and not 0)) continue;
-            power += row.GetFloat("combat_power_conversion") * properties.GetFloat(name) / unit;
+            if (tables.Row<PropertyDescRow>(name) is not { } row || row.CombatPowerUnit is not (var unit and not 0)) continue;
+            power += row.CombatPowerConversion * properties.GetFloat(name) / unit;
         }
         return power;
     }

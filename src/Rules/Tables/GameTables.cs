@@ -29,6 +29,9 @@ public sealed class GameTables(Func<string, JsonTree?> source)
     /// <summary>For rows that the rules can't do without.</summary>
     public T Need<T>(string id) where T : TableRow => Row<T>(id) ?? throw new KeyNotFoundException($"table {TableClasses.TableOf<T>()} has no row {id}");
 
+    /// <summary>A whole table, to count or name its rows.</summary>
+    public JsonTree Table<T>() where T : TableRow => Table(TableClasses.TableOf<T>());
+
     public IEnumerable<T> Rows<T>() where T : TableRow => Table(TableClasses.TableOf<T>()).ValuesList<T>().OfType<T>();
 
     /// <summary>For rows that the rules can't do without.</summary>

@@ -11,7 +11,7 @@ internal sealed class BadWords
 
     public BadWords(GameTables tables)
     {
-        var pattern = tables.Table("bad_word").GetString("bad_word.words");
+        var pattern = tables.Table<BadWordRow>().GetString("bad_word.words");
         if (pattern.Length > 0) _words = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
     }
 

@@ -21,12 +21,11 @@ public sealed class QuestRoadTests
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         HashSet<string> tried = [];
-        foreach ((string id, object? value) in ConfigManager.GetConfig("task")!)
+        foreach (QuestRow step in ConfigManager.tables.Rows<QuestRow>())
         {
-            if (value is not JsonTree step) continue;
-            QuestTypeRow type = ConfigManager.tables.Row<QuestTypeRow>(step.GetString("task_type"))!;
+            QuestTypeRow type = ConfigManager.tables.Row<QuestTypeRow>(step.TaskType)!;
             string road = type.ActionScript!.GetString("cmd");
-            if (step.GetBool("need_facebook") || step.GetInt("target_value") == 0 || !tried.Add(road)) continue;
+            if (step.NeedFacebook || step.TargetValue == 0 || !tried.Add(road)) continue;
             UIMgr.instance.CloseUI(s_screens.GetValueOrDefault(road, road));
             TaskController.GotoTask(JsonTree.Create("action_script", type.ActionScript), step);
             player.Game.WaitFor(s_screens.GetValueOrDefault(road, road));

@@ -73,7 +73,7 @@ public sealed class BattleFlowTests
         Assert.NotEqual("success", battle.Result);
         Assert.Equal(GlobalManager.SN_CITY, game.Root.currentState!.name);
         game.ForgetErrors(isNoRecord ? "is no record" : "model");
-        game.ForgetErrors(LocalizationMgr.Get("s_battle_load_error"));
+        game.ForgetErrors(Localization.Get("s_battle_load_error"));
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class BrokenDataTests
         b.SetInt("team.b0.n_cp.max_hp", 0);
         client.Game.Root.StartBattle(GlobalManager.SN_ARENA, HeadlessBattle.Between(Heroes("a"), b));
         client.Game.WaitFor("MessageBox");
-        Assert.Equal(LocalizationMgr.Get("s_battle_load_error"), client.Game.TextOf("MessageBox", "Message"));
+        Assert.Equal(Localization.Get("s_battle_load_error"), client.Game.TextOf("MessageBox", "Message"));
         client.Game.ClickAnswer(0);
         client.Game.Until(() => client.Game.Root.currentState!.name == GlobalManager.SN_CITY, what: "the city");
         client.Game.ExpectErrors("the hero b0 can't fight: it has no health");
@@ -161,7 +161,7 @@ public sealed class BrokenDataTests
         Assert.False(isTold);
         Assert.Equal((0, ""), (battle.tickCount, battle.Result));
         Assert.Equal(GlobalManager.SN_CITY, game.Root.currentState!.name);
-        Assert.Contains(game.LogLines, l => l.Contains(LocalizationMgr.Get("s_battle_load_error"), StringComparison.Ordinal));
+        Assert.Contains(game.LogLines, l => l.Contains(Localization.Get("s_battle_load_error"), StringComparison.Ordinal));
         game.ForgetErrors("");
     }
 

@@ -8,7 +8,7 @@ internal static class EffectMaking
         sender.TryPut(bearer, type, row) ?? throw new InvalidOperationException($"{bearer.Name} doesn't take {type}");
 
     /// <summary>The first row of a type in the tables.</summary>
-    public static string RowOf(string type, int buff = 0) => ConfigManager.GetConfig("effect")!
+    public static string RowOf(string type, int buff = 0) => ConfigManager.tables.Table<EffectRow>()
         .First(row => row.Value is JsonTree r && r.GetString("effect_type") == type && (buff == 0 || r.GetInt("buff_type") == buff)).Key;
 
     /// <summary>A list as a row holds it.</summary>

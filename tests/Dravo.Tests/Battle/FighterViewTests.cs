@@ -19,7 +19,7 @@ public sealed class FighterViewTests
     {
         using Field field = new(isWatched: true);
         field.A().GetAvatarController()!.FlowBuffText("attack", true, "", value, 0);
-        Assert.Equal(expected.Replace("attack", LocalizationMgr.Get("attack")), Assert.Single(Texts).Text);
+        Assert.Equal(expected.Replace("attack", Localization.Get("attack")), Assert.Single(Texts).Text);
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class FighterViewTests
     {
         using Field field = new Field(isWatched: true).Still();
         IAvatarController view = field.A().GetAvatarController()!;
-        string fx = ConfigManager.GetConfig("fx")!.Keys.First(id => ConfigManager.tables.Row<FxRow>(id)!.Type == "attach");
+        string fx = ConfigManager.tables.Table<FxRow>().Keys.First(id => ConfigManager.tables.Row<FxRow>(id)!.Type == "attach");
         string first = view.AddFX(field.A(), "", fx, "", 0);
         FxEffect made = view.GetFx(first)!;
         made.OnPlayOver();
@@ -252,6 +252,34 @@ public sealed class FighterViewTests
         Assert.Equal(eye.Position + eye.Forward * 0.5f, plane.Position);
         ScreenEffectManager.instance.ShowScreenDimmed(false);
         Assert.False(plane.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_light_never_jumps_and_stays_low_between_two_rage_skills()
+    {
+        using GameDriver game = new();
+        game.Step();
+        PlaneRenderer shade = GlobalManager.root.Find("DimmerShade")!.GetComponent<PlaneRenderer>()!;
+        float seen = 0;
+        Dim(true, 0.5f);
+        Assert.Equal(1, seen);
+        Dim(false, 0.2f);
+        Assert.Equal(1, seen);
+        Dim(true, 0.2f);
+        Dim(false, 1);
+        Assert.False(shade.Object.ActiveSelf);
+
+        void Dim(bool isDark, float seconds)
+        {
+            ScreenEffectManager.instance.ShowScreenDimmed(isDark);
+            for (float time = 0; time < seconds; time += GameDriver.Frame)
+            {
+                game.Step();
+                float now = shade.SharedMaterial.GetFloat("_Fade");
+                Assert.InRange(MathF.Abs(now - seen), 0, 0.2f + 1e-4f);
+                seen = now;
+            }
+        }
     }
 
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;

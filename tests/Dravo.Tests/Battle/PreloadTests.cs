@@ -42,7 +42,7 @@ public sealed class PreloadTests
     public void A_ring_of_effects_comes_to_an_end()
     {
         using Field field = new();
-        JsonTree effects = ConfigManager.GetConfig("effect")!.Clone();
+        JsonTree effects = ConfigManager.tables.Table<EffectRow>().Clone();
         effects["ring_a"] = JsonTree.Create("id", "ring_a", "fx_id", "stab", "attach_effect_id", EffectMaking.Ids("ring_b"));
         effects["ring_b"] = JsonTree.Create("id", "ring_b", "fx_id", "heal", "attach_effect_id", EffectMaking.Ids("ring_a", "no_such_effect"));
         BuiltInTexts.Provide("effect", effects.ToString());

@@ -59,10 +59,10 @@ public sealed class SkillDeedTests
     private static SortedDictionary<string, string> SkillsInUse()
     {
         SortedDictionary<string, string> found = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (value is JsonTree row && row.GetString("type") is "hero" or "monster" or "boss")
-                foreach ((string skill, object? _) in ((JsonTree)value!).GetSubJsonTree("skill") ?? JsonTree.Empty) found.TryAdd(skill, id);
-        foreach ((string _, object? ride) in ConfigManager.GetConfig("ride")!) found.TryAdd(((JsonTree)ride!).GetString("skill_id"), Host);
+        foreach (ObjectRow row in ConfigManager.tables.Rows<ObjectRow>())
+            if (row.Type is "hero" or "monster" or "boss")
+                foreach ((string skill, object? _) in row.Skill ?? JsonTree.Empty) found.TryAdd(skill, row.Id);
+        foreach (RideRow row in ConfigManager.tables.Rows<RideRow>()) found.TryAdd(row.SkillId, Host);
         return found;
     }
 

@@ -40,12 +40,12 @@ public sealed class CampaignScreenTests
     {
         using PlayingClient playing = new PlayingClient();
         playing.Command("activateAllMainline");
-        foreach ((string dungeon, object? row) in ConfigManager.GetConfig("dungeons")!)
+        foreach (DungeonsRow row in ConfigManager.tables.Rows<DungeonsRow>())
         {
-            UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
+            UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", row.Id[..^1], "dungeonID", row.Id));
             playing.Game.Run(0.3f);
             SceneObject levels = playing.Game.Widget("LevelMapUI", "LevelList");
-            Assert.Equal(((JsonTree)row!).GetStringList("level_ids").Count, levels.ChildCount);
+            Assert.Equal(row.LevelIds.Count, levels.ChildCount);
             XLineLevel boss = levels.GetComponentsInChildren<XLineLevel>().Single(static level => level.isBoss);
             Assert.NotEqual("", boss.Object.GetComponentInChildren<XModelPreviewer>()!.ResPath);
         }

@@ -80,8 +80,8 @@ public sealed class CastleTests
         player.Do(SamplePlayer.SetLevel(16));
         player.Do(SampleScenes.City());
         TownController town = player.Actor.GetTownController()!;
-        JsonTree next = town.getNextStoreLevelCfg!;
-        (int wood, int water, int crystal) = (next.GetInt("wood_consume"), next.GetInt("water_consume"), next.GetInt("crystal_consume"));
+        BuildingRow next = town.getNextStoreLevelCfg!;
+        (int wood, int water, int crystal) = (next.WoodConsume, next.WaterConsume, next.CrystalConsume);
         Assert.True(town.IsMeetConditions(next, wood, water, crystal, 1));
         Assert.False(town.IsMeetConditions(next, wood - 1, water, crystal, 1));
         Assert.False(town.IsMeetConditions(JsonTree.Create("pre_build_condition", new List<int> { 2, 5 }), 0, 0, 0, 1));

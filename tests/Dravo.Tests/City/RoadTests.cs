@@ -43,7 +43,7 @@ public sealed partial class RoadTests
     {
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At(), "*.json", SearchOption.AllDirectories))
             foreach (Match jump in Jump().Matches(File.ReadAllText(file))) yield return (jump.Groups["road"].Value, Path.GetFileName(file));
-        foreach (string id in ConfigManager.GetConfig("item")!.GetKeys())
+        foreach (string id in ConfigManager.tables.Table<ItemRow>().GetKeys())
         {
             List<string> sources = ConfigManager.tables.Row<ItemRow>(id)!.DropSourceList;
             for (int i = 0; i + 1 < sources.Count; i += 2)

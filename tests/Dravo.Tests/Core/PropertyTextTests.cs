@@ -27,7 +27,7 @@ public sealed class PropertyTextTests : IDisposable
     [Fact]
     public void A_description_shows_the_numbers_of_its_skills_level()
     {
-        (string id, JsonTree effect) = ConfigManager.GetConfig("effect")!.Where(e => e.Value is JsonTree t && t.GetFloat("level_grow") >= 1 && t.GetInt("unit") == 1)
+        (string id, JsonTree effect) = ConfigManager.tables.Table<EffectRow>().Where(e => e.Value is JsonTree t && t.GetFloat("level_grow") >= 1 && t.GetInt("unit") == 1)
             .Select(e => (e.Key, (JsonTree)e.Value!)).First();
         string value = XEffect.GetEffectGrowValue(effect, 3).ToString("f0");
         Assert.Equal($"Hits for {value}. ", TagParser.instance.ParseSkillDesc(JsonTree.Create("level", 3), $"Hits for {{dmg_{id}}}. {{other}}{{dmg_nothing}}"));

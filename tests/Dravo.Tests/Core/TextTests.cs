@@ -41,8 +41,8 @@ public sealed class TextTests : IDisposable
         ResourceManager.serverConfig.SetStringList("not_support_langs", JsonTree.ToStringArray(forbidden));
         LocalizationMgr.Start();
         Assert.Equal(chosen, LocalizationMgr.language);
-        Assert.Equal("OK", LocalizationMgr.Get("s_ok"));
-        Assert.Equal("s_no_such_text", LocalizationMgr.Get("s_no_such_text"));
+        Assert.Equal("OK", Localization.Get("s_ok"));
+        Assert.Equal("s_no_such_text", Localization.Get("s_no_such_text"));
         _game.ForgetErrors("fail");
     }
 

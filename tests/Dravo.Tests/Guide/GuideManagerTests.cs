@@ -69,7 +69,7 @@ public sealed class GuideManagerTests
 
     private static void Teach(params JsonTree[] rows)
     {
-        JsonTree lessons = ConfigManager.GetConfig("guide_type")!, steps = ConfigManager.GetConfig("guide_list")!;
+        JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>(), steps = ConfigManager.tables.Table<GuideListRow>();
         (lessons.frozen, steps.frozen) = (false, false);
         lessons["test"] = JsonTree.Create("id", "test", "first_id", "9001");
         for (int i = 0; i < rows.Length; i++) steps[$"{9001 + i}"] = rows[i];

@@ -8,7 +8,7 @@ public sealed class GuideTests
     public void The_first_unfinished_lesson_whose_conditions_hold_begins()
     {
         using PlayingClient player = new PlayingClient();
-        JsonTree lessons = ConfigManager.GetConfig("guide_type")!;
+        JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>();
         lessons.frozen = false;
         Teach("silent", []);
         Teach("done", ["test"]);

@@ -10,7 +10,7 @@ public sealed class EquipmentTests
     public void Equipment_is_offered_to_those_whom_it_would_improve()
     {
         using PlayingClient player = new PlayingClient();
-        EquipController equipment = player.Actor.GetComponent<EquipController>()!;
+        EquipController equipment = player.Actor.GetEquipController()!;
         JsonTree guardian = player.Actor.GetHeroController()!.GetHeroByID("100")!;
         player.Command("addItem", "id", "kitchen_guardian", "count", 1);
 
@@ -30,7 +30,7 @@ public sealed class EquipmentTests
         using PlayingClient player = new PlayingClient();
         XViewBox box = XStyleMgr.AddWidget<XViewBox>(UIMgr.uiRoot, "viewbox")!;
         JsonTree armour = JsonTree.Create("enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
-        armour.prototype = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>().First(row => row.GetString("category") == "AR");
+        armour.prototype = ConfigManager.tables.Rows<ItemRow>().First(row => row.Category == "AR");
 
         box.SetItem(armour);
         XList gems = box.Object.Find("gem_slots")!.GetComponent<XList>()!;

@@ -138,7 +138,7 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
 
     private Step? FitRune(JsonTree hero)
     {
-        var slot = _dice.Below(Tables.Table("rune_slot").Count);
+        var slot = _dice.Below(Tables.Table<RuneSlotRow>().Count);
         if (!Runes.IsOpen(hero, slot, Tables) || Pick(Tables.Rows<ItemRow>().Where(rune => Runes.Fits(slot, Runes.In(hero, slot, Tables), rune, Tables))) is not { } rune) return null;
         hero.SetString($"rune.slots.{slot}.rune_id", rune.Id);
         return new Step("rune/install", [("hero_id", hero.GetString("id")), ("slot_id", slot), ("rune_id", rune.Id)], hero);
@@ -146,7 +146,7 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
 
     private Step? TakeRuneOut(JsonTree hero)
     {
-        var slot = _dice.Below(Tables.Table("rune_slot").Count);
+        var slot = _dice.Below(Tables.Table<RuneSlotRow>().Count);
         if (_dice.Below(3) > 0 || Runes.In(hero, slot, Tables) is null) return null;
         hero.Remove($"rune.slots.{slot}");
         return new Step("rune/uninstall", [("hero_id", hero.GetString("id")), ("slot_id", slot)], hero);

@@ -19,7 +19,7 @@ public sealed class CompoundTests : IDisposable
     [InlineData("A=", "B*9", false)]
     public void An_item_can_be_made_when_all_its_parts_are_there_or_can_be(string recipes, string bag, bool isPossible)
     {
-        JsonTree table = ConfigManager.GetConfig("item")!;
+        JsonTree table = ConfigManager.tables.Table<ItemRow>();
         bool wasFrozen = table.frozen;
         table.frozen = false;
         foreach (string id in (string[])["A", "B", "C", "D", "E"]) table.SetSubJsonTree(id, JsonTree.Create("id", id, "need_item", new List<string>()));

@@ -87,7 +87,7 @@ public sealed class BattleSeriesTests
 
         public Action? OnOne { get; init; }
 
-        public void onOneBattleOver(BattleResult r, XCallbackFunc cb)
+        public void onOneBattleOver(BattleResult r, Action<JsonTree> cb)
         {
             Battles.Add(r);
             OnOne?.Invoke();
@@ -95,7 +95,7 @@ public sealed class BattleSeriesTests
             cb(Answer); // a second answer must move nothing
         }
 
-        public void onAllBattleOver(string result, XCallbackFunc cb)
+        public void onAllBattleOver(string result, Action<JsonTree> cb)
         {
             Overall = result;
             cb(new JsonTree());

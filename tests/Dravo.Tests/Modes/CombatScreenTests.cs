@@ -79,6 +79,20 @@ public sealed class CombatScreenTests : IDisposable
         StartBattle();
     }
 
+    /// <summary>What can wait waits; in a fight against others nobody is asked to give up.</summary>
+    [Theory]
+    [InlineData("mainline", true)]
+    [InlineData("arena", false)]
+    public void A_glance_at_another_window_holds_only_what_can_wait(string mode, bool waits)
+    {
+        if (mode == "mainline") StartBattle();
+        else Game.Root.StartBattle(mode, JsonTree.Create("level", 1));
+        Game.Until(static () => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START }, what: "the battle");
+        Game.World.TellFocus(false);
+        Game.Run(0.5f);
+        Assert.Equal((waits, false), (UIMgr.instance.IsUIActive("BattlePauseUI"), UIMgr.instance.IsUIActive("MessageBox")));
+    }
+
     /// <summary>The dialog may go by other roads than its buttons, and the battle may end while somebody still thinks.</summary>
     [Fact]
     public void A_closed_dialog_holds_nothing_and_a_late_answer_leaves_nothing()

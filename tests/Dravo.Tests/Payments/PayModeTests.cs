@@ -47,7 +47,7 @@ public sealed class PayModeTests : IDisposable
         using StorePhone phone = new StorePhone();
         GooglePlayPayAdapter store = GooglePlayPayAdapter.instance;
         Game.Until(() => store.m_state == PAY_ADAPTER_STATE.READY, what: "the store");
-        Assert.Equal(("4,99 €", "EUR"), (RechargeTable.PriceOf(RechargeTable.Find("diamonds_60")!), RechargeTable.Find("diamonds_60")!.GetString("currency_type")));
+        Assert.Equal(("4,99 €", "EUR"), (RechargeTable.PriceOf(RechargeTable.Find("diamonds_60")!), RechargeTable.Find("diamonds_60")!.CurrencyType));
         Buy(store);
         Game.Until(() => phone.Asked is not null, what: "the store's question");
         PhoneHost.Send("/Root/Sdk", "purchaseFailedEvent", """{"error": "1005 cancelled", "response": 1}""");

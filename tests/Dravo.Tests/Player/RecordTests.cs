@@ -40,7 +40,7 @@ public sealed class RecordTests
         using CoreWorld world = new CoreWorld();
         JsonTree hero = JsonTree.Create("formation_row", row);
         HeroController.GetHeroDetailInfo(hero, out _, out _, out string place);
-        Assert.Equal((kind, LocalizationMgr.Get(name)), (HeroController.GetHeroLineUpType(hero), place));
+        Assert.Equal((kind, Localization.Get(name)), (HeroController.GetHeroLineUpType(hero), place));
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class GameDataTests : IDisposable
         Write("item/a.json", """{"_comment":"first","1":{"quality":1}}""");
         Write("item/b.json", """{"_comment":"second","2":{"quality":2}}""");
         GameTables tables = GameData.Load(_folder).Tables;
-        Assert.Equal(["1", "2"], tables.Table("item").Keys);
+        Assert.Equal(["1", "2"], tables.Table<ItemRow>().Keys);
         Assert.Equal(2, tables.Row<ItemRow>(2)!.Quality);
         Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.SetInt("n", 3));
     }
@@ -53,7 +53,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("shop", """{"1":{"open_level":"soon"}}""", "row 1: open_level is soon, no number")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
-    [InlineData("formula", """{"damage_factor_1":0}""", "row damage_factor_1: damage_factor_1 must be there and not 0")]
+    [InlineData("formula", """{"atk_c_factor":0}""", "row atk_c_factor: atk_c_factor must be there and not 0")]
     [InlineData("awake", """{"1":{"need_item":["5040"]}}""", "row 1: need_item is no list of id, count")]
     [InlineData("item", """{"1":{"name":"s_none"}}""", "row 1: no English text for s_none")]
     [InlineData("level2quality", """{"1":{"quality":1,"quality_level":1}}""", "row 1: missing, or another step than in level2quality")]

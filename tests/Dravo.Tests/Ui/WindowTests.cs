@@ -65,6 +65,30 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Enter_presses_the_bright_button_of_the_topmost_window_once_however_long_it_is_held()
+    {
+        List<string> answers = [];
+        Screens.ShowOKCancelMessageBox("1", () => Ask("1"), () => answers.Add("cancel"));
+        _game.Run(0.3f);
+        for (int i = 0; i < 20; i++)
+        {
+            _game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Enter));
+            _game.Run(0.1f);
+        }
+        Assert.Equal(["1"], answers);
+        _game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Enter));
+        _game.Step();
+        _game.Press(Key.Enter);
+        Assert.Equal(["1", "2"], answers);
+
+        void Ask(string answer)
+        {
+            answers.Add(answer);
+            if (answer == "1") Screens.ShowOKMessageBox("2", () => Ask("2"));
+        }
+    }
+
+    [Fact]
     public void A_box_that_an_answer_opens_is_not_replaced_by_the_next()
     {
         List<string> answers = [];

@@ -55,6 +55,9 @@ public sealed class MapLifeTests : IDisposable
         Assert.True(fight.GetSubJsonTree("a_player.formation")!.Count >= 2);
         await Win(leader, rally, fight);
         Assert.Equal((ATTACK_STATE.GUARD, ATTACK_STATE.GUARD), (await StateOf(leader, rally), await StateOf(friend, march)));
+        JsonTree report = (await leader.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports")[0];
+        JsonTree share = report.GetSubJsonTree($"a_player.rally_resource.partner_resources.{friend.Uid}")!;
+        Assert.Equal(("Tilda", 35), (share.GetString("name"), share.GetInt("union_score")));
         Assert.Equal("The Map", (await friend.Do("castle/getUnionMineList")).GetSubJsonTreeList("list")[^1].GetString("owner_name"));
 
         await Pass((await Refresh(leader, rally)).GetTime("guard_end_time"));
@@ -100,6 +103,8 @@ public sealed class MapLifeTests : IDisposable
         Assert.Equal(ATTACK_STATE.RETURN_HOME, await StateOf(player, raider));
         // Whoever was robbed has some peace.
         Assert.True(_server.World.Records.Get(other.Uid).Tree.GetTime("town.protect_time") > _now.AddHours(7));
+        JsonTree beaten = LandView.Castle(_server.World, _server.World.Roles.Find(other.Uid)!), own = LandView.Castle(_server.World, _server.World.Roles.Find(player.Uid)!);
+        Assert.True(beaten.GetBool("broken") && beaten.GetTime("broken_time") > _now.AddHours(7) && !own.GetBool("broken"));
 
         await Pass(_now + field.Gathering + TimeSpan.FromMinutes(30));
         await AssertAllHome(player);

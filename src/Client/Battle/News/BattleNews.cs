@@ -58,7 +58,7 @@ public static partial class BattleNews
     {
         Statistics.AddKillRecoverRage(UidOf(who), rage);
         ViewOf(who)?.FlowTextByID(
-            "flow_kill_recover_rage", LocalizationMgr.Get("s_kill_add_rage").Replace("{0}", rage.ToString(CultureInfo.InvariantCulture)), 0);
+            "flow_kill_recover_rage", Localization.Get("s_kill_add_rage").Replace("{0}", rage.ToString(CultureInfo.InvariantCulture)), 0);
     }
 
     public static void RagePaid(SceneObject who, int rage) => Statistics.AddRageSkill(who, rage);

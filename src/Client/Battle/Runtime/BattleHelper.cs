@@ -20,7 +20,7 @@ public static partial class BattleHelper
         }
         if (Strongest(team) is { } strongest)
         {
-            side.SetString("name", LocalizationMgr.Get(strongest.GetString("name2")));
+            side.SetString("name", Localization.Get(strongest.GetString("name2")));
             side.SetString("icon", strongest.GetString("icon"));
         }
         side.SetSubJsonTree("team", team);

@@ -48,7 +48,7 @@ public sealed class BattleMgr : XSmartBehaviour
     {
         BattleState battle = GlobalManager.instance.currentBattleState!;
         m_bsb.Clear();
-        if (!GlobalManager.instance.battleEventService.isAutoUpdate) m_bsb.Add(GlobalManager.instance.battleEventService);
+        if (!GlobalManager.instance.eventService.isAutoUpdate) m_bsb.Add(GlobalManager.instance.eventService);
         if (CombatFreezeManager.instance is { } freeze) m_bsb.Add(freeze);
         m_bsb.Add(battle.aPlayerFormation);
         if (battle.bPlayerFormation is { } b) m_bsb.Add(b);

@@ -106,7 +106,7 @@ public partial class BattleState
         m_combatFreezeKeepTime = m_lastCombatFreezeTime = 0;
         m_tickCount = 0;
         m_watchdog.Reset();
-        EventController bus = GlobalManager.instance.battleEventService;
+        EventController bus = GlobalManager.instance.eventService;
         bus.SetEventListener("freeze_combat_state_start", m_owner, OnFreezeStart, false);
         bus.SetEventListener("freeze_combat_state_end", m_owner, OnFreezeEnd, false);
     }

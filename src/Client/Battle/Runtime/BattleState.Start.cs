@@ -16,7 +16,7 @@ public partial class BattleState
         if (m_battleState == BATTLE_STATE.IDLE)
         {
             // A battle that could not begin has no screen to leave it by.
-            BattleView.instance.ShowError(LocalizationMgr.Get("s_battle_load_error"), ReturnToLastUI);
+            BattleView.instance.ShowError(Localization.Get("s_battle_load_error"), ReturnToLastUI);
         }
         yield break;
     }
@@ -33,7 +33,7 @@ public partial class BattleState
         m_startOK = true;
         if (!IsPlayBackState) AddCombatEffect();
         if (IsPause()) Resume();
-        GlobalManager.instance.battleEventService.FireEvent("battle_start", JsonTree.Empty);
+        GlobalManager.instance.eventService.FireEvent("battle_start", JsonTree.Empty);
         ResumeAuotBattleSetting(m_name);
         BattleNews.Begun(this, Ps);
     }

@@ -128,7 +128,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
         if (IsPause()) return;
         base.Pause();
         Log.Info($"battle state: Pause{World.Current.Clock.FrameCount}");
-        GlobalManager.instance.battleEventService.FireEvent("battle_pause", JsonTree.Empty);
+        GlobalManager.instance.eventService.FireEvent("battle_pause", JsonTree.Empty);
     }
 
     public override void Resume()
@@ -136,11 +136,11 @@ public partial class BattleState : GameState, ILoadLevelCallback
         if (!IsPause()) return;
         Log.Info($"battle state: Resume{World.Current.Clock.FrameCount}");
         base.Resume();
-        GlobalManager.instance.battleEventService.FireEvent("battle_resume", JsonTree.Empty);
+        GlobalManager.instance.eventService.FireEvent("battle_resume", JsonTree.Empty);
     }
 
     public override void OnServerReturnError(string errorCode, JsonTree resp) =>
-        BattleView.instance.ShowError(LocalizationMgr.Get(errorCode), ReturnToLastUI);
+        BattleView.instance.ShowError(Localization.Get(errorCode), ReturnToLastUI);
 
     public override void ReturnToLastUI() => GlobalManager.GoHome();
 

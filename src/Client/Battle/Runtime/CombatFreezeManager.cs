@@ -18,7 +18,7 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
     /// <summary>Nothing freezes outside battles and in the modes that fight on by themselves.</summary>
     public static bool IsFreezeClosed => GlobalManager.instance.currentBattleState is not { CanRageSkillFreezeBattle: true };
 
-    private static EventController Bus => GlobalManager.instance.battleEventService;
+    private static EventController Bus => GlobalManager.instance.eventService;
 
     protected override void OnCreated() => instance = this;
 
@@ -41,7 +41,7 @@ public sealed class CombatFreezeManager : XBattleSmartBehaviour
     public void NotifyUseRageSkill(string uid)
     {
         if (!m_rageUsers.Add(uid))
-            GlobalManager.LogException(new InvalidOperationException($"use active skill multi times uid:{uid},{GlobalManager.instance.currentBattleState?.BattleName}"));
+            Log.Exception(new InvalidOperationException($"use active skill multi times uid:{uid},{GlobalManager.instance.currentBattleState?.BattleName}"));
         if (IsFreezeClosed) return;
         if (m_rageUsers.Count == 1) Fire("rage_skill_start");
         if (m_state != STATE.FREEZE_STATE)

@@ -63,7 +63,7 @@ public sealed class CombatStatMgr
 
     private static JsonTree NewRecord(JsonTree hero, SceneObject? fighter) => JsonTree.Create(
         "id", hero.GetString("id"),
-        "name", LocalizationMgr.Get(hero.GetString("name2")),
+        "name", Localization.Get(hero.GetString("name2")),
         "level", hero.GetInt("level"),
         "quality", hero.GetInt("quality"),
         "sub_quality", hero.GetInt("sub_quality"),

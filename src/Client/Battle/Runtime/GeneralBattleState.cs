@@ -47,7 +47,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
         catch (Exception e)
         {
             // Whatever fails at the feast: without the result the player would never get out of the battle.
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             if (winner is not null) DeliverResult(winner);
         }
     }
@@ -85,7 +85,7 @@ public class GeneralBattleState(string name, XSmartBehaviour owner) : BattleStat
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return new JsonTree();
         }
     }

@@ -39,7 +39,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         {
             if (GetSkillProp(id) is not { } skill)
             {
-                GlobalManager.LogError($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
+                Log.Error($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
                 continue;
             }
             if (!skill.GetBool("usable", true)) continue;
@@ -54,7 +54,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
     {
         if (ConfigManager.tables.Row<ObjectRow>(summonID) is not { } monster)
         {
-            GlobalManager.LogError("unknown monster to summon: " + summonID);
+            Log.Error("unknown monster to summon: " + summonID);
             return;
         }
         string model = monster.ResPath;
@@ -62,7 +62,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         foreach ((string id, object? _) in monster.Skill ?? JsonTree.Empty)
         {
             if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill, model, preloads);
-            else GlobalManager.LogError($"skill not exist id:{id} monster:{summonID}");
+            else Log.Error($"skill not exist id:{id} monster:{summonID}");
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         if (!seen.Add(effectID)) return;
         if (ConfigManager.tables.Row<EffectRow>(effectID) is not { } effect)
         {
-            GlobalManager.LogException(new KeyNotFoundException("unknown effect id:" + effectID));
+            Log.Exception(new KeyNotFoundException("unknown effect id:" + effectID));
             return;
         }
         foreach (string key in (ReadOnlySpan<string>)["start_fx_id", "fx_id", "complete_fx_id", "hit_fx_id"])

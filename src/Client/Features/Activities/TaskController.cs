@@ -142,7 +142,7 @@ public sealed class TaskController : XActorBehaviour
             m_guideCtrl.SetRedPromptState("actor.achievement." + group, running[group].Any(static task => IsDone(task, StepOf(task)!)));
     }
 
-    public void TakeTaskReward(JsonTree task, StdCallbackFunc? cb)
+    public void TakeTaskReward(JsonTree task, Action? cb)
     {
         QuestRow? step = StepOf(task);
         Server.Ask("/task/takeReward", JsonTree.Create("task_type", task.GetString("type")), () =>
@@ -153,26 +153,26 @@ public sealed class TaskController : XActorBehaviour
         });
     }
 
-    public void IncTaskProgress(string task_type, StdCallbackFunc? cb) =>
+    public void IncTaskProgress(string task_type, Action? cb) =>
         Server.Ask("/task/inc_task_progress", JsonTree.Create("task_type", task_type), () => cb?.Invoke());
 
     /// <summary>Leads the player to where the task is done.</summary>
-    public static void GotoTask(JsonTree task, JsonTree task_cfg)
+    public static void GotoTask(JsonTree task, QuestRow task_cfg)
     {
         TaskController controller = GlobalManager.main_actor!.GetTaskController()!;
         controller.StartRoutine(GotoTaskAsync(task, task_cfg));
     }
 
-    private static IEnumerator GotoTaskAsync(JsonTree task, JsonTree task_cfg)
+    private static IEnumerator GotoTaskAsync(JsonTree task, QuestRow task_cfg)
     {
         if (task.GetSubJsonTree("action_script") is not { } script)
         {
-            GlobalManager.LogError("action_stript is null" + task_cfg);
+            Log.Error("action_stript is null" + task_cfg);
             yield break;
         }
         JsonTree action = JsonTree.Create("open_ui", script.GetString("open_ui"), "cmd", script.GetString("cmd"));
         if (script.GetString("param_1") is { Length: > 0 } param) action.SetString("param_1", param);
-        if (task_cfg.GetString("target_id") is { Length: > 0 } target) action.SetString("param_1", target);
+        if (task_cfg.TargetId is { Length: > 0 } target) action.SetString("param_1", target);
         yield return Player.StartRoutine(Player.ExecuteActionAsync(action));
     }
 

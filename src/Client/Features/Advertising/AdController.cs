@@ -5,7 +5,7 @@ namespace Dravo.Client;
 public sealed class AdController : XActorBehaviour
 {
     private PropController m_psCtrl = null!;
-    private UIEventCallback? m_cb;
+    private Action<JsonTree>? m_cb;
 
     public int WatchTimes => m_psCtrl.GetInt("ad.n");
 
@@ -18,11 +18,11 @@ public sealed class AdController : XActorBehaviour
     {
         base.OnStart();
         m_psCtrl = Object.GetPropController()!;
-        Object.GetComponent<EventController>()!.SetEventListener("play_ad_over", this, OnPlayOver, once: false);
+        Object.GetEventController()!.SetEventListener("play_ad_over", this, OnPlayOver, once: false);
     }
 
     /// <param name="cb">Called when the server has given the reward.</param>
-    public void PlayPointAd(UIEventCallback cb)
+    public void PlayPointAd(Action<JsonTree> cb)
     {
         m_cb = cb;
         AdSdkBridge.Instance?.PlayPointAd();
@@ -34,7 +34,7 @@ public sealed class AdController : XActorBehaviour
         Log.Info($"play ad ok, ad_type={type},ad_unit_id={unit}");
         Server.Ask("/ad/play_ad_over", JsonTree.Create("ad_type", type, "ad_unit_id", unit, "error", e.ps.GetString("error")), reply =>
         {
-            UIEventCallback? cb = m_cb;
+            Action<JsonTree>? cb = m_cb;
             m_cb = null;
             cb?.Invoke(reply);
         });

@@ -7,11 +7,11 @@ public sealed partial class GuideController
     public void CheckNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        FeatureController features = Object.GetComponent<FeatureController>()!;
+        FeatureController features = Object.GetFeatureController()!;
         List<string> names = [];
-        foreach ((string name, object? value) in ConfigManager.GetConfig("feature") ?? JsonTree.Empty)
+        foreach (FeatureRow row in ConfigManager.tables.Rows<FeatureRow>())
         {
-            if (value is JsonTree row && row.GetBool("is_show_activate_prompt") && LevelOf(row) == level && features.IsFeatureOpen(name) && Roads.Exists(name)) names.Add(name);
+            if (row.IsShowActivatePrompt && LevelOf(row) == level && features.IsFeatureOpen(row.Id) && Roads.Exists(row.Id)) names.Add(row.Id);
         }
         if (names.Count > 0) UINewFunction.ShowNewFunctionTip(names);
     }
@@ -20,10 +20,9 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
-        JsonTree? next = features.GetKeys().Where(Roads.Exists).Select(name => features.GetSubJsonTree(name)!).FirstOrDefault(row => LevelOf(row) > level);
-        return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.GetString("name"));
+        FeatureRow? next = ConfigManager.tables.Rows<FeatureRow>().FirstOrDefault(row => Roads.Exists(row.Id) && LevelOf(row) > level);
+        return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.Name);
     }
 
-    private static int LevelOf(JsonTree feature) => feature.GetIntList("limit_level").FirstOrDefault();
+    private static int LevelOf(FeatureRow feature) => feature.LimitLevel.FirstOrDefault();
 }

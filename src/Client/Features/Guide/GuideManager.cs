@@ -52,7 +52,7 @@ public sealed partial class GuideManager : XSmartBehaviour
         if (state != STATE.IDLE || isMuted) return;
         if (ConfigManager.tables.Row<GuideTypeRow>(guide_name) is not { } row)
         {
-            GlobalManager.LogError("guide cfg not found " + guide_name);
+            Log.Error("guide cfg not found " + guide_name);
             return;
         }
         (m_guideTypeCfg, m_onOver, m_ps) = (row, on_over, ps);
@@ -116,7 +116,7 @@ public sealed partial class GuideManager : XSmartBehaviour
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return null;
         }
     }

@@ -32,72 +32,72 @@ public sealed class GuildController : XActorBehaviour
 
     public bool isLeader(string uid) => uid.Length > 0 && uid == GuildInfo.GetString("leader_uid");
 
-    public void listGuilds(StdCallbackFunc? cb) => __req("listGuilds", null, reply =>
+    public void listGuilds(Action? cb) => __req("listGuilds", null, reply =>
     {
         GuildList = ByPower(reply);
         cb?.Invoke();
     });
 
-    public void listRequests(StdCallbackFunc? cb) => __req("listRequests", null, reply =>
+    public void listRequests(Action? cb) => __req("listRequests", null, reply =>
     {
         ReqList = reply.GetSubJsonTreeList("list");
         cb?.Invoke();
     });
 
-    public void listMember(StdCallbackFunc? cb) => __req("listMember", null, reply =>
+    public void listMember(Action? cb) => __req("listMember", null, reply =>
     {
         MemList = ByPower(reply);
         cb?.Invoke();
     });
 
-    public void syncGuildInfo(StdCallbackFunc? cb) => __req("getGuildInfo", null, reply =>
+    public void syncGuildInfo(Action? cb) => __req("getGuildInfo", null, reply =>
     {
         GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
         cb?.Invoke();
     });
 
-    public void UpdateNotice(string notice, StdCallbackFunc? cb) => Change("changeNotice", JsonTree.Create("notice", notice), cb);
+    public void UpdateNotice(string notice, Action? cb) => Change("changeNotice", JsonTree.Create("notice", notice), cb);
 
     /// <param name="refused">Runs when the server says no; the player knows by then.</param>
-    public void setAutoJoin(bool auto_join, StdCallbackFunc? cb, StdCallbackFunc? refused = null) =>
+    public void setAutoJoin(bool auto_join, Action? cb, Action? refused = null) =>
         Server.Ask("/guild/setAutoJoin", JsonTree.Create("auto_join", auto_join), () => syncGuildInfo(cb), error =>
         {
             UIMgr.instance.ShowMessage(error);
             refused?.Invoke();
         });
 
-    public void changeLogo(string logo, StdCallbackFunc? cb) => Change("changeLogo", JsonTree.Create("logo", logo), cb);
+    public void changeLogo(string logo, Action? cb) => Change("changeLogo", JsonTree.Create("logo", logo), cb);
 
-    public void changeName(string name, StdCallbackFunc? cb) => Change("changeName", JsonTree.Create("name", name), cb);
+    public void changeName(string name, Action? cb) => Change("changeName", JsonTree.Create("name", name), cb);
 
     /// <summary>Afterwards the player is in the guild, or his request lies on the leader's desk.</summary>
-    public void RequestJoin(string gid, StdCallbackFunc? cb) => __req("requestJoin", JsonTree.Create("gid", gid), _ =>
+    public void RequestJoin(string gid, Action? cb) => __req("requestJoin", JsonTree.Create("gid", gid), _ =>
     {
         if (m_propCtrl.GetString("guild.gid").Length > 0) syncGuildInfo(cb);
         else cb?.Invoke();
     });
 
-    public void approveJoin(string req_uid, StdCallbackFunc? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+    public void approveJoin(string req_uid, Action? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
 
-    public void denyRequest(string req_uid, StdCallbackFunc? cb) => __req("denyRequest", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+    public void denyRequest(string req_uid, Action? cb) => __req("denyRequest", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
 
-    public void appointLeader(string mem_uid, StdCallbackFunc? cb)
+    public void appointLeader(string mem_uid, Action? cb)
     {
         MainActorController player = Object.GetMainActorController()!;
         Change("appointLeader", JsonTree.Create("mem_uid", mem_uid, "actor_uid", player.uid, "gid", player.gid), cb);
     }
 
-    public void kickMember(string mem_uid, StdCallbackFunc? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ => cb?.Invoke());
+    public void kickMember(string mem_uid, Action? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ => cb?.Invoke());
 
-    public void leaveGuild(StdCallbackFunc? cb) => __req("leaveGuild", null, _ => cb?.Invoke());
+    public void leaveGuild(Action? cb) => __req("leaveGuild", null, _ => cb?.Invoke());
 
-    public void createGuild(string name, string logo, StdCallbackFunc? cb) => __req("createGuild", JsonTree.Create("name", name, "logo", logo), _ => cb?.Invoke());
+    public void createGuild(string name, string logo, Action? cb) => __req("createGuild", JsonTree.Create("name", name, "logo", logo), _ => cb?.Invoke());
 
     private static void __req(string method, JsonTree? body, Action<JsonTree> done) => Server.Ask("/guild/" + method, body, done);
 
     private static List<JsonTree> ByPower(JsonTree reply) => [.. reply.GetSubJsonTreeList("list").OrderByDescending(static one => one.GetInt("t_cp"))];
 
-    private void Change(string method, JsonTree body, StdCallbackFunc? cb) => __req(method, body, _ => syncGuildInfo(cb));
+    private void Change(string method, JsonTree body, Action? cb) => __req(method, body, _ => syncGuildInfo(cb));
 
     private void __update_guide() => Object.GetGuideController()?.SetRedPromptState(GuildPoint_Req_Count, m_propCtrl.GetInt("guild.request_count") > 0);
 

@@ -44,9 +44,9 @@ public sealed partial class HeroController
 
     public static void GetHeroDetailInfo(JsonTree hero, out string _talent, out string _e_type, out string _row)
     {
-        _talent = LocalizationMgr.Get(GetClassName(hero.GetInt("talent")));
-        _e_type = LocalizationMgr.Get(GetElementName(hero.GetInt("e_type")));
-        _row = LocalizationMgr.Get(hero.GetInt("formation_row") switch
+        _talent = Localization.Get(GetClassName(hero.GetInt("talent")));
+        _e_type = Localization.Get(GetElementName(hero.GetInt("e_type")));
+        _row = Localization.Get(hero.GetInt("formation_row") switch
         {
             >= 0 and <= 3 => "s_front",
             4 or 5 => "s_middle",

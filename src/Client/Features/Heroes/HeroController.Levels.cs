@@ -36,7 +36,7 @@ public sealed partial class HeroController
 
     public static int QualityToQualityLevel(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
 
-    public static string QualityToName(int q) => LocalizationMgr.Get("s_hero_quality_" + (q is >= 1 and <= 7 ? q : 1));
+    public static string QualityToName(int q) => Localization.Get("s_hero_quality_" + (q is >= 1 and <= 7 ? q : 1));
 
     public static string QualityToName(int quality, int sub_quality) =>
         sub_quality < 1 ? QualityToName(quality) : $"{QualityToName(quality)}+{sub_quality}";

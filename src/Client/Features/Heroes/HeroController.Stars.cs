@@ -14,7 +14,7 @@ public sealed partial class HeroController
     {
         int star = GetHeroStar(hero.GetString("id"));
         if (FactorOf(star) is { } factor) return factor;
-        GlobalManager.LogError($"the table hero_awake_grow has no star {star}");
+        Log.Error($"the table hero_awake_grow has no star {star}");
         return 1;
     }
 

@@ -127,17 +127,17 @@ public static class ItemBoxes
         {
             int count = item.GetInt("count");
             if (box.showCount && count > 0) box.SetRbText(WidgetEx.Digits(count));
-            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(item.GetString("id")).Count > 0);
+            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.GetString("id")).Count > 0);
             box.SetTip(() => UITip.ShowItemTip(item, box.showCanUseHero));
         }
 
-        /// <summary>Pressing the box shows the tip, letting go hides it.</summary>
+        /// <summary>Pressing the box or pointing at it shows the tip.</summary>
         internal void SetTip(Action show)
         {
             if (!box.showTip) return;
-            box.Object.SetPressListener((_, isPressed) =>
+            box.Object.SetTipListener(isShown =>
             {
-                if (isPressed) show();
+                if (isShown) show();
                 else UITip.Close();
             });
         }

@@ -11,25 +11,25 @@ public sealed partial class PayController
     private const int OrderWeight = 1_000_000;
 
     /// <summary>What the shop lists: products that have a place of their own elsewhere are left out.</summary>
-    public List<JsonTree> GetActiveSkuList() => GetAllSkuList().FindAll(static row => row.GetInt("tag2") is not (OpenServerFund or NamedPack or GiftPackage));
+    public List<RechargeRow> GetActiveSkuList() => GetAllSkuList().FindAll(static row => row.Tag2 is not (OpenServerFund or NamedPack or GiftPackage));
 
     /// <summary>Those of a higher order first, then the cheaper ones.</summary>
-    public static List<JsonTree> GetAllSkuList()
+    public static List<RechargeRow> GetAllSkuList()
     {
         TaskController tasks = GlobalManager.main_actor!.GetTaskController()!;
         PropController record = GlobalManager.main_actor!.GetPropController()!;
-        return [.. RechargeTable.Rows.Where(row => !IsSoldOut(record, row) && row.GetInt("mcard") switch
+        return [.. RechargeTable.Rows.Where(row => !IsSoldOut(record, row) && row.Mcard switch
         {
             1 => !tasks.IsBoughtMonthCard(),
             2 => tasks.IsBoughtMonthCard() && !tasks.IsBoughtSuperMonthCard(),
             _ => true,
-        }).OrderBy(static row => row.GetInt("price") - OrderWeight * row.GetInt("order")).ThenBy(static row => row.GetFloat("price"))];
+        }).OrderBy(static row => (int)MathF.Round(row.Price) - OrderWeight * row.Order).ThenBy(static row => row.Price)];
     }
 
-    public static JsonTree? GetSkuCfgByTag(string tag) => RechargeTable.FindTag(tag);
+    public static RechargeRow? GetSkuCfgByTag(string tag) => RechargeTable.FindTag(tag);
 
-    public static JsonTree? GetSkuCfgByGiftPriceType(string priceType) =>
-        RechargeTable.Rows.FirstOrDefault(row => row.GetString("gift_package_price_type") == priceType);
+    public static RechargeRow? GetSkuCfgByGiftPriceType(string priceType) =>
+        RechargeTable.Rows.FirstOrDefault(row => row.GiftPackagePriceType == priceType);
 
     public static string GetOpenServerFundPrice() => FindFund() is { } row ? RechargeTable.PriceOf(row) : "";
 
@@ -65,12 +65,12 @@ public sealed partial class PayController
 
     public static int GetGiftPlanRemainingDays(string gift_plan_id) => GlobalManager.main_actor!.GetPropController()!.GetInt($"gift_plan.{gift_plan_id}.days");
 
-    private static JsonTree? FindFund() => GetAllSkuList().Find(static row => row.GetInt("tag2") == OpenServerFund);
+    private static RechargeRow? FindFund() => GetAllSkuList().Find(static row => row.Tag2 == OpenServerFund);
 
-    private static bool IsSoldOut(PropController record, JsonTree row)
+    private static bool IsSoldOut(PropController record, RechargeRow row)
     {
-        string history = "pay.history." + row.GetString("id");
-        return row.GetInt("buy_times") is > 0 and int most && record.GetInt(history + ".version") == row.GetInt("version") && record.GetInt(history + ".times") >= most;
+        string history = "pay.history." + row.Id;
+        return row.BuyTimes is > 0 and int most && record.GetInt(history + ".version") == row.Version && record.GetInt(history + ".times") >= most;
     }
 
     [GeneratedRegex(@"[\d|\.|\,]")]

@@ -47,7 +47,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
     {
         if (GetOrder(c_order_id) is not { } order)
         {
-            GlobalManager.LogError("invalid order " + c_order_id);
+            Log.Error("invalid order " + c_order_id);
             return;
         }
         order.SetString("get_req", get_req);
@@ -64,7 +64,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         string id = req.GetString("recharge_id");
         if (RechargeTable.Find(id) is not { } row)
         {
-            GlobalManager.LogError("unknown recharge id:" + id);
+            Log.Error("unknown recharge id:" + id);
             return;
         }
         JsonTree order = NewOrder(id, row);
@@ -76,17 +76,17 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         Server.Ask("/pay/pay_error", JsonTree.Create("error", error, "error_code", err_code), AskOptions.Silent);
 
     /// <summary>Has the server open an order for a channel that needs one of its own.</summary>
-    public void CreateEmptyOrder(JsonTree order, string orderType, XCallbackFunc cb)
+    public void CreateEmptyOrder(JsonTree order, string orderType, Action<JsonTree> cb)
     {
         order.SetString("order_type", orderType);
         Server.Ask("/payMgr/createEmptyOrder", JsonTree.Create("order", order), reply => cb(reply.GetSubJsonTree("order") ?? JsonTree.Empty));
     }
 
     /// <summary>Tells which of the offered packages the next purchase is for.</summary>
-    public void SetWantToBuyPackageID(string packageID, UIEventCallback? cb) =>
+    public void SetWantToBuyPackageID(string packageID, Action<JsonTree>? cb) =>
         Server.Ask("gift_package/wantToBuy", JsonTree.Create("package_id", packageID), reply => cb?.Invoke(reply));
 
-    public void RefreshGiftPackgeByGd(UIEventCallback? cb) => Server.Ask("gift_package/refresh", null, reply => cb?.Invoke(reply));
+    public void RefreshGiftPackgeByGd(Action<JsonTree>? cb) => Server.Ask("gift_package/refresh", null, reply => cb?.Invoke(reply));
 
     public JsonTree? GetOrder(string c_order_id) => m_orderMap.GetValueOrDefault(c_order_id);
 
@@ -144,7 +144,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
     {
         string id = e.ps.GetString("c_order_id");
         if (GetOrder(id) is { } order) StartPoll(order);
-        else GlobalManager.LogError("order not found !" + id);
+        else Log.Error("order not found !" + id);
     }
 
     /// <summary>The server tells of orders that were paid while nobody here was asking for them.</summary>

@@ -3,13 +3,13 @@ namespace Dravo.Client;
 /// <summary>The rows of "recharge" that are sold here. Their prices are all that may change, once somebody knows the price in the player's country.</summary>
 public static class RechargeTable
 {
-    public static IEnumerable<JsonTree> Rows => (ConfigManager.GetConfig("recharge") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .Where(static row => row.GetString("recharge_shop_id") == UserPlatformMgr.instance.curRechargeShopID);
+    public static IEnumerable<RechargeRow> Rows => ConfigManager.tables.Rows<RechargeRow>()
+        .Where(static row => row.RechargeShopId == UserPlatformMgr.instance.curRechargeShopID);
 
     /// <summary>A row by its id, or by the name under which a store sells it.</summary>
-    public static JsonTree? Find(string id) => ConfigManager.tables.Row<RechargeRow>(id) ?? FindTag(id);
+    public static RechargeRow? Find(string id) => ConfigManager.tables.Row<RechargeRow>(id) ?? FindTag(id);
 
-    public static JsonTree? FindTag(string tag) => tag.Length == 0 ? null : Rows.FirstOrDefault(row => row.GetString("tag") == tag);
+    public static RechargeRow? FindTag(string tag) => tag.Length == 0 ? null : Rows.FirstOrDefault(row => row.Tag == tag);
 
     /// <summary>The name under which a store sells it.</summary>
     public static string StoreId(JsonTree row) => row.GetString("tag") is { Length: > 0 } tag ? tag : row.GetString("id");
@@ -18,7 +18,7 @@ public static class RechargeTable
     public static string PriceOf(JsonTree row) =>
         row.GetString("show_price") is { Length: > 0 } shown ? shown : $"{row.GetString("unit")} {row.GetString("price")}";
 
-    public static void SetPrice(JsonTree row, params ReadOnlySpan<(string Name, object Value)> parts)
+    public static void SetPrice(RechargeRow row, params ReadOnlySpan<(string Name, object Value)> parts)
     {
         row.frozen = false;
         foreach ((string name, object value) in parts) row[name] = value;
@@ -28,8 +28,8 @@ public static class RechargeTable
     /// <summary>Where no store names its price, it is written as in the player's country.</summary>
     public static void WritePrices()
     {
-        foreach (JsonTree row in Rows)
-            if (row.GetString("show_price").Length == 0)
-                SetPrice(row, ("show_price", LocalPrice.Write(row.GetFloat("price"), row.GetString("unit"), World.Current.Device.Region)));
+        foreach (RechargeRow row in Rows)
+            if (row.ShowPrice.Length == 0)
+                SetPrice(row, ("show_price", LocalPrice.Write(row.Price, row.Unit, World.Current.Device.Region)));
     }
 }

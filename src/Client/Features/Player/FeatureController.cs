@@ -11,9 +11,9 @@ public sealed class FeatureController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_psCtrl = Object.GetComponent<PropController>()!;
-        m_actorCtrl = Object.GetComponent<MainActorController>();
-        m_arenaCtrl = Object.GetComponent<NobilityArenaController>();
+        m_psCtrl = Object.GetPropController()!;
+        m_actorCtrl = Object.GetMainActorController();
+        m_arenaCtrl = Object.GetArenaController();
     }
 
     /// <summary>A feature without a row is open.</summary>
@@ -27,21 +27,21 @@ public sealed class FeatureController : XActorBehaviour
     {
         if (ConfigManager.tables.Row<FeatureRow>(featureName) is not { } row)
         {
-            GlobalManager.LogError("can not found the feature, name :" + featureName);
+            Log.Error("can not found the feature, name :" + featureName);
             return "";
         }
-        if (row.IsClose) return LocalizationMgr.Get("s_feature_no_open");
+        if (row.IsClose) return Localization.Get("s_feature_no_open");
         int rank = row.NeedNobility;
         if ((m_arenaCtrl?.nobility?.Nobility ?? 0) < rank)
         {
-            string rankName = LocalizationMgr.Get(ConfigManager.tables.Row<NobilityRow>(rank)?.Name ?? "");
-            return string.Format(LocalizationMgr.Get("s_feature_nobility_n_open"), rankName);
+            string rankName = Localization.Get(ConfigManager.tables.Row<NobilityRow>(rank)?.Name ?? "");
+            return string.Format(Localization.Get("s_feature_nobility_n_open"), rankName);
         }
-        string name = LocalizationMgr.Get(row.Name);
+        string name = Localization.Get(row.Name);
         List<int> bounds = row.LimitLevel;
         return bounds.Count == 2
-            ? string.Format(LocalizationMgr.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
-            : string.Format(LocalizationMgr.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
+            ? string.Format(Localization.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
+            : string.Format(Localization.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
     }
 }
 

@@ -11,7 +11,7 @@ public sealed partial class MainActorController
 
     public void ShowBuyStaminaMessageBox() => UIMgr.instance.ShowOKCancelMessageBox("s_buy_stamina_tip", BuyStamina, null);
 
-    public void BuyResetBloodBattleTimes(StdCallbackFunc? cb)
+    public void BuyResetBloodBattleTimes(Action? cb)
     {
         int bought = buy_reset_blood_battle_times;
         if (bought >= max_buy_reset_blood_battle_times)
@@ -26,10 +26,10 @@ public sealed partial class MainActorController
     }
 
     /// <summary>Shortens a work of the town; the screen that asks knows which.</summary>
-    public void SpeedUp(JsonTree msg, StdCallbackFunc? cb) =>
+    public void SpeedUp(JsonTree msg, Action? cb) =>
         Server.Ask("speed_up/speedUp", msg, () => cb?.Invoke());
 
-    public void UnBindActor(string uid, StdCallbackFunc? callback) =>
+    public void UnBindActor(string uid, Action? callback) =>
         Server.Ask("nation/unbindActor", JsonTree.Create("uid", uid), () => callback?.Invoke());
 
     /// <summary>How often the player has bought an amount such as "stamina" or "money" today, and how often he may.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MainActorController
     }
 
     /// <summary>Buys without asking.</summary>
-    internal void RequestPurchase(string what, StdCallbackFunc? cb) =>
+    internal void RequestPurchase(string what, Action? cb) =>
         Server.Ask(what == "energy" ? "/vip/buyEnergy" : "/vip/buyStamina", null, () =>
         {
             // The reply has counted this purchase already.

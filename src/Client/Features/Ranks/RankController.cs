@@ -25,7 +25,7 @@ public sealed partial class RankController : XActorBehaviour
     }
 
     /// <param name="msg">"category", "rank_type" and "page".</param>
-    public void GetRankList(JsonTree msg, StdCallbackFunc? callback)
+    public void GetRankList(JsonTree msg, Action? callback)
     {
         string type = msg.GetString("rank_type");
         JsonTree body = JsonTree.Create("category", msg.GetString("category"), "rank_type", type, "sub_type", "", "page", msg.GetInt("page"));

@@ -8,12 +8,12 @@ public sealed partial class CastleController
     private static void OpenMarch(JsonTree ps) => GlobalManager.main_actor!.GetCastleController()!.StartOutManyTeamCastle(
         (CASTLE_TYPE)ps.GetInt("castle_type"), ps.GetString("castle_uid"), ps.GetString("req_id"), ps.GetUIEventCallback("cb"));
 
-    public void IsWorkQueueFull(string castle_uid, XCallbackFunc cb) =>
-        Server.Ask("/castle/isWorkQueueFull", JsonTree.Create("castle_uid", castle_uid), cb.Invoke);
+    public void IsWorkQueueFull(string castle_uid, Action<JsonTree> cb) =>
+        Server.Ask("/castle/isWorkQueueFull", JsonTree.Create("castle_uid", castle_uid), cb);
 
     /// <summary>Lets the player choose a team and sends it.</summary>
     /// <param name="cb">Gets the reply with the march.</param>
-    public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, UIEventCallback? cb)
+    public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, Action<JsonTree>? cb)
     {
         // Nobody should choose a team in vain.
         if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.GetString("t_uid") == castle_uid && march.GetString("a_uid") == m_uid)) UIMgr.instance.ShowMessage("s_march_on_its_way");
@@ -23,14 +23,14 @@ public sealed partial class CastleController
 
     /// <summary>Lets the player choose teams for a rally that waits for others first.</summary>
     /// <param name="timeType">The number of the waiting time, from 0.</param>
-    public void CreateJijie(string target_uid, int type, int timeType, XCallbackFunc? cb) => WithTeams(type, teams =>
+    public void CreateJijie(string target_uid, int type, int timeType, Action<JsonTree>? cb) => WithTeams(type, teams =>
         Server.Ask("/castle/createJijie", JsonTree.Create("target_uid", target_uid, "time_type", timeType, "teams", teams), reply =>
         {
             cb?.Invoke(reply);
             NoticeRelationUIUpdate(reply);
         }));
 
-    public void JoinJijie(int castle_type, string uid, XCallbackFunc? cb) => WithTeams(castle_type, teams =>
+    public void JoinJijie(int castle_type, string uid, Action<JsonTree>? cb) => WithTeams(castle_type, teams =>
         Server.Ask("/castle/JoinRally", JsonTree.Create("jijie_uid", uid, "teams", teams), reply =>
         {
             cb?.Invoke(reply);
@@ -38,13 +38,13 @@ public sealed partial class CastleController
             NoticeRelationUIUpdate(reply.GetString("rally_uid"), reply.GetSubJsonTree("rally"));
         }));
 
-    public static void GetAllJijieList(XCallbackFunc cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), cb.Invoke);
+    public static void GetAllJijieList(Action<JsonTree> cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), cb);
 
-    public void CancelJijie(string jijieUID, XCallbackFunc? cb) => AskBack("s_make_sure_cancel_rally", jijieUID, reply => cb?.Invoke(reply));
+    public void CancelJijie(string jijieUID, Action<JsonTree>? cb) => AskBack("s_make_sure_cancel_rally", jijieUID, reply => cb?.Invoke(reply));
 
-    public void Withdraw(string relationUID, UIEventCallback? cb) => AskBack("s_make_sure_withdraw", relationUID, cb);
+    public void Withdraw(string relationUID, Action<JsonTree>? cb) => AskBack("s_make_sure_withdraw", relationUID, cb);
 
-    public void WithdrawResource(string relationUID, UIEventCallback? cb) => AskBack("s_make_sure_withdraw_resource", relationUID, cb);
+    public void WithdrawResource(string relationUID, Action<JsonTree>? cb) => AskBack("s_make_sure_withdraw_resource", relationUID, cb);
 
     /// <summary>Makes a march shorter by one item, which the server sells when there is none.</summary>
     public void Accelerate(JsonTree relation, string itemID) => Server.Ask("/castle/accelerate",
@@ -65,7 +65,7 @@ public sealed partial class CastleController
             send(teams);
         })));
 
-    private void SendTeam(string castle_uid, string req_id, UIEventCallback? cb)
+    private void SendTeam(string castle_uid, string req_id, Action<JsonTree>? cb)
     {
         JsonTree team = new JsonTree();
         foreach (string hero in UIAdjustTeam.GetTeam().Keys) team[hero] = new JsonTree();
@@ -89,7 +89,7 @@ public sealed partial class CastleController
         });
     }
 
-    private void AskBack(string question, string relationUID, UIEventCallback? cb) => UIMgr.instance.ShowOKCancelMessageBox(question, () =>
+    private void AskBack(string question, string relationUID, Action<JsonTree>? cb) => UIMgr.instance.ShowOKCancelMessageBox(question, () =>
         Server.Ask("/castle/withdraw", JsonTree.Create("relation_uid", relationUID), reply =>
         {
             cb?.Invoke(reply);

@@ -15,13 +15,13 @@ public sealed partial class CastleController
     public JsonTree? GetRelation(string relation_uid) => m_allMyRelations.TryGetValue(relation_uid, out object? march) ? march as JsonTree : null;
 
     /// <summary>Puts the player's castle on the map, unless it stands there.</summary>
-    public void InitCastle(StdCallbackFunc cb)
+    public void InitCastle(Action cb)
     {
         if (m_propCtrl.GetSubJsonTree("castle") is not null) cb();
-        else Server.Ask("/castle/castleInit", new JsonTree(), cb.Invoke);
+        else Server.Ask("/castle/castleInit", new JsonTree(), cb);
     }
 
-    public void SyncAllMyRelations(XCallbackFunc? cb) => Server.Ask("/castle/getAllMyRelation", new JsonTree(), reply =>
+    public void SyncAllMyRelations(Action<JsonTree>? cb) => Server.Ask("/castle/getAllMyRelation", new JsonTree(), reply =>
     {
         m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
         UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
@@ -30,7 +30,7 @@ public sealed partial class CastleController
     }, options: AskOptions.Silent | AskOptions.Beside);
 
     /// <summary>Asks what has become of one march.</summary>
-    public void SyncRelation(JsonTree relation, StdCallbackFunc? cb) =>
+    public void SyncRelation(JsonTree relation, Action? cb) =>
         Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.GetString("uid")), reply =>
         {
             NoticeRelationUIUpdate(reply);
@@ -38,8 +38,8 @@ public sealed partial class CastleController
             cb?.Invoke();
         }, options: AskOptions.Silent);
 
-    public static void GetAllRelationList(XCallbackFunc cb) =>
-        Server.Ask("/castle/getAllRelation", new JsonTree(), cb.Invoke, options: AskOptions.Silent | AskOptions.Beside);
+    public static void GetAllRelationList(Action<JsonTree> cb) =>
+        Server.Ask("/castle/getAllRelation", new JsonTree(), cb, options: AskOptions.Silent | AskOptions.Beside);
 
     /// <summary>Takes over one march, or forgets it when it has none, and tells all screens that show marches.</summary>
     public void NoticeRelationUIUpdate(string relationUID, JsonTree? relation)

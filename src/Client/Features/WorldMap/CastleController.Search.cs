@@ -20,7 +20,7 @@ public sealed partial class CastleController
     /// <summary>Coins for the next search.</summary>
     public int searchNeedMoney => Marching.SearchPrice(ConfigManager.tables, searchCount);
 
-    public void SearchCastle(List<string> types, int level, XCallbackFunc cb) =>
+    public void SearchCastle(List<string> types, int level, Action<JsonTree> cb) =>
         Server.Ask("castle/searchCastle", JsonTree.Create("types", types, "level", level), reply =>
         {
             m_found = reply.GetSubJsonTreeList("info");

@@ -32,7 +32,7 @@ public sealed partial class CastleController : XActorBehaviour
         if (GlobalManager.main_actor?.GetMainActorController() is { } player) UIPlayerCastle.Show(player.uid, main: true);
     }
 
-    public static void GetCastleDetailInfo(string castle_uid, UIEventCallback cb) =>
+    public static void GetCastleDetailInfo(string castle_uid, Action<JsonTree> cb) =>
         Server.Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", castle_uid), reply => cb(reply));
 
     public static bool IsCastleInProtect(JsonTree castleInfo) => castleInfo.GetTime("protect_time", DateTime.MinValue) > GlobalManager.serverUTCTime;
@@ -41,7 +41,7 @@ public sealed partial class CastleController : XActorBehaviour
     public JsonTree GetHeroesNeedHeal() => m_heroes_need_heal;
 
     /// <param name="cb">Gets the state of each hero by uid.</param>
-    public void GetAllHeroState(int castle_type, UIEventCallback? cb, AskOptions options = AskOptions.None)
+    public void GetAllHeroState(int castle_type, Action<JsonTree>? cb, AskOptions options = AskOptions.None)
     {
         // Monsters wait for whoever comes, hurt or not.
         if (castle_type == (int)CASTLE_TYPE.CAVE_MONSTER)

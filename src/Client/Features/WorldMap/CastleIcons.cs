@@ -38,7 +38,7 @@ public static class CastleIcons
 
     private static ObjectRow? Boss(string table, int row)
     {
-        string? spawn = ConfigManager.GetConfig(table, row.ToString(CultureInfo.InvariantCulture))?.GetString("spawn_id");
+        string? spawn = (ConfigManager.GetConfig(table, row) as BossRow)?.SpawnId;
         string? monster = ConfigManager.tables.Row<SpawnRow>(spawn ?? "")?.MonsterId;
         return ConfigManager.tables.Row<ObjectRow>(monster ?? "");
     }

@@ -16,7 +16,7 @@ public static class BattleLogMgr
     {
         if (!s_show_log || dead is null || dead.IsSummonMonster() || dead.IsSoldier()) return;
         bool isOwn = GlobalManager.instance.currentBattleState?.aPlayerFormation.IsMyHero(dead) == true;
-        string name = LocalizationMgr.Get(Read(dead, "name2"));
+        string name = Localization.Get(Read(dead, "name2"));
         Post("s_b_kill_a", isOwn ? s_loss : s_kill, name, killer is null ? "" : NameOf(killer));
     }
 
@@ -31,17 +31,17 @@ public static class BattleLogMgr
     }
 
     public static void OnBattleOver(SceneObject? winner) =>
-        Post("s_battle_over", s_end, winner is null ? "" : LocalizationMgr.Get(Read(winner, "name")));
+        Post("s_battle_over", s_end, winner is null ? "" : Localization.Get(Read(winner, "name")));
 
     private static void Post(string key, SKColor colour, string first, string second = "")
     {
-        if (s_show_log) __post_to_view(XColorTable.TintString(string.Format(CultureInfo.InvariantCulture, LocalizationMgr.Get(key), first, second), colour));
+        if (s_show_log) __post_to_view(XColorTable.TintString(string.Format(CultureInfo.InvariantCulture, Localization.Get(key), first, second), colour));
     }
 
     private static void __post_to_view(string line) => UIMgr.instance.OnEvent("CombatUI", "OnNotifyBattleLog", line);
 
     private static string NameOf(SceneObject hero) =>
-        LocalizationMgr.Get(Read(hero, "name2")) is { Length: > 0 } name ? name : LocalizationMgr.Get(Read(hero, "name"));
+        Localization.Get(Read(hero, "name2")) is { Length: > 0 } name ? name : Localization.Get(Read(hero, "name"));
 
     private static string Read(SceneObject actor, string property) => actor.GetPropController()?.GetString(property) ?? "";
 }

@@ -58,9 +58,13 @@ public sealed class GameBattleView : IBattleView
 
     public void ShowFx(JsonTree ps) => FxBuilder.instance.CreateFxEffect(ps, false);
 
-    public void Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
+    public bool Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
 
-    public void LoseFocus() => UIBattlePause.Show();
+    /// <summary>Where others wait, the fight goes on: a glance at another window is no wish to leave.</summary>
+    public void LoseFocus()
+    {
+        if (GlobalManager.instance.currentBattleState is { CanPause: true }) UIBattlePause.Show();
+    }
 
     public void PlayMusic(string name) => GlobalManager.instance.PlayBackGroundMusic(name);
 
@@ -70,7 +74,11 @@ public sealed class GameBattleView : IBattleView
 
     public void Died(SceneObject? who, SceneObject? killer) => BattleLogMgr.OnDie(who, killer);
 
-    public void Reborn(SceneObject who) => BattleLogMgr.OnReborn(who);
+    public void Reborn(SceneObject who)
+    {
+        PlaySound("sound/battle_reborn");
+        BattleLogMgr.OnReborn(who);
+    }
 
     public void ChangedSides(SceneObject who) => BattleLogMgr.OnRenegade(who);
 

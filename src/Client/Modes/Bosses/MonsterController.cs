@@ -20,19 +20,19 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
-    public void GetUnionBossList(string union_uid, XCallbackFunc? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
+    public void GetUnionBossList(string union_uid, Action<JsonTree>? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;
         cb?.Invoke(reply);
     });
 
-    public void GetWorldBossList(XCallbackFunc? cb) => Server.Ask("/monster/getWorldBossList", new JsonTree(), reply =>
+    public void GetWorldBossList(Action<JsonTree>? cb) => Server.Ask("/monster/getWorldBossList", new JsonTree(), reply =>
     {
         m_world_boss_data = reply;
         cb?.Invoke(reply);
     });
 
-    public static void GetWorldBossDetailInfo(string monster_uid, XCallbackFunc? cb) =>
+    public static void GetWorldBossDetailInfo(string monster_uid, Action<JsonTree>? cb) =>
         Server.Ask("/monster/getWorldBossDetailInfo", JsonTree.Create("boss_uid", monster_uid), reply => cb?.Invoke(reply));
 
     public void StartUnionBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
@@ -45,7 +45,7 @@ public sealed class MonsterController : Component
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
         Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
         {
-            JsonTree? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id"));
+            BossRow? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id")) as BossRow;
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
@@ -54,7 +54,7 @@ public sealed class MonsterController : Component
                 "a_player", m_a,
                 "b_player", m_b,
                 "hero_state", WoundsOf(mode).CopyTrees(),
-                "scene_name", row?.GetString("map"),
+                "scene_name", row?.Map,
                 "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
                 "max_battle_time", ConfigManager.misc.BossBattleTime,
                 "need_record", isWorldBoss,

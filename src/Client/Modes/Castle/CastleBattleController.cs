@@ -32,7 +32,7 @@ public sealed class CastleBattleController : XActorBehaviour
             get
             {
                 if (Target is not (CASTLE_TYPE.PLAYER or CASTLE_TYPE.RESOURCE or CASTLE_TYPE.CAVE_MONSTER or CASTLE_TYPE.UNION_MINE or CASTLE_TYPE.UNION_BOSS))
-                    GlobalManager.LogError($"castle map not config:{Target}");
+                    Log.Error($"castle map not config:{Target}");
                 return CastleScene.Of(ConfigManager.tables, Target);
             }
         }
@@ -65,7 +65,7 @@ public sealed class CastleBattleController : XActorBehaviour
             ps.SetString("boss_bar_layout", ConfigManager.misc.WorldBossBarLayout);
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask("/castle/endOneBattle", BattleHelper.Report(JsonTree.Create(
+        protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => Server.Ask("/castle/endOneBattle", BattleHelper.Report(JsonTree.Create(
             "result", battle.result,
             "a_team_idx", ATeamIndex,
             "b_team_idx", BTeamIndex,

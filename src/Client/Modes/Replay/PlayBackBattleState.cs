@@ -47,7 +47,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
     }
 
     /// <summary>Whatever is wrong with a record, it is only a picture: the player goes home.</summary>
-    public override void OnNetworkError(JsonTree cfg, StdCallbackFunc? handleOverCb)
+    public override void OnNetworkError(JsonTree cfg, Action? handleOverCb)
     {
         if (cfg.GetSubJsonTree("req") is not null)
         {

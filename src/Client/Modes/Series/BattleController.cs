@@ -20,8 +20,8 @@ public sealed record BattleReq(JsonTree a, JsonTree b, string combatName, IBattl
 /// </summary>
 public interface IBattleSink
 {
-    void onOneBattleOver(BattleResult r, XCallbackFunc cb);
-    void onAllBattleOver(string result, XCallbackFunc cb);
+    void onOneBattleOver(BattleResult r, Action<JsonTree> cb);
+    void onAllBattleOver(string result, Action<JsonTree> cb);
 }
 
 /// <summary>Lets team 0 fight team 0, then team 1 team 1 and so on, until a side has no team of that number.</summary>
@@ -61,7 +61,7 @@ public sealed class BattleController : XActorBehaviour
             ps.SetString("combat_name", m_req.combatName);
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => m_req.sink.onOneBattleOver(battle, goOn);
+        protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => m_req.sink.onOneBattleOver(battle, goOn);
 
         protected override void Advance()
         {

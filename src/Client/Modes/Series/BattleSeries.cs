@@ -66,7 +66,7 @@ public abstract class BattleSeries
     /// Tells the server how a battle ended; <paramref name="goOn"/> takes its reply. A server that refuses is handled by the
     /// battle state, whose box leads to the city.
     /// </summary>
-    protected abstract void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn);
+    protected abstract void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn);
 
     /// <summary>After a report: whether the last battle was the last of all.</summary>
     protected virtual bool IsOver => IsAllOver;
@@ -83,7 +83,7 @@ public abstract class BattleSeries
     protected abstract void Finish(string result, JsonTree reply);
 
     /// <summary>Lets an answer in once, and only while the series still waits for it.</summary>
-    protected XCallbackFunc Once(XCallbackFunc then)
+    protected Action<JsonTree> Once(Action<JsonTree> then)
     {
         int step = ++m_step;
         return reply =>
@@ -96,7 +96,7 @@ public abstract class BattleSeries
 
     private void Next()
     {
-        XCallbackFunc fight = Once(_ => Fight());
+        Action<JsonTree> fight = Once(_ => Fight());
         Announce(() => fight(JsonTree.Empty));
     }
 
@@ -118,7 +118,7 @@ public abstract class BattleSeries
             "need_record", true);
         if (m_seed > 0) ps["seed"] = m_seed + (uint)BattleIndex;
         Describe(ps);
-        XCallbackFunc over = Once(OnBattleOver);
+        Action<JsonTree> over = Once(OnBattleOver);
         ps["on_over"] = new XEventHandler(e => over(e.ps));
         GlobalManager.instance.StartBattle(StateName, ps);
     }

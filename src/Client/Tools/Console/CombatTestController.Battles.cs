@@ -77,7 +77,7 @@ public sealed partial class CombatTestController
     {
         if (teamA.Count == 0)
         {
-            GlobalManager.LogError("there are no heroes for a test battle");
+            Log.Error("there are no heroes for a test battle");
             return;
         }
         string scene = s_scene_names[m_next_scene_index];

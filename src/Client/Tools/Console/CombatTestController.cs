@@ -9,7 +9,7 @@ public sealed partial class CombatTestController : TestControllerBase
     public void ExecTestCmd(JsonTree command) => ExecTestCmd(command, null);
 
     /// <param name="callback">Gets the reply's body, when the command has been carried out.</param>
-    public void ExecTestCmd(JsonTree command, UIEventCallback? callback)
+    public void ExecTestCmd(JsonTree command, Action<JsonTree>? callback)
     {
         UIMgr.instance.ShowMessage(command.ToString());
         Server.Ask(Url, command, reply => callback?.Invoke(reply));

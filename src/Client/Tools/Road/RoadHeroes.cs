@@ -103,7 +103,7 @@ public sealed class RoadHeroes
     {
         JsonTree hero = Hero(uid);
         if (!IsOpen("awak") || Awakenings.IsComplete(hero, ConfigManager.tables) || Awakenings.Next(hero, ConfigManager.tables) is not { } row) return false;
-        if (Step(hero) < row.GetInt("need_quality") || !Has(row.GetStringList("need_item"))) return false;
+        if (Step(hero) < row.NeedQuality || !Has(row.NeedItem)) return false;
         Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
         return true;
     }

@@ -55,7 +55,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
 
-    public int Cleared => ConfigManager.GetConfig("levels")!.Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
+    public int Cleared => ConfigManager.tables.Table<LevelsRow>().Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
 
     private static JsonTree Record => Orders.Record;
 
@@ -127,8 +127,8 @@ public sealed class RoadPlayer(bool isRaising = true)
         while (Orders.Ask("lottery/drop", "lottery_id", "10", "free", true, "consec_ten", false)) { }
         Orders.Ask("lottery/drop", "lottery_id", "2", "free", true, "consec_ten", false);
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
-        foreach ((string id, object? value) in ConfigManager.GetConfig("object")!)
-            if (((JsonTree)value!).GetString("fragment_id") is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * ((JsonTree)value).GetInt("activate_item_count")) Orders.Ask("hero/activate", "id", id);
+        foreach (ObjectRow row in ConfigManager.tables.Rows<ObjectRow>())
+            if (row.FragmentId is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * row.ActivateItemCount) Orders.Ask("hero/activate", "id", row.Id);
         foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
@@ -193,12 +193,12 @@ public sealed class RoadPlayer(bool isRaising = true)
     {
         HashSet<string> friends = [.. Team.Select(RoadHeroes.MissingPieces).OfType<string>()];
         string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
-        JsonTree[] known = [.. ConfigManager.GetConfig("levels")!.Select(static row => (JsonTree)row.Value!).Where(static row => Campaign.GetLevel(row.GetString("id")) is { } level
-            && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.GetString("id")), out _))];
-        JsonTree? chosen = known.LastOrDefault(row => row.GetString("hero_stone") is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.GetString("id")))
-            ?? known.LastOrDefault(row => IsSwept(row) && row.GetStringList("common_drop")[0] == keepsake) ?? known.LastOrDefault(IsSwept);
+        LevelsRow[] known = [.. ConfigManager.tables.Rows<LevelsRow>().Where(static row => Campaign.GetLevel(row.Id) is { } level
+            && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.Id), out _))];
+        LevelsRow? chosen = known.LastOrDefault(row => row.HeroStone is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.Id))
+            ?? known.LastOrDefault(row => IsSwept(row) && row.CommonDrop[0] == keepsake) ?? known.LastOrDefault(IsSwept);
         if (chosen is null) return false;
-        string id = chosen.GetString("id");
+        string id = chosen.Id;
         if (!IsSwept(chosen))
         {
             if (!Fight(id) || !IsSwept(chosen)) m_givenUp.Add(id);
@@ -210,13 +210,13 @@ public sealed class RoadPlayer(bool isRaising = true)
         static bool IsSwept(JsonTree row) => Campaign.GetLevel(row.GetString("id"))!.GetInt("star_level") >= 3;
     }
 
-    private static object?[] Where(string id, JsonTree level) => ["area_id", level.GetString("area_id"), "dungeon_id", level.GetString("dungeon_id"), "level_id", id];
+    private static object?[] Where(string id, LevelsRow level) => ["area_id", level.AreaId, "dungeon_id", level.DungeonId, "level_id", id];
 
     /// <summary>Points buy whatever they can; coins only what is worth a small part of them.</summary>
     private static void Shop()
     {
         const int share = 6;
-        foreach (string shop in ConfigManager.GetConfig("shop")!.GetKeys())
+        foreach (string shop in ConfigManager.tables.Table<ShopRow>().GetKeys())
         {
             if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
             foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())

@@ -12,7 +12,7 @@ public static class RoadStable
     public static void Train()
     {
         if (!RoadHeroes.IsOpen("MountUI")) return;
-        foreach (string kind in ConfigManager.GetConfig("mount_type")!.Keys) Orders.Ask("ride/levelup", "mount_type", kind);
+        foreach (string kind in ConfigManager.tables.Table<MountTypeRow>().Keys) Orders.Ask("ride/levelup", "mount_type", kind);
         foreach (string trick in Orders.Record.GetSubJsonTree("ride_skill")?.GetKeys() ?? []) Orders.Ask("ride/skilllevelup", "skill_id", trick);
     }
 

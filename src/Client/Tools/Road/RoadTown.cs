@@ -7,9 +7,9 @@ public static class RoadTown
     {
         if (!RoadHeroes.IsOpen(TownBuilding.Feature)) return;
         foreach (TownBuilding building in TownBuilding.All.OrderBy(static building => Orders.Record.GetInt(building.LevelPath))) Orders.Ask(building.UpgradeUrl);
-        foreach (string lesson in ConfigManager.GetConfig("college_skill")!.Keys.OrderByDescending(static id => ConfigManager.tables.Row<CollegeSkillRow>(id)!.Branch))
+        foreach (string lesson in ConfigManager.tables.Table<CollegeSkillRow>().Keys.OrderByDescending(static id => ConfigManager.tables.Row<CollegeSkillRow>(id)!.Branch))
             while (Orders.Ask("/town/updateCollegeSkill", "skill_id", lesson)) { }
-        foreach (string drill in ConfigManager.GetConfig("war_temple_skill")!.Keys)
+        foreach (string drill in ConfigManager.tables.Table<WarTempleSkillRow>().Keys)
             if (Orders.Ask("war_temple/upgradeWarTempleSkill", "skill_id", drill)) return;
     }
 }

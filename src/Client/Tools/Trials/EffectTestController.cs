@@ -76,14 +76,14 @@ public sealed class EffectTestController : TestControllerBase
 
     public IEnumerator TestAddAllSpecialEffects()
     {
-        foreach ((string id, object? row) in ConfigManager.GetConfig("effect") ?? JsonTree.Empty)
+        foreach (EffectRow effect in ConfigManager.tables.Rows<EffectRow>())
         {
-            if (row is not JsonTree effect || effect.GetString("effect_type") is "" or null || effect.GetString("effect_type").Contains("Numeric")) continue;
+            if (effect.EffectType is "" or null || effect.EffectType.Contains("Numeric")) continue;
             yield return StartRoutine(CreateBHero());
             if (m_bHero.IsNullOrDead()) yield break;
-            Log.Info("add effect " + id);
-            if (effect.GetString("skill_id") is { Length: > 0 } skill) m_bHero.GetCombatController()!.CheckAddSkill(skill, SkillLevel);
-            string uid = Effects.AddEffect(m_bHero, SkillOfB, id);
+            Log.Info("add effect " + effect.Id);
+            if (effect.SkillId is { Length: > 0 } skill) m_bHero.GetCombatController()!.CheckAddSkill(skill, SkillLevel);
+            string uid = Effects.AddEffect(m_bHero, SkillOfB, effect.Id);
             Effects.__UpdateStateImmediately();
             if (Effects.GetEffect(uid) is not null) Effects.RemoveEffect(uid);
             Effects.__UpdateStateImmediately();

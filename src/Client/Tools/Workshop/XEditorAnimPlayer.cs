@@ -34,7 +34,7 @@ public sealed class XEditorAnimPlayer : Component
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

@@ -23,6 +23,12 @@ public sealed class Touch(int id)
     /// <summary>What is under it now.</summary>
     public SceneObject? Hovered { get; set; }
 
+    /// <summary>What the mouse rests on, if that has something to show.</summary>
+    public SceneObject? Resting { get; internal set; }
+
+    /// <summary>What a tip belongs to.</summary>
+    public SceneObject? Held => Pressed ?? Resting;
+
     /// <summary>What follows its drag: the pressed object or the scroll view around it.</summary>
     public SceneObject? Dragged { get; internal set; }
 

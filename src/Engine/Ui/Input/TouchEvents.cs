@@ -9,6 +9,9 @@ public sealed class TouchEvents : Component
 
     public Action<SceneObject, bool>? Hover { get; set; }
 
+    /// <summary>True when the mouse has come to rest on the object, false when it goes on.</summary>
+    public Action<SceneObject, bool>? Rest { get; set; }
+
     /// <summary>True when the object is pressed, false when something else is pressed next.</summary>
     public Action<SceneObject, bool>? Select { get; set; }
 

@@ -83,6 +83,7 @@ public sealed partial class UiInput : Component
         touch.LastPosition = e.Kind == InputKind.PointerDown && e.Pointer > 0 ? e.Position : touch.Position;
         if (e.Kind != InputKind.Scroll) touch.Position = e.Position;
         Hover(touch, Pick(touch.Position));
+        if (e.Kind != InputKind.Scroll) Move(touch, e.Kind == InputKind.PointerMove && !touch.IsDown);
         switch (e.Kind)
         {
             case InputKind.PointerDown: Press(touch); break;

@@ -50,7 +50,7 @@ public sealed class AsyncRoutine<T> where T : class
         catch (Exception error)
         {
             e = error;
-            GlobalManager.LogException(error);
+            Log.Exception(error);
             return false;
         }
     }

@@ -37,7 +37,7 @@ public static class BehaviorRoutineExt
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return false;
         }
     }

@@ -38,7 +38,7 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

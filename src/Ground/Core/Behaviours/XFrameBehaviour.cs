@@ -132,6 +132,6 @@ public abstract class XFrameBehaviour : Component
     private protected void SwitchOff(Exception e)
     {
         Enabled = false;
-        GlobalManager.LogException(e);
+        Log.Exception(e);
     }
 }

@@ -13,7 +13,7 @@ public abstract class XObjectBehaviour : Component
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             Object.Destroy();
         }
     }

@@ -3,11 +3,6 @@ namespace Dravo.Client;
 /// <summary>An event listener. The record is valid during the call only.</summary>
 public delegate void CsCallbackFunc(XEvent e);
 
-/// <summary>Receives the outcome of a feature's operation.</summary>
-public delegate void XCallbackFunc(JsonTree ps);
-
-public delegate void StdCallbackFunc();
-
 public delegate IEnumerator RoutineDelegate();
 
 /// <param name="k">The mark's position in its sequence.</param>

@@ -81,7 +81,7 @@ public sealed class EventController : XBattleSmartBehaviour
         }
         catch (Exception e)
         {
-            GlobalManager.LogError($"{e} {change_set}");
+            Log.Error($"{e} {change_set}");
         }
     }
 

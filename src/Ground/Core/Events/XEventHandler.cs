@@ -60,7 +60,7 @@ public sealed class XEventHandler : IResetable
         }
         catch (Exception error)
         {
-            GlobalManager.LogException(error);
+            Log.Exception(error);
         }
         return true;
     }

@@ -95,7 +95,7 @@ public static partial class SceneObjectEx
     {
         if (target is null)
         {
-            GlobalManager.LogError("target is null");
+            Log.Error("target is null");
             return;
         }
         o.Position = target.Position;

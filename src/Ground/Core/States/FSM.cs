@@ -134,7 +134,7 @@ public sealed class FSM<T> : IEnumerable<KeyValuePair<string, T>> where T : ISta
     private bool GotoDefaultState(string missing)
     {
         if (m_defState is not null) return GotoState(m_defState.name);
-        GlobalManager.LogException(new InvalidOperationException("fail to find state " + missing));
+        Log.Exception(new InvalidOperationException("fail to find state " + missing));
         return false;
     }
 }

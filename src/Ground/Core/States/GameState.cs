@@ -39,15 +39,15 @@ public class GameState : IStateWithRoutine
     }
 
     /// <summary>Asks the player to send a failed request again; without a request there is nothing left but to quit.</summary>
-    public virtual void OnNetworkError(JsonTree cfg, StdCallbackFunc? handleOverCb)
+    public virtual void OnNetworkError(JsonTree cfg, Action? handleOverCb)
     {
         JsonTree? req = cfg.GetSubJsonTree("req");
         if (req is null)
         {
-            UIMgr.instance.ShowOKMessageBox(LocalizationMgr.Get("s_error_www_timeout"), () => GlobalManager.instance.Quit());
+            UIMgr.instance.ShowOKMessageBox(Localization.Get("s_error_www_timeout"), () => GlobalManager.instance.Quit());
             return;
         }
-        UIMgr.instance.ShowMessageBox(LocalizationMgr.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ =>
+        UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ =>
         {
             handleOverCb?.Invoke();
             GlobalManager.requestMgr.RetryRequest(req);

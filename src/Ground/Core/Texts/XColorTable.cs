@@ -80,7 +80,7 @@ public static class XColorTable
 
     public static string QualityToLetter(int quality) => quality is >= 1 and <= 5 ? s_quality_letters[quality - 1] : "D";
 
-    public static string QualityToName(int quality) => LocalizationMgr.Get("s_quality_" + (quality is >= 1 and <= 5 ? quality : 1));
+    public static string QualityToName(int quality) => Localization.Get("s_quality_" + (quality is >= 1 and <= 5 ? quality : 1));
 
     /// <summary>Beyond the table's end its last colour counts.</summary>
     private static SKColor Of(SKColor[] table, int quality) =>

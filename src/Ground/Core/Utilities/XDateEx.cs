@@ -43,13 +43,13 @@ public static class XDateEx
         double minutes = (now - login).TotalMinutes;
         return minutes switch
         {
-            < 1 => LocalizationMgr.Get("s_just_time"),
+            < 1 => Localization.Get("s_just_time"),
             < 60 => Count("s_minute", minutes),
             < 1440 => Count("s_hours", minutes / 60),
             _ => Count("s_days", minutes / 1440),
         };
 
-        static string Count(string key, double count) => string.Format(LocalizationMgr.Get(key), (int)count);
+        static string Count(string key, double count) => string.Format(Localization.Get(key), (int)count);
     }
 
     private static int Whole(double span) => Math.Abs((int)Math.Floor(span));

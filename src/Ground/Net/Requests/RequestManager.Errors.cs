@@ -28,7 +28,7 @@ public sealed partial class RequestManager
         }
         m_failed.Add((request, handleOverCb));
         if (m_failed.Count > 1) return;
-        UIMgr.instance.ShowMessageBox(LocalizationMgr.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
+        UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
     }
 
     public void HandleServerLogicalError(JsonTree request, JsonTree resp, string url, JsonTree req, Action handleOverCb)
@@ -63,6 +63,7 @@ public sealed partial class RequestManager
         else
         {
             handleOverCb();
+            Moments.Refused();
             if (request.GetBool("isHandleError")) (request.GetObject("handler") as RequestHandler)?.Invoke(url, req, code, body);
             else GlobalManager.instance.currentState?.OnServerReturnError(code, resp);
         }
@@ -78,7 +79,7 @@ public sealed partial class RequestManager
     /// <summary>Merges the player's whole data as the server sent it; screens see it at their next refresh.</summary>
     public void SyncData(JsonTree? data)
     {
-        if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetComponent<PropController>() is not { } own) return;
+        if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetPropController() is not { } own) return;
         own.__GetJsonTree().Replace(actor);
         DropRemoved(own.__GetJsonTree());
     }

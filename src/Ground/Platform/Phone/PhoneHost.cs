@@ -33,7 +33,7 @@ public static class PhoneHost
         }
         catch (Exception e)
         {
-            GlobalManager.LogError($"phone: {target}.{method}: {e.Message}");
+            Log.Error($"phone: {target}.{method}: {e.Message}");
             return null;
         }
     }

@@ -9,10 +9,10 @@ public interface ISocialSystem
 
     bool IsSupportInvite();
 
-    void Share(XCallbackFunc cb);
+    void Share(Action<JsonTree> cb);
 
     /// <param name="to">User ids in that network.</param>
-    void Invite(List<string> to, XCallbackFunc cb);
+    void Invite(List<string> to, Action<JsonTree> cb);
 
     void LogAppEvent(string logEvent, float? valueToSum, JsonTree? parameters);
 

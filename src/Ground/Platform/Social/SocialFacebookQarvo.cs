@@ -36,7 +36,7 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         m_cfg = settings.GetSubJsonTree("social_system");
         if (m_cfg is null)
         {
-            GlobalManager.LogError("social_system is not found");
+            Log.Error("social_system is not found");
             return;
         }
         fbAppId = FacebookSdk.appId is { Length: > 0 } own ? own : settings.GetString("facebookAppID");
@@ -65,7 +65,7 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
 
     public bool IsSupportInvite() => m_cfg?.GetSubJsonTree("invite") is not null;
 
-    public void Share(XCallbackFunc cb) => Open("Share", IsSupportShare(), "is not support share", () =>
+    public void Share(Action<JsonTree> cb) => Open("Share", IsSupportShare(), "is not support share", () =>
     {
         Log.Info("__FBShare");
         JsonTree dialog = new JsonTree();
@@ -74,7 +74,7 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         FacebookSdk.instance.Ask("share", dialog, result => HandleResult(result, cb));
     });
 
-    public void Invite(List<string> to, XCallbackFunc cb) => Open("Invite", IsSupportInvite(), "is not support invite", () =>
+    public void Invite(List<string> to, Action<JsonTree> cb) => Open("Invite", IsSupportInvite(), "is not support invite", () =>
     {
         Log.Info("__FBInvite");
         FacebookSdk.instance.Ask("invite", JsonTree.Create("message", m_cfg!.GetString("invite.msg"), "to", to, "data", "", "title", ""), result => HandleResult(result, cb));
@@ -90,19 +90,19 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         if (IsReadyFor("ActivateApp")) FacebookSdk.Tell("activateApp");
     }
 
-    public void CallFBReadPermissionsLogin(XCallbackFunc cb) => LogIn("CallFBReadPermissionsLogin", ["public_profile", "email"], false, cb);
+    public void CallFBReadPermissionsLogin(Action<JsonTree> cb) => LogIn("CallFBReadPermissionsLogin", ["public_profile", "email"], false, cb);
 
-    public void CallFBPublishPermissionsLogin(XCallbackFunc cb) => LogIn("CallFBPublishPermissionsLogin", ["publish_actions"], true, cb);
+    public void CallFBPublishPermissionsLogin(Action<JsonTree> cb) => LogIn("CallFBPublishPermissionsLogin", ["publish_actions"], true, cb);
 
-    public void GetFBUserProfile(string userId, XCallbackFunc cb) => Query("GET", userId, cb);
+    public void GetFBUserProfile(string userId, Action<JsonTree> cb) => Query("GET", userId, cb);
 
-    public void GetFBUserGameFriends(XCallbackFunc cb) => Query("GET", "/me/friends?fields=id,name&limit=500", cb);
+    public void GetFBUserGameFriends(Action<JsonTree> cb) => Query("GET", "/me/friends?fields=id,name&limit=500", cb);
 
-    public void GetFBUserInviteFriends(XCallbackFunc cb) => Query("GET", "/me/invitable_friends?fields=id,name&limit=500", cb);
+    public void GetFBUserInviteFriends(Action<JsonTree> cb) => Query("GET", "/me/invitable_friends?fields=id,name&limit=500", cb);
 
-    public void GetFBUserAllRequest(XCallbackFunc cb) => Query("GET", "/me/apprequests", cb);
+    public void GetFBUserAllRequest(Action<JsonTree> cb) => Query("GET", "/me/apprequests", cb);
 
-    public void DeleteFBUserAllRequest(string request_id, XCallbackFunc cb) => Query("DELETE", request_id, cb);
+    public void DeleteFBUserAllRequest(string request_id, Action<JsonTree> cb) => Query("DELETE", request_id, cb);
 
     /// <summary>Only a return from the background counts, not the way there.</summary>
     protected override void OnApplicationPause(bool isPaused)
@@ -141,11 +141,11 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         bool isInitialized = FacebookSdk.isInitialized;
         if (fbAppId.Length > 0 && isInitialized) return true;
         Log.Info($"Facebook SDK init failue {fbAppId} {isInitialized}");
-        GlobalManager.LogException(new InvalidOperationException($"Facebook {operation} failue"));
+        Log.Exception(new InvalidOperationException($"Facebook {operation} failue"));
         return false;
     }
 
-    private void LogIn(string operation, List<string> permissions, bool toPublish, XCallbackFunc cb)
+    private void LogIn(string operation, List<string> permissions, bool toPublish, Action<JsonTree> cb)
     {
         if (!IsReadyFor(operation)) return;
         FacebookSdk.instance.LogIn(permissions, toPublish, error =>
@@ -164,19 +164,19 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
     private void Open(string dialog, bool isSupported, string complaint, Action open)
     {
         Log.Info(dialog);
-        if (m_state != STATE.READY) GlobalManager.LogError("not ready");
-        else if (!isSupported) GlobalManager.LogError(complaint);
+        if (m_state != STATE.READY) Log.Error("not ready");
+        else if (!isSupported) Log.Error(complaint);
         else if (isLoggedIn) open();
         else CallFBReadPermissionsLogin(_ => open());
     }
 
-    private static void Query(string method, string query, XCallbackFunc cb)
+    private static void Query(string method, string query, Action<JsonTree> cb)
     {
         if (isLoggedIn && query.Length > 0)
             FacebookSdk.instance.Ask("graph", JsonTree.Create("method", method, "query", query), result => HandleResult(result, cb));
     }
 
-    private static void HandleResult(FacebookSdk.Result result, XCallbackFunc cb)
+    private static void HandleResult(FacebookSdk.Result result, Action<JsonTree> cb)
     {
         if (result.error.Length > 0) Log.Info("Error Response:\n" + result.error);
         else if (result.cancelled) Log.Info("Cancelled Response:\n" + result.text);

@@ -26,7 +26,7 @@ public sealed class SocialSystemMgr : XSmartBehaviour
             Log.Info(provider + " social plugin found");
             return SocialFacebookQarvo.instance;
         }
-        GlobalManager.LogError("no social plugin found");
+        Log.Error("no social plugin found");
         return null;
     }
 }

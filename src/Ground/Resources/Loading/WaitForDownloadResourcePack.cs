@@ -34,7 +34,7 @@ public sealed class WaitForDownloadResourcePack : IWaitForLoad
         else
         {
             Fail(m_www.Error);
-            GlobalManager.LogError("DownLoad Bundle Error!" + resourceDownUrl + m_error);
+            Log.Error("DownLoad Bundle Error!" + resourceDownUrl + m_error);
         }
         m_www = null;
     }

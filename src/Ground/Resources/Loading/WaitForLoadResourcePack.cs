@@ -57,7 +57,7 @@ public sealed class WaitForLoadResourcePack(string downRoot, JsonTree bundleInfo
                 // Two packs that waited for each other would never end.
                 if (s_asking.Contains(name))
                 {
-                    GlobalManager.LogError($"the pack {m_bundleName} builds on {name}, which builds on it");
+                    Log.Error($"the pack {m_bundleName} builds on {name}, which builds on it");
                     continue;
                 }
                 if (ResourcePackManager.instance.LoadResourcePackAsync(name, false) is not { } job) continue;
@@ -90,7 +90,7 @@ public sealed class WaitForLoadResourcePack(string downRoot, JsonTree bundleInfo
             }
         }
         Fail(problem);
-        GlobalManager.LogError("DownLoad Bundle Error!" + m_bundleName + problem);
+        Log.Error("DownLoad Bundle Error!" + m_bundleName + problem);
     }
 
     private void ReleaseDependencies()

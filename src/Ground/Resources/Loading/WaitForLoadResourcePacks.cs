@@ -22,7 +22,7 @@ public class WaitForLoadResourcePacks(List<string> bundleNames) : IWaitForLoad
         _ => 0,
     };
 
-    public override string loading_desc => LocalizationMgr.Get("s_loading_bundles");
+    public override string loading_desc => Localization.Get("s_loading_bundles");
 
     public override IEnumerator StartLoad()
     {

@@ -49,6 +49,6 @@ public sealed class WaitForLoadZipAsset(string downRoot, JsonTree bundleInfo) : 
     private void Report(string problem)
     {
         Fail(problem);
-        GlobalManager.LogError(problem);
+        Log.Error(problem);
     }
 }

@@ -20,7 +20,7 @@ public sealed class WaitForPreLoadAssets(Dictionary<string, WaitForLoadLevel.enP
         _ => 1,
     };
 
-    public override string loading_desc => LocalizationMgr.Get("s_loading_bundles");
+    public override string loading_desc => Localization.Get("s_loading_bundles");
 
     public override IEnumerator StartLoad()
     {

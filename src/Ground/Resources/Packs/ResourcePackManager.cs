@@ -24,7 +24,7 @@ public sealed class ResourcePackManager : XSmartBehaviour
         if (GetResourcePack(name) is { } known) return known;
         if (ResourceManager.GetBundleInfo(name) is not { } info)
         {
-            GlobalManager.LogError("fail to find bundle " + name);
+            Log.Error("fail to find bundle " + name);
             return null;
         }
         if (info.GetString("name").Length == 0) info.SetString("name", name);

@@ -69,7 +69,7 @@ public abstract class ObjectPool : XSmartBehaviour
         if (!go.IsAlive()) return;
         if (go.GetComponent<PoolController>() is not { } pooled)
         {
-            GlobalManager.LogError(complaint);
+            Log.Error(complaint);
             go.Destroy(delay);
         }
         else if (delay != 0)

@@ -31,7 +31,7 @@ public sealed class ResourceObjectPool : ObjectPool
     {
         if (ResourceManager.Load<SceneObject>(path) is not { } template)
         {
-            GlobalManager.LogError("there is no template " + path);
+            Log.Error("there is no template " + path);
             return null;
         }
         SceneObject copy = template.Clone();

@@ -32,7 +32,7 @@ public sealed partial class ResourceManager
         List<JsonTree> regions = channels.GetSubJsonTreeList(clientID);
         if (regions.Count == 0)
         {
-            GlobalManager.LogError("server json config error: client id not exist " + Redacted(data));
+            Log.Error("server json config error: client id not exist " + Redacted(data));
             return;
         }
         if (regions.Count == 1) data.Replace(regions[0].Clone());

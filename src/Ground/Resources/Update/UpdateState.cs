@@ -25,7 +25,7 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
         else OnLoadError($"{Localization.Get("s_network_exception_try_again")}\n{ResourceManager.loadingError}");
     }
 
-    public void CheckCoreUpdate(StdCallbackFunc continueCb)
+    public void CheckCoreUpdate(Action continueCb)
     {
         JsonTree status = ResourceManager.statusCfg;
         if (VersionNo.StringToInt(status.GetString("version")) <= VersionNo.core_version)

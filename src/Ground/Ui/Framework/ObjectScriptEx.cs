@@ -53,7 +53,7 @@ public sealed class ObjectScriptEx : Component
     public void SetXLabelText(string text)
     {
         if (FindSubObject("Value")?.GetComponent<Label>() is { } label) label.Text = text;
-        else GlobalManager.LogError("XLabel cannot find the label component name 'Value', please check your XLable ");
+        else Log.Error("XLabel cannot find the label component name 'Value', please check your XLable ");
     }
 
     public void SetProccessBar(float currentValue, float maxValue) => SetProccessBar(currentValue / maxValue);

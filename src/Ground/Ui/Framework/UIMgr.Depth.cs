@@ -73,7 +73,7 @@ public sealed partial class UIMgr
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

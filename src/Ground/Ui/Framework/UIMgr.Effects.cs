@@ -39,7 +39,7 @@ public sealed partial class UIMgr
         sequence.Begin();
     }
 
-    public static void StampEffect(SceneObject go, StdCallbackFunc? cb)
+    public static void StampEffect(SceneObject go, Action? cb)
     {
         go.SetActive(true);
         go.LocalScale = new Vector3(5);
@@ -49,7 +49,7 @@ public sealed partial class UIMgr
         sequence.Begin();
     }
 
-    public static void SlideOutEffect(SceneObject go, UISlideType type, StdCallbackFunc? cb)
+    public static void SlideOutEffect(SceneObject go, UISlideType type, Action? cb)
     {
         go.SetActive(true);
         Widget w = go.GetComponentInChildren<Widget>() ?? throw new InvalidOperationException($"{go} has no widget");

@@ -5,6 +5,9 @@ namespace Dravo.Client;
 /// <summary>The back key and changes of the window's size.</summary>
 public sealed partial class UIMgr
 {
+    /// <summary>Had the focus in the last frame: the Enter that it gave it up for was its own.</summary>
+    private InputField? m_field;
+
     public static Vector2 desktopFullSize => CalcRealScreenSize();
 
     /// <summary>Left, bottom, right and top of the screen in the UI's world.</summary>
@@ -47,8 +50,16 @@ public sealed partial class UIMgr
     {
         ReopenChangedTemplates();
         // A field that is being typed into takes the key for itself.
-        bool isTyping = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true };
-        if (World.Current.Input.WentDown(Key.Escape) && !isTyping) OnEscape();
+        InputField? field = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true } focused ? focused : null;
+        if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
+        if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) OnEnter();
+        m_field = field;
+    }
+
+    /// <summary>While the game waits for its server, it takes no input.</summary>
+    private void OnEnter()
+    {
+        if (UiInput.Current is { IsRunning: true }) FrontUI?.OnEnter();
     }
 
     private static Vector4 CalcScreenRect()

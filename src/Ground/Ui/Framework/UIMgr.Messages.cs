@@ -15,16 +15,16 @@ public sealed partial class UIMgr
 
     public void ShowMessageBox(string message) => ShowBox(JsonTree.Create("mode", MessageBoxMode.OK, "msg", message));
 
-    public void ShowMessageBox(string message, MessageBoxMode mode, UIEventCallback? cb, string? tip) =>
+    public void ShowMessageBox(string message, MessageBoxMode mode, Action<JsonTree>? cb, string? tip) =>
         ShowBox(JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip));
 
-    public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, UIEventCallback? cb) =>
+    public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, Action<JsonTree>? cb) =>
         ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb));
 
-    public void ShowOKMessageBox(string msg, StdCallbackFunc? ok_cb) =>
+    public void ShowOKMessageBox(string msg, Action? ok_cb) =>
         ShowMessageBox(msg, MessageBoxMode.OK, result => { if (result.GetInt("btnIndex") == 1) ok_cb?.Invoke(); }, "");
 
-    public void ShowOKCancelMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string? tip = "") =>
+    public void ShowOKCancelMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip = "") =>
         ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);
 
     /// <summary>Yields "ok" when the box has been closed.</summary>

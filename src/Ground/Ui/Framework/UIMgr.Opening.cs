@@ -28,7 +28,7 @@ public sealed partial class UIMgr
             ui = GlobalManager.CreateFromTemplate(uiRoot, "UI/" + name);
             if (ui is null)
             {
-                GlobalManager.LogError("fail to create ui " + name);
+                Log.Error("fail to create ui " + name);
                 yield break;
             }
             ui.Name = name;
@@ -36,7 +36,7 @@ public sealed partial class UIMgr
         }
         if (ui.GetComponent<XUI>() is not { } xui)
         {
-            GlobalManager.LogError("ui have no xui component, uiname:" + name);
+            Log.Error("ui have no xui component, uiname:" + name);
             yield break;
         }
         int step = 100;
@@ -117,7 +117,7 @@ public sealed partial class UIMgr
             HideOthers(ui, other => other.GetComponent<XUI>()?.mutexGroup == xui.mutexGroup);
             step = 500;
         }
-        if (xui.modal == XUI.MODAL_TYPE.MODAL_WITH_DARK && !ui.ActiveSelf) PlaySound("sound/ui_open");
+        if (!ui.ActiveSelf && !Moments.Opened(ui.Name) && xui.modal == XUI.MODAL_TYPE.MODAL_WITH_DARK) PlaySound("sound/ui_open");
         SetActiveUI(ui, true);
         if (xui.isNeedGoBack)
         {

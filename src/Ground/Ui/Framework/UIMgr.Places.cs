@@ -7,7 +7,7 @@ public sealed partial class UIMgr
 {
     private const int EdgeGap = 6;
 
-    public static Vector3 GetTipPopPosition(Pivot pivot) => GetTipPopPosition(Touch.Current!.Pressed!, pivot);
+    public static Vector3 GetTipPopPosition(Pivot pivot) => GetTipPopPosition(Touch.Current!.Held!, pivot);
 
     public static Vector3 GetTipPopHoverPosition(Pivot pivot) => GetTipPopPosition(Touch.Current!.Hovered!, pivot);
 

@@ -18,11 +18,11 @@ public sealed class UITweenMonitor
 
     private readonly List<Tween> m_tweenList = [];
     private SceneObject? m_sceneObject;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
     public SceneObject? sceneObject => m_sceneObject;
 
-    public void Start(SceneObject sceneObject, JsonTree cfg, StdCallbackFunc? cb)
+    public void Start(SceneObject sceneObject, JsonTree cfg, Action? cb)
     {
         Clear();
         m_sceneObject = sceneObject;

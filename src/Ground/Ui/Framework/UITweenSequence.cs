@@ -8,11 +8,11 @@ public sealed class UITweenSequence : Component
     private int m_current;
 
     /// <summary>Called when the last animation has ended.</summary>
-    public List<StdCallbackFunc> onFinished { get; } = [];
+    public List<Action> onFinished { get; } = [];
 
     public void AddTweener(JsonTree? tweener) => m_tweeners.Add(tweener);
 
-    public void SetOnFinished(StdCallbackFunc? cb)
+    public void SetOnFinished(Action? cb)
     {
         onFinished.Clear();
         if (cb is not null) onFinished.Add(cb);
@@ -45,8 +45,8 @@ public sealed class UITweenSequence : Component
             return;
         }
         // A callback may fill and begin the sequence again; switching it off afterwards would clear that.
-        StdCallbackFunc[] callbacks = [.. onFinished];
+        Action[] callbacks = [.. onFinished];
         Enabled = false;
-        foreach (StdCallbackFunc callback in callbacks) Guard.Run(callback, static c => c());
+        foreach (Action callback in callbacks) Guard.Run(callback, static c => c());
     }
 }

@@ -51,7 +51,7 @@ public static partial class WidgetEx
     private static SceneObject? PointOf(SceneObject go)
     {
         if (go.Find(Point) is { } point) return point;
-        GlobalManager.LogError($"{go} has no red dot: it needs a <point/> without a name");
+        Log.Error($"{go} has no red dot: it needs a <point/> without a name");
         return null;
     }
 

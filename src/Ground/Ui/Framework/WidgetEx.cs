@@ -5,14 +5,13 @@ namespace Dravo.Client;
 /// <summary>The ways in which screens bind and fill widgets: listeners with their sounds, texts by key, sprites by name.</summary>
 public static partial class WidgetEx
 {
-    private const string ClickSound = "sound/ui_button_click";
     private const string PressSound = "sound/ui_button_04";
 
-    public static Button? SetListener(this Button? btn, StdCallbackFunc cb)
+    public static Button? SetListener(this Button? btn, Action cb)
     {
         if (btn is null)
         {
-            GlobalManager.LogException(new NullReferenceException("null_button"));
+            Log.Exception(new NullReferenceException("null_button"));
             return btn;
         }
         btn.Object.SetListener(cb);
@@ -20,17 +19,17 @@ public static partial class WidgetEx
     }
 
     /// <summary>Makes this the only listener for clicks on the object.</summary>
-    public static void SetListener(this SceneObject go, StdCallbackFunc cb) => TouchEvents.Of(go).Click = clicked =>
+    public static void SetListener(this SceneObject go, Action cb) => TouchEvents.Of(go).Click = clicked =>
     {
         try
         {
             Button.Current = clicked.GetComponent<Button>();
-            UIMgr.instance.PlaySound(ClickSound);
+            Moments.Pressed(clicked);
             cb();
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
         finally
         {
@@ -44,10 +43,21 @@ public static partial class WidgetEx
         cb(o, pressed);
     });
 
+    /// <summary>Explains the object for as long as a finger holds it or a mouse rests on it.</summary>
+    public static void SetTipListener(this SceneObject go, Action<bool> show)
+    {
+        go.SetPressListener((_, isPressed) => show(isPressed));
+        TouchEvents.Of(go).Rest = (_, isResting) => show(isResting);
+    }
+
     public static void SetHoverListener(this SceneObject go, Action<SceneObject, bool> cb) =>
         TouchEvents.Of(go).Hover = (o, hover) => Guard.Run(() => cb(o, hover));
 
-    public static void ClearPressListener(this SceneObject go) => TouchEvents.Of(go).Press = null;
+    public static void ClearPressListener(this SceneObject go)
+    {
+        TouchEvents events = TouchEvents.Of(go);
+        (events.Press, events.Rest) = (null, null);
+    }
 
     /// <summary>Empties the button's own list of click handlers; the object's listener stays.</summary>
     public static void ClearListener(this Button btn) => btn.Clicked.Clear();

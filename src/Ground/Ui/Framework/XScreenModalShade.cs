@@ -21,7 +21,7 @@ public sealed class XScreenModalShade : XUIBehaviour
     public static SceneObject? screenModalShadeSource =>
         s_screenModalShade.IsAlive() ? s_screenModalShade : s_screenModalShade = UIMgr.uiRoot.FindSubObjectRecursive(screenModalShadeName);
 
-    public static void Show(SceneObject ui, bool isDark, StdCallbackFunc cb)
+    public static void Show(SceneObject ui, bool isDark, Action cb)
     {
         SceneObject shade = ui.FindSubObjectRecursive(screenModalShadeName) ?? Create(ui, isDark, cb);
         shade.SetActive(true);
@@ -47,7 +47,7 @@ public sealed class XScreenModalShade : XUIBehaviour
 
     protected override void OnDisabled() => Object.GetComponent<Widget>()!.Alpha = 0;
 
-    private static SceneObject Create(SceneObject ui, bool isDark, StdCallbackFunc cb)
+    private static SceneObject Create(SceneObject ui, bool isDark, Action cb)
     {
         int depth = UIMgr.GetMinDepth(ui) - 1;
         SceneObject source = screenModalShadeSource ?? throw new InvalidOperationException("the start scene has no " + screenModalShadeName);

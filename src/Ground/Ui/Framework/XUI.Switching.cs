@@ -24,7 +24,7 @@ public abstract partial class XUI
             isFound |= isShown;
             if (Object.FindSubObjectRecursive(page) is { } go) FadePage(go, isShown, instant);
         }
-        if (!isFound) GlobalManager.LogError("can find ui, name:" + uiName);
+        if (!isFound) Log.Error("can find ui, name:" + uiName);
     }
 
     private static void FadePage(SceneObject go, bool active, bool instant)

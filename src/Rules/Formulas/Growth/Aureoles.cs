@@ -23,7 +23,7 @@ public sealed class Aureoles : IHeroSystem
     public static (string Id, int Star) Next(JsonTree hero, GameTables tables)
     {
         (string id, int star) = Of(hero);
-        if (id.Length == 0) return (tables.Table("aureole").GetKeys().FirstOrDefault() ?? "", 0);
+        if (id.Length == 0) return (tables.Table<AureoleRow>().GetKeys().FirstOrDefault() ?? "", 0);
         if (star < StarsOf(id, tables).Count) return (id, star);
         string after = (Number(id) + 1).ToString(CultureInfo.InvariantCulture);
         return (tables.Row<AureoleRow>(after) is null ? "" : after, 0);
@@ -57,13 +57,13 @@ public sealed class Aureoles : IHeroSystem
     /// <summary>The record of somebody who has lit so many stars, counted through the chain.</summary>
     public static JsonTree After(int stars, GameTables tables)
     {
-        foreach (string id in tables.Table("aureole").GetKeys())
+        foreach (string id in tables.Table<AureoleRow>().GetKeys())
         {
             int own = StarsOf(id, tables).Count;
             if (stars <= own) return JsonTree.Create("id", stars > 0 ? id : "", "star", stars);
             stars -= own;
         }
-        string last = tables.Table("aureole").GetKeys().LastOrDefault() ?? "";
+        string last = tables.Table<AureoleRow>().GetKeys().LastOrDefault() ?? "";
         return JsonTree.Create("id", last, "star", StarsOf(last, tables).Count);
     }
 
@@ -77,7 +77,7 @@ public sealed class Aureoles : IHeroSystem
     private static IEnumerable<JsonTree> Lit(string id, int star, GameTables tables)
     {
         int reached = Number(id);
-        foreach (string halo in tables.Table("aureole").GetKeys().Where(halo => Number(halo) <= reached))
+        foreach (string halo in tables.Table<AureoleRow>().GetKeys().Where(halo => Number(halo) <= reached))
             foreach (string row in StarsOf(halo, tables).Take(halo == id ? star : int.MaxValue)) yield return tables.Need<AureoleStarRow>(row);
     }
 

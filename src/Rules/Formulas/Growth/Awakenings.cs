@@ -6,13 +6,13 @@ namespace Dravo.Rules;
 public static class Awakenings
 {
     /// <summary>What the next breach takes; none once the hero has all stars.</summary>
-    public static JsonTree? Next(JsonTree hero, GameTables tables)
+    public static AwakeRow? Next(JsonTree hero, GameTables tables)
     {
         // Keys begin with the star they belong to.
         string star = HeroNumbers.StarOf(hero, tables).ToString(CultureInfo.InvariantCulture);
         int breach = hero.GetInt("awake.breach");
-        foreach ((string key, object? value) in tables.Table("awake"))
-            if (value is JsonTree row && key.StartsWith(star, StringComparison.Ordinal) && row.GetInt("lower_limit") <= breach && breach <= row.GetInt("upper_limit")) return row;
+        foreach (AwakeRow row in tables.Rows<AwakeRow>())
+            if (row.Id.StartsWith(star, StringComparison.Ordinal) && row.LowerLimit <= breach && breach <= row.UpperLimit) return row;
         return null;
     }
 

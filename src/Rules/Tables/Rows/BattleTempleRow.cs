@@ -2,13 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A level of the field kitchen, where hurt teams recover.</summary>
 [Table("battle_temple")]
-public sealed class BattleTempleRow : TableRow
+public sealed class BattleTempleRow : BuildingRow
 {
-    public int Level => Tree.GetInt("level");
-    public int WoodConsume => Tree.GetInt("wood_consume");
-    public int WaterConsume => Tree.GetInt("water_consume");
-    public int CrystalConsume => Tree.GetInt("crystal_consume");
-    public int NeedTime => Tree.GetInt("need_time");
-    public List<int> PreBuildCondition => Tree.GetIntList("pre_build_condition");
     public float HpRecovery => Tree.GetFloat("hp_recovery");
 }

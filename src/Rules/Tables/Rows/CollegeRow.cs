@@ -2,13 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A level of the college.</summary>
 [Table("college")]
-public sealed class CollegeRow : TableRow
+public sealed class CollegeRow : BuildingRow
 {
-    public int Level => Tree.GetInt("level");
-    public int WoodConsume => Tree.GetInt("wood_consume");
-    public int WaterConsume => Tree.GetInt("water_consume");
-    public int CrystalConsume => Tree.GetInt("crystal_consume");
-    public int NeedTime => Tree.GetInt("need_time");
-    public List<int> PreBuildCondition => Tree.GetIntList("pre_build_condition");
     public int AddPoint => Tree.GetInt("add_point");
 }

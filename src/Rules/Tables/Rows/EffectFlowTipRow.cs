@@ -11,4 +11,7 @@ public sealed class EffectFlowTipRow : TableRow
     public int FontSize => Tree.GetInt("font_size");
     public int FlowType => Tree.GetInt("flow_type");
     public string Template => Tree.GetString("template");
+
+    /// <summary>Heard with the text; "" for most.</summary>
+    public string Sound => Tree.GetString("sound");
 }

@@ -5,7 +5,6 @@ namespace Dravo.Rules;
 public sealed class FormulaValues : TableRow
 {
     public float AtkCFactor => Tree.GetFloat("atk_c_factor", 0.1f);
-    public int DamageFactor1 => Tree.GetInt("damage_factor_1");
     public float ElementAttackFactor => Tree.GetFloat("element_attack_factor", 2000);
     public float AttackSpeedCdMax => Tree.GetFloat("attack_speed_cd_max");
     public float AttackSpeedFactor1 => Tree.GetFloat("attack_speed_factor_1");

@@ -46,7 +46,6 @@ public sealed class MiscValues : TableRow
     public List<string> SacrificeWood => Tree.GetStringList("sacrifice_wood");
     public List<string> SacrificeWater => Tree.GetStringList("sacrifice_water");
     public List<string> SacrificeCrystal => Tree.GetStringList("sacrifice_crystal");
-    public string XilianMaxHpExchange => Tree.GetString("xilian_max_hp_exchange");
     public List<int> HeroAppraiseContentLimit => Tree.GetIntList("hero_appraise_content_limit");
     public float HeroIntervalTime => Tree.GetFloat("hero_intervalTime");
     public float HeroSpeakShowTime => Tree.GetFloat("hero_speak_showTime", 5);
@@ -143,6 +142,8 @@ public sealed class MiscValues : TableRow
     public string BgmMain => Tree.GetString("bgm_main");
     public string BgmBattle => Tree.GetString("bgm_battle");
     public string BgmBoss => Tree.GetString("bgm_boss");
+    public string BgmArena => Tree.GetString("bgm_arena");
+    public string BgmLogin => Tree.GetString("bgm_login");
     public int LadderHonorHour => Tree.GetInt("ladder_honor_hour", 21);
     public int LadderMostHonor => Tree.GetInt("ladder_most_honor", 300);
     public int LadderLeastHonor => Tree.GetInt("ladder_least_honor", 150);

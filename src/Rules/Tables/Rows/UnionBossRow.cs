@@ -2,11 +2,4 @@ namespace Dravo.Rules;
 
 /// <summary>A boss of the guild.</summary>
 [Table("union_boss")]
-public sealed class UnionBossRow : TableRow
-{
-    public int Level => Tree.GetInt("level");
-    public string Map => Tree.GetString("map");
-    [Refers<SpawnRow>] public string SpawnId => Tree.GetString("spawn_id");
-    [Text] public string Name => Tree.GetString("name");
-    [Refers<ItemRow>(Every = 2)] public List<string> Items => Tree.GetStringList("items");
-}
+public sealed class UnionBossRow : BossRow;

@@ -7,16 +7,16 @@ internal sealed class Portraits : Module
     private void PutOn(PlayerCall call)
     {
         var id = call.Body.GetString("pp_id");
-        JsonTree row = call.Tables.Table("actor_icon").GetSubJsonTree(id) ?? throw new Refusal("s_error_input");
-        Refusal.When(call.Player.Int("vip_level") < row.GetInt("need_vip_level"), "s_error_input");
-        Refusal.When(call.Player.Int("babel.level") < row.GetInt("need_babel_level"), "s_error_input");
-        Refusal.When(call.Player.Int("level") < row.GetInt("need_level"), "s_error_input");
-        var skin = row.GetString("need_skin");
+        ActorIconRow row = call.Tables.Row<ActorIconRow>(id) ?? throw new Refusal("s_error_input");
+        Refusal.When(call.Player.Int("vip_level") < row.NeedVipLevel, "s_error_input");
+        Refusal.When(call.Player.Int("babel.level") < row.NeedBabelLevel, "s_error_input");
+        Refusal.When(call.Player.Int("level") < row.NeedLevel, "s_error_input");
+        var skin = row.NeedSkin;
         Refusal.When(skin.Length > 0 && call.Player.Int($"skin.skins.{skin}.stage") == 0, "s_error_input");
         var owned = $"private.portraits.{id}";
-        if (row.GetInt("diamond") > 0 && !call.Player.Bool(owned))
+        if (row.Diamond > 0 && !call.Player.Bool(owned))
         {
-            call.Player.Pay("diamond", row.GetInt("diamond"));
+            call.Player.Pay("diamond", row.Diamond);
             call.Player.Set(owned, true);
         }
         call.Player.Set("head_id", id);

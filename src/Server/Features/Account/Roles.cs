@@ -35,7 +35,7 @@ internal sealed class Roles : Module
         var head = call.Body.GetString("head_id");
         var hero = call.Body.GetString("master_hero");
         Refusal.Unless(World.Tables.Misc.MainHeroId.Contains(hero), "s_error_input");
-        Refusal.Unless(head.Length == 0 || World.Tables.Table("actor_icon").GetSubJsonTree(head)?.GetBool("can_select", false) == true, "s_error_input");
+        Refusal.Unless(head.Length == 0 || World.Tables.Row<ActorIconRow>(head)?.CanSelect == true, "s_error_input");
 
         Role role;
         Task stored;

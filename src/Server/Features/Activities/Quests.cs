@@ -35,7 +35,7 @@ internal sealed class Quests : Module
     public override void Prepare(PlayerWriter player)
     {
         foreach (var (type, row) in Types())
-            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row.GetString("first_task"), 0);
+            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row.FirstTask, 0);
         if (!player.Has("daily_active.box.1")) CloseBoxes(player);
         ShowNext(player);
     }
@@ -59,9 +59,9 @@ internal sealed class Quests : Module
         if (player.Role is not { IsNeighbour: false }) return;
         foreach (var (type, row) in Types())
         {
-            var counted = row.GetString("deed");
+            var counted = row.Deed;
             if (counted.StartsWith('=')) Read(player, type, row);
-            else if (counted == deed.Name && (row.GetString("of") is { Length: 0 } || row.GetString("of") == deed.Of)) Count(player, type, deed.Count);
+            else if (counted == deed.Name && (row.Of is { Length: 0 } || row.Of == deed.Of)) Count(player, type, deed.Count);
         }
         if (deed.Name == Deeds.LevelUp) ShowNext(player);
     }
@@ -178,7 +178,7 @@ internal sealed class Quests : Module
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
     private List<string> OfToday(PlayerWriter player) =>
-        Types().Where(type => IsDaily(type.Row) && type.Row.GetString("deed").Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id))).Select(static type => type.Id).ToList();
+        Types().Where(type => IsDaily(type.Row) && type.Row.Deed.Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id))).Select(static type => type.Id).ToList();
 
     private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
@@ -190,9 +190,9 @@ internal sealed class Quests : Module
         else if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
     }
 
-    private static void Read(PlayerWriter player, string type, JsonTree row)
+    private static void Read(PlayerWriter player, string type, QuestTypeRow row)
     {
-        if (player.Has($"tasks.{type}") && s_states.TryGetValue(row.GetString("deed"), out Func<PlayerWriter, JsonTree, int>? state))
+        if (player.Has($"tasks.{type}") && s_states.TryGetValue(row.Deed, out Func<PlayerWriter, JsonTree, int>? state))
             player.Set($"tasks.{type}.value", state(player, TaskOf(player, type)));
     }
 
@@ -202,7 +202,7 @@ internal sealed class Quests : Module
         List<JsonTree> left = [];
         foreach (var (type, row) in Types())
         {
-            if (!IsDaily(row) || row.GetString("deed").Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
+            if (!IsDaily(row) || row.Deed.Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
             QuestRow task = TaskOf(player, type);
             if (player.Int($"tasks.{type}.value") >= task.TargetValue) left.Add(task);
         }
@@ -226,13 +226,12 @@ internal sealed class Quests : Module
 
     private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
 
-    private static bool IsDaily(JsonTree row) => row.GetInt("category", 0) == Daily;
+    private static bool IsDaily(QuestTypeRow row) => row.Category == Daily;
 
-    private static bool IsMeal(JsonTree row) => IsDaily(row) && row.GetString("deed").Length == 0 && row.GetInt("max_avail_times", 0) == 0;
+    private static bool IsMeal(QuestTypeRow row) => IsDaily(row) && row.Deed.Length == 0 && row.MaxAvailTimes == 0;
 
-    private IEnumerable<(string Id, JsonTree Row)> Types()
+    private IEnumerable<(string Id, QuestTypeRow Row)> Types()
     {
-        foreach (var (type, row) in World.Tables.Table("task_type"))
-            if (row is JsonTree tree) yield return (type, tree);
+        foreach (QuestTypeRow row in World.Tables.Rows<QuestTypeRow>()) yield return (row.Id, row);
     }
 }

@@ -63,9 +63,9 @@ internal sealed class March : Module
         foreach (var hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
         JsonTree other = player.Tree($"{Root}.levels.{level}.match")!.CopyTrees();
         other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
-        JsonTree row = player.Tables.Row<BloodBattleRow>(level)!;
+        BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
         call.Open(Mode, Key(level), PlayerCard.Own(World, player.Uid, own), other,
-            ("scene_name", row.GetString("map")), ("max_battle_time", row.GetInt("max_battle_time")), ("can_freeze", true));
+            ("scene_name", row.Map), ("max_battle_time", row.MaxBattleTime), ("can_freeze", true));
     }
 
     [Endpoint("blood_battle/leave", EndsFight = true)]

@@ -20,7 +20,7 @@ internal static class MarchOpponents
         var path = $"blood_battle.levels.{level}";
         player.Set($"{path}.activate", true);
         if (player.Has($"{path}.match")) return;
-        var levels = player.Tables.Table("blood_battle").Count;
+        var levels = player.Tables.Table<BloodBattleRow>().Count;
         var strongest = Strongest + StrongerWithLevel * player.Int("level");
         var wanted = (int)(OwnPower(player) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();

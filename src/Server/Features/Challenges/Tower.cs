@@ -34,15 +34,15 @@ internal sealed class Tower : Module
         PlayerWriter player = call.Player;
         player.RequireFeature("Babel");
         var floor = call.Body.GetInt("level_id");
-        JsonTree row = RequireFloor(player, floor);
-        Refusal.When(player.Int("level") < row.GetInt("need_level", 0), "s_team_level_no_enough");
+        BabelRow row = RequireFloor(player, floor);
+        Refusal.When(player.Int("level") < row.NeedLevel, "s_team_level_no_enough");
         for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
-        player.Pay("stamina", row.GetInt("need_stamina", 0));
+        player.Pay("stamina", row.NeedStamina);
         player.Set(Time, 0f);
-        var level = row.GetInt("level");
-        string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.GetString(spawn))];
+        var level = row.Level;
+        string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.Tree.GetString(spawn))];
         call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns),
-            ("scene_name", row.GetString("map", ArenaFight.Arena)), ("max_battle_time", LongestBattle), ("need_record", level > RecordedAboveLevel),
+            ("scene_name", row.Map), ("max_battle_time", LongestBattle), ("need_record", level > RecordedAboveLevel),
             ("combat_name", "s_babel_name"), ("most_battles", spawns.Length), ("team_by_team", true));
     }
 
@@ -110,7 +110,7 @@ internal sealed class Tower : Module
     private static void Win(PlayerCall call, int floor, float time)
     {
         PlayerWriter player = call.Player;
-        JsonTree row = player.Tables.Row<BabelRow>(floor)!;
+        BabelRow row = player.Tables.Row<BabelRow>(floor)!;
         var best = player.Float($"babel.levels.{floor}");
         if (best == 0 || time < best) player.Set($"babel.levels.{floor}", time);
         TowerMasters.Claim(call, floor, time);
@@ -118,12 +118,12 @@ internal sealed class Tower : Module
         if (player.Int("babel.level") >= floor) return;
         player.Set("babel.level", floor);
         call.SetScore(Mode, player.Uid, floor);
-        List<string> rewards = row.GetStringList("rewards");
+        List<string> rewards = row.Rewards;
         player.GiveItems(rewards);
         JsonTree drops = new JsonTree();
         foreach (var (id, count) in Bag.Pairs(rewards)) drops[id] = count;
         call.Reply["drop_items"] = drops;
-        call.Reply["actor_exp"] = player.GainFightExperience(row.GetInt("exp", 0));
+        call.Reply["actor_exp"] = player.GainFightExperience(row.Exp);
         call.Reply["first_pass"] = true;
     }
 
@@ -144,9 +144,9 @@ internal sealed class Tower : Module
     }
 
     // The next floor, or any that was passed before: only the time counts there.
-    private static JsonTree RequireFloor(PlayerWriter player, int floor)
+    private static BabelRow RequireFloor(PlayerWriter player, int floor)
     {
-        JsonTree? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row<BabelRow>(floor) : null;
+        BabelRow? row = floor >= 1 && floor <= Highest(player) ? player.Tables.Row<BabelRow>(floor) : null;
         Refusal.When(row is null || floor > player.Int("babel.level") + 1, "s_babel_not_pass");
         return row!;
     }
@@ -155,7 +155,7 @@ internal sealed class Tower : Module
 
     private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
 
-    private static int TeamsOf(JsonTree row) => row.GetStringList("formation_3").Count > 0 ? TeamsOfLargeFloor : 1;
+    private static int TeamsOf(BabelRow row) => row.Formation3.Length > 0 ? TeamsOfLargeFloor : 1;
 
     private static int Highest(PlayerWriter player) => player.Tables.Misc.BabelMaxLevel;
 

@@ -5,6 +5,7 @@ internal sealed class Castles : Module
 {
     private const string Defense = "town.defense";
     private const string Umbrella = "town.protect_time";
+    private const string Burning = "town.broken_time";
     private const string Robbed = $"{PlayerWriter.Hidden}.robbed";
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -24,11 +25,13 @@ internal sealed class Castles : Module
             Shelter(player, player.World.Clock.StartOf(player.World.Clock.Day + 1));
     }
 
-    /// <summary>Somebody has been there and won: the same castle has some hours of peace, and keeps the rest of its stores today.</summary>
+    /// <summary>Somebody has been there and won: the castle burns for some hours and has peace as long, and keeps the rest of its stores today.</summary>
     public static void Recover(PlayerWriter owner, bool isRobbed)
     {
         if (isRobbed) owner.AddToday(Robbed);
-        Shelter(owner, owner.Now.AddHours(owner.Tables.Misc.UmbrellaAfterDefeatHours));
+        DateTime end = owner.Now.AddHours(owner.Tables.Misc.UmbrellaAfterDefeatHours);
+        owner.Set(Burning, end);
+        Shelter(owner, end);
     }
 
     private static void Shelter(PlayerWriter owner, DateTime end)

@@ -22,10 +22,10 @@ internal sealed class PotatoTower : Module
     /// <summary>Keeps a hero after a won battle, if there is a free place. His owner misses him only on the world map.</summary>
     public static bool Capture(WorldCall call, PlayerWriter captor, PlayerWriter owner, string hero)
     {
-        JsonTree? tower = TownBuilding.Prison.Row(captor);
-        if (tower is null || captor.Keys(Guests).Count >= tower.GetInt("captive_max_num", 0) || captor.Has($"{Guests}.{hero}")) return false;
+        PrisonRow? tower = TownTime.Row<PrisonRow>(captor, TownBuilding.Prison);
+        if (tower is null || captor.Keys(Guests).Count >= tower.CaptiveMaxNum || captor.Has($"{Guests}.{hero}")) return false;
         owner.RequireHero(hero);
-        DateTime end = call.Now.AddHours(tower.GetInt("captive_keep_time", 0));
+        DateTime end = call.Now.AddHours(tower.CaptiveKeepTime);
         JsonTree record = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
         captor.Set($"{Guests}.{hero}", Trees.Of(("hero_uid", hero), ("hero", record), ("name", owner.Role.Name), ("owner", owner.Uid), ("e_time", ServerClock.Text(end))));
         owner.Set($"{Missed}.{hero}", Trees.Of(("hero_uid", hero), ("e_time", ServerClock.Text(end))));

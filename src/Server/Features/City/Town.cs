@@ -80,13 +80,13 @@ internal sealed class Town : Module
         player.RequireFeature(TownBuilding.Feature);
         Refusal.When(player.Bool(building.GrowingPath), "s_build_is_upgrading");
         Refusal.When(TownJobs.Running(player) >= player.Tables.Misc.CastleBuildingUpgradeQueue, "s_build_queue_full");
-        JsonTree? next = player.Tables.Row(building.Name, player.Int(building.LevelPath) + 1);
+        BuildingRow? next = player.Tables.Row(building.Name, player.Int(building.LevelPath) + 1) as BuildingRow;
         Refusal.When(next is null, "s_world_build_max");
-        List<int> conditions = next!.GetIntList("pre_build_condition");
+        List<int> conditions = next!.PreBuildCondition;
         for (var i = 0; i + 1 < conditions.Count; i += 2)
             Refusal.When(player.Int($"{TownBuilding.Find(conditions[i])?.Path}.level") < conditions[i + 1], "s_build_condition");
-        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.GetInt($"{resource}_consume", 0));
-        TownJobs.Start(player, building.Path, next.GetInt("need_time", 0));
+        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.Tree.GetInt($"{resource}_consume"));
+        TownJobs.Start(player, building.Path, next.NeedTime);
         Reckon(player, building.Path);
         call.Reply["cd"] = player.Text($"{building.Path}.cd");
     }

@@ -47,7 +47,7 @@ internal static class TownJobs
     {
         player.Set(building.GrowingPath, false);
         player.Add(building.LevelPath, 1);
-        if (building == TownBuilding.College) player.Add("town.college.point", building.Row(player)?.GetInt("add_point", 0) ?? 0);
+        if (building == TownBuilding.College) player.Add("town.college.point", TownTime.Row<CollegeRow>(player, building)?.AddPoint ?? 0);
         player.Did("town.upgrade", of: building.Name);
     }
 

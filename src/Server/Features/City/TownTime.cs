@@ -41,20 +41,20 @@ internal static class TownTime
 
     /// <summary>How much of a resource the Larder holds; rewards may go beyond.</summary>
     public static int Room(PlayerWriter player, string resource) =>
-        TownBuilding.Store.Row(player)?.GetInt($"{resource}_capacity", 0) ?? 0;
+        Row<StoreRow>(player, TownBuilding.Store)?.Tree.GetInt($"{resource}_capacity") ?? 0;
 
     /// <summary>The row of a building's present level; null where nothing stands yet.</summary>
-    public static JsonTree? Row(this TownBuilding building, PlayerWriter player) => player.Tables.Row(building.Name, player.Int(building.LevelPath));
+    public static T? Row<T>(PlayerWriter player, TownBuilding building) where T : BuildingRow => player.Tables.Row<T>(player.Int(building.LevelPath));
 
     private static void Yield(PlayerWriter player, DateTime until)
     {
         var passed = (long)(until - player.Time(Reckoned, until)).TotalSeconds;
         if (passed <= 0) return;
         player.Set(Reckoned, until);
-        JsonTree? garden = TownBuilding.Garden.Row(player);
+        NatureTempleRow? garden = Row<NatureTempleRow>(player, TownBuilding.Garden);
         var percent = 100 + Lessons.Percent(player, Lessons.Garden);
-        foreach (var resource in s_resources) Grow(player, resource, passed * (garden?.GetInt($"get_{resource}", 0) ?? 0) * percent);
-        var recovery = (long)MathF.Round(100 * (TownBuilding.BattleTemple.Row(player)?.GetFloat("hp_recovery") ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
+        foreach (var resource in s_resources) Grow(player, resource, passed * (garden?.Tree.GetInt($"get_{resource}") ?? 0) * percent);
+        var recovery = (long)MathF.Round(100 * (Row<BattleTempleRow>(player, TownBuilding.BattleTemple)?.HpRecovery ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
         foreach (var hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
     }
 

@@ -15,7 +15,7 @@ internal sealed class HeroMounts : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         if (!player.IsFeatureOpen(Feature)) return;
-        foreach (var kind in player.Tables.Table("mount_type").GetKeys().Take(stage.HasAll ? int.MaxValue : 1))
+        foreach (var kind in player.Tables.Table<MountTypeRow>().GetKeys().Take(stage.HasAll ? int.MaxValue : 1))
         {
             JsonTree mount = Mounts.Next(kind, null, player.Tables)!;
             for (var rank = stage.HasAll ? 3 : 1; rank > 1; rank--) mount = Mounts.Next(kind, mount, player.Tables) ?? mount;

@@ -8,7 +8,7 @@ internal sealed class HeroOutfits : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         if (!player.IsFeatureOpen(Feature)) return;
-        foreach (var (number, outfit) in player.Tables.Table("skinList").GetKeys().Index()) player.Set($"skin.skins.{outfit}.stage", Math.Max(0, 4 - number));
+        foreach (var (number, outfit) in player.Tables.Table<SkinListRow>().GetKeys().Index()) player.Set($"skin.skins.{outfit}.stage", Math.Max(0, 4 - number));
         player.DressHost();
     }
 

@@ -51,12 +51,12 @@ internal sealed class HeroQuality : Module
         var path = $"hero.{uid}";
         JsonTree hero = call.Player.Tree(path)!;
         Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
-        JsonTree row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
-        Refusal.When(Step(call.Player, path) < row.GetInt("need_quality", 0), "s_next_breach_need_tip");
+        AwakeRow row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
+        Refusal.When(Step(call.Player, path) < row.NeedQuality, "s_next_breach_need_tip");
 
-        call.Player.TakeItems(row.GetStringList("need_item"));
-        var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.GetInt("train_add", 1));
-        var isNewStar = breach >= row.GetInt("train_limit", 1);
+        call.Player.TakeItems(row.NeedItem);
+        var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);
+        var isNewStar = breach >= row.TrainLimit;
         if (isNewStar) call.Player.AddStar(uid);
         else call.Player.Set($"{path}.awake.breach", breach);
         call.Reply["upgrade_star"] = isNewStar;

@@ -13,7 +13,7 @@ internal sealed class Wardrobe(GameTables tables)
     private readonly List<ItemRow> _equipment = tables.Rows<ItemRow>().Where(row => row.Type == Equipment.ItemType).OrderByDescending(row => row.Quality).ToList();
     private readonly List<ItemRow> _gems = tables.Rows<ItemRow>().Where(row => row.Type == Gems.ItemType).ToList();
     private readonly List<ItemRow> _runes = tables.Rows<ItemRow>().Where(row => row.Type == Runes.ItemType).ToList();
-    private readonly int _runeSlots = tables.Table("rune_slot").Count;
+    private readonly int _runeSlots = tables.Table<RuneSlotRow>().Count;
 
     public void Dress(JsonTree hero, RoadPlace place, double luck)
     {

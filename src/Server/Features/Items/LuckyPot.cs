@@ -132,7 +132,7 @@ internal sealed class LuckyPot : Module
     private int PickTier(PlayerCall call, RecordWriter pot)
     {
         var ticket = World.Dice.Fraction();
-        var tiers = call.Tables.Table("jackpot").Count;
+        var tiers = call.Tables.Table<JackpotRow>().Count;
         for (var tier = 0; tier < tiers - 1; tier++)
         {
             double chance = call.Tables.Need<JackpotRow>($"{tier}").WinProb;

@@ -41,15 +41,14 @@ internal sealed class GrandCup : Module
         FollowWeek(call.Player);
         Refusal.When(ZoneOf(call.Player) is not null, "s_zone_already_enroll");
         Refusal.Unless(Phase == CupPhase.SignUp, "s_zone_cannot_signup");
-        var (id, row) = World.Tables.Table(Table).Select(zone => (zone.Key, Row: (JsonTree)zone.Value!))
-            .FirstOrDefault(zone => zone.Row.GetIntList("level_range") is [var low, var high] && call.Role.Level >= low && call.Role.Level <= high);
-        Refusal.When(id is null, "s_world_rank_match_does_meet");
-        call.Player.Pay("money", row!.GetInt("need_money", 0));
-        CupZone zone = Present(call, id!);
+        WorldRankMatchRow? row = World.Tables.Rows<WorldRankMatchRow>().FirstOrDefault(zone => zone.LevelRange is [var low, var high] && call.Role.Level >= low && call.Role.Level <= high);
+        Refusal.When(row is null, "s_world_rank_match_does_meet");
+        call.Player.Pay("money", row!.NeedMoney);
+        CupZone zone = Present(call, row.Id);
         zone.Sign(call.Player.Uid);
-        call.Player.Set("rank_arena.zone_id", int.Parse(id!, CultureInfo.InvariantCulture));
+        call.Player.Set("rank_arena.zone_id", int.Parse(row.Id, CultureInfo.InvariantCulture));
         call.Player.Did("cup.sign");
-        if (zone.Signed.Count == 1) PlanNext(call, id!);
+        if (zone.Signed.Count == 1) PlanNext(call, row.Id);
     }
 
     [Endpoint("rank_arena/signUpCount")]
@@ -193,7 +192,7 @@ internal sealed class GrandCup : Module
         foreach (var (place, one) in scores.Index().Where(one => World.Roles.Find(one.Item.Uid) is { IsNeighbour: false }))
             for (var i = 0; i + 2 < rewards.Count; i += 3)
                 if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
-                    call.Other(one.Uid).SendMail(rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+                    call.Post(one.Uid, rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
     }
 
     // People have the whole day to fight for themselves.

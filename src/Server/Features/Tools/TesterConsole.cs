@@ -55,8 +55,8 @@ internal sealed class TesterConsole : Module
     [TesterCommand("activateAllHeros")]
     private static void InviteEverybody(PlayerCall call)
     {
-        foreach (var (id, row) in call.Tables.Table("object"))
-            if (row is JsonTree hero && hero.GetString("type") == "hero" && hero.GetBool("main_actor", false)) call.Player.AddHero(id);
+        foreach (ObjectRow hero in call.Tables.Rows<ObjectRow>())
+            if (hero.Type == "hero" && hero.MainActor) call.Player.AddHero(hero.Id);
     }
 
     // A hero never passes the player, so the player comes along.
@@ -83,7 +83,7 @@ internal sealed class TesterConsole : Module
     [TesterCommand("activateAllMainline")]
     private static void WinCampaign(PlayerCall call)
     {
-        foreach (var id in call.Tables.Table("levels").GetKeys())
+        foreach (var id in call.Tables.Table<LevelsRow>().GetKeys())
         {
             var path = CampaignLevel.Find(call.Player, id)!.Path;
             call.Player.Set($"{path}.pass", true);

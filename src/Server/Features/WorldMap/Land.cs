@@ -72,7 +72,7 @@ internal sealed class Land
         get
         {
             if (!IsCave || Kind != "elite") return "";
-            List<string> wishes = _world.Tables.Table("formation_req").GetKeys();
+            List<string> wishes = _world.Tables.Table<FormationReqRow>().GetKeys();
             return wishes[(int)(Fraction("wish") * wishes.Count)];
         }
     }

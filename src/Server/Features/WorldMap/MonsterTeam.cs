@@ -8,7 +8,7 @@ internal static class MonsterTeam
     /// <summary>A side of monsters; their kinds are those of the Chair Tower's floors.</summary>
     /// <param name="floors">The floor that each team comes from.</param>
     public static JsonTree Side(GameWorld world, string uid, string name, int level, JsonTree factors, IEnumerable<int> floors) =>
-        Side(world, uid, name, level, floors.Select(floor => (world.Tables.Need<SpawnRow>($"tower_{Math.Clamp(floor, 1, world.Tables.Table("babel").Count)}"), factors)));
+        Side(world, uid, name, level, floors.Select(floor => (world.Tables.Need<SpawnRow>($"tower_{Math.Clamp(floor, 1, world.Tables.Table<BabelRow>().Count)}"), factors)));
 
     /// <summary>A side of monsters as rows of table "spawn" describe them, each a team.</summary>
     public static JsonTree Spawned(GameWorld world, string uid, int level, params IEnumerable<string> spawns) =>

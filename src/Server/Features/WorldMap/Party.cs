@@ -89,6 +89,19 @@ internal sealed class Party
         }
     }
 
+    /// <summary>What each partner of the leader brings home, as reports tell it.</summary>
+    public JsonTree PartnerLoads()
+    {
+        JsonTree partners = new JsonTree();
+        foreach (var (owner, march) in _marches.Where(one => one.Owner != Leader))
+        {
+            JsonTree load = Marches.Find(owner, march)?.GetSubJsonTree("load")?.CopyTrees() ?? new JsonTree();
+            load["name"] = owner.Role.Name;
+            partners[owner.Uid] = load;
+        }
+        return partners;
+    }
+
     private static JsonTree Describe(PlayerWriter player) => Trees.Of(("uid", player.Uid), ("name", player.Role.Name), ("level", player.Int("level")),
         ("head_id", player.Role.HeadId), ("nobility", player.Int("arena.nobility")));
 }

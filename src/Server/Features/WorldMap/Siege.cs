@@ -100,22 +100,29 @@ internal static class Siege
             foreach (PlayerWriter owner in party.Owners) owner.Did("world_map.mine");
         }
         else party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasWon ? Trees.Of(("union_score", mine.Sugar)) : new JsonTree()));
+        Report(call, party, "", hasWon, battles, hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasWon ? Trees.Of(("union_score", mine.Sugar)) : null),
+            ("rally_resource", hasWon ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
     }
 
     private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
         var sugar = 0;
+        JsonTree partners = new JsonTree();
         if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
             var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
             foreach (PlayerWriter owner in party.Owners)
-                if (GuildBosses.EndRally(owner, counted) is var share && owner == party.Leader) sugar = share;
+            {
+                var share = GuildBosses.EndRally(owner, counted);
+                if (owner == party.Leader) sugar = share;
+                else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share));
+            }
             GuildBosses.HandOut(call, boss);
             reply["union_score"] = sugar;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null));
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null),
+            ("rally_resource", Trees.Of(("partner_resources", partners))));
     }
 
     private static void EndRaid(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
@@ -146,7 +153,8 @@ internal static class Siege
             Castles.Recover(owner, isRobbed: loot.Count > 0);
         }
         party.GoHome(call.Now);
-        BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest));
+        BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest),
+            ("rally_resource", hasWon ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
         BattleReport theirs = new BattleReport(call.World, party.Leader.Uid, owner.Uid, hasWon, battles);
         Describe(theirs, battles.Count, hasWon ? "s_report_robbed" : "s_report_defended", [party.Leader.Role.Name], ("resource", loot.CopyTrees()));
         theirs.For(owner.Uid, Mode).Keep(call);

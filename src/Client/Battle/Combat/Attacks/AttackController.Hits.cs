@@ -13,7 +13,7 @@ public abstract partial class AttackController
         }
         catch (Exception e)
         {
-            GlobalManager.LogError($"skill id:{m_attackCxt.skillProp.GetString("id")} {e}");
+            Log.Error($"skill id:{m_attackCxt.skillProp.GetString("id")} {e}");
         }
     }
 
@@ -32,7 +32,7 @@ public abstract partial class AttackController
             string id = row.GetString("id");
             if (ConfigManager.tables.Row<EffectRow>(id) is null)
             {
-                GlobalManager.LogError("effect config error" + id);
+                Log.Error("effect config error" + id);
                 return;
             }
             float begin = row.GetFloat("begin_time");

@@ -85,7 +85,7 @@ public sealed class FallAttackController : AttackController
     {
         if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row)
         {
-            GlobalManager.LogException(new InvalidOperationException("unknown fx ,id:" + fxID));
+            Log.Exception(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
         JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);

@@ -37,7 +37,7 @@ public abstract class SerialAttackController : AttackController
         {
             if (value is not JsonTree row) continue;
             string id = row.GetString("id");
-            if (ConfigManager.tables.Row<FxRow>(id) is null) GlobalManager.LogError("unknown fx ,id:" + id);
+            if (ConfigManager.tables.Row<FxRow>(id) is null) Log.Error("unknown fx ,id:" + id);
             else BattleNews.Show(JsonTree.Create("fx_id", id, "sender", m_attackCxt.attacker, "src_object", from, aim, at, "fly_time", Pace));
         }
     }

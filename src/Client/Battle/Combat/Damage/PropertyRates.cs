@@ -16,14 +16,14 @@ public static class PropertyRates
                 _ => RateOf(name, value, level),
             };
             if (rate is { } known) return PropertyFormatMgr.FormatPropValue(known, row.PropRateDisplayFormat);
-            GlobalManager.LogException(new NotSupportedException("this prop no support show rate"));
+            Log.Exception(new NotSupportedException("this prop no support show rate"));
             return "";
         }
 
         public static float GetPropRateByFloat(string name, float value, int level)
         {
             if (RateOf(name, value, level) is { } rate) return rate;
-            GlobalManager.LogException(new NotSupportedException(name + " prop no support show rate"));
+            Log.Exception(new NotSupportedException(name + " prop no support show rate"));
             return 0;
         }
     }

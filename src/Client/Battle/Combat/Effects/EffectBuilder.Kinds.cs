@@ -23,7 +23,7 @@ public static partial class EffectBuilder
             return true;
         }
         if (ConfigManager.tables.Row<EffectBufTypeRow>(type) is { } kind) return kind.BufType == "buf";
-        GlobalManager.LogException(new InvalidDataException($"unknown effect type :{type} effect id:{id}"));
+        Log.Exception(new InvalidDataException($"unknown effect type :{type} effect id:{id}"));
         return false;
     }
 

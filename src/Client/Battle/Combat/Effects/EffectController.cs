@@ -101,7 +101,7 @@ public sealed partial class EffectController : XFreezableBehaviour
         catch (Exception e)
         {
             effect.state = XEffect.STATE.STOPPED;
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 }

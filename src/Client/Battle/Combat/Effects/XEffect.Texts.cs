@@ -33,7 +33,7 @@ public abstract partial class XEffect
             : plain(effect, value);
         string sign = effect.GetInt("buff_type", 1) == Debuff ? " -" : " +";
         string prefix = Prefix(effect);
-        return (prefix.Length > 0 ? prefix + ": " : "") + LocalizationMgr.Get(effect.GetString("numeric_type")) + sign + number;
+        return (prefix.Length > 0 ? prefix + ": " : "") + Localization.Get(effect.GetString("numeric_type")) + sign + number;
     }
 
     private static string Prefix(JsonTree effect)
@@ -41,6 +41,6 @@ public abstract partial class XEffect
         string key = effect.GetString("prefix_text");
         string skill = effect.GetString("belong_skill_id");
         if (key.Length == 0 && skill.Length > 0) key = ConfigManager.tables.Row<SkillRow>(skill)?.Name ?? "";
-        return LocalizationMgr.Get(key);
+        return Localization.Get(key);
     }
 }

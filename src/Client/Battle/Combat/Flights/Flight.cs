@@ -28,7 +28,7 @@ public abstract class Flight : XPauseable
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Somebody else looks at it, perhaps also when it is over, so that it can't be used again.</summary>
+    /// <summary>Somebody may cancel it, perhaps when it has long been over, so that it can't be used again.</summary>
     public bool IsKept { get; set; }
 
     protected SceneObject? Sender { get; private set; }
@@ -129,7 +129,7 @@ public abstract class Flight : XPauseable
     /// <summary>Whoever waits for its end waits no longer.</summary>
     private void Fail(Exception e)
     {
-        GlobalManager.LogException(e);
+        Log.Exception(e);
         Guard.Run(this, static flight => flight.End());
     }
 

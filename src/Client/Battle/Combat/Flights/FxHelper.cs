@@ -6,7 +6,7 @@ public static class FxHelper
     public static bool IsFlyColliderFx(JsonTree? fxCfg)
     {
         if (fxCfg is not null) return IsFlyColliderFx(fxCfg.GetString("type"));
-        GlobalManager.LogError("unknown fx ");
+        Log.Error("unknown fx ");
         return false;
     }
 

@@ -116,7 +116,7 @@ public sealed partial class CombatController
     {
         if (string.IsNullOrEmpty(skillID)) return false;
         if (m_skillObjects.TryGetValue(skillID, out SkillObject? skill)) return skill.IsCanUse();
-        GlobalManager.LogException(new InvalidOperationException("skill not active, but try to use it.skill id:" + skillID));
+        Log.Exception(new InvalidOperationException("skill not active, but try to use it.skill id:" + skillID));
         return false;
     }
 
@@ -223,7 +223,7 @@ public sealed partial class CombatController
             case SKILL_TYPE.STATE_SKILL:
                 return false;
             default:
-                GlobalManager.LogException(new InvalidDataException("skill not config the skill attr. skillID:" + id));
+                Log.Exception(new InvalidDataException("skill not config the skill attr. skillID:" + id));
                 return false;
         }
     }

@@ -45,7 +45,7 @@ public sealed partial class CombatController : XFreezableBehaviour
         InitSkillObjects();
         RestoreHpAndRage();
         ListenToFreeze();
-        GlobalManager.instance.battleEventService.SetEventListener("battle_start", this, StartBattle, false);
+        GlobalManager.instance.eventService.SetEventListener("battle_start", this, StartBattle, false);
         m_propCtrl.SetPropertyChangeEventListener("rage", this, _ => BattleNews.RageChanged(Object));
     }
 
@@ -107,7 +107,7 @@ public sealed partial class CombatController : XFreezableBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!GlobalManager.isQuitting) GlobalManager.instance.battleEventService.RemoveEventListener("battle_start", this, StartBattle);
+        if (!GlobalManager.isQuitting) GlobalManager.instance.eventService.RemoveEventListener("battle_start", this, StartBattle);
     }
 
     /// <summary>A fighter's own copy of a tree, so that its record and the tables stay as they are.</summary>

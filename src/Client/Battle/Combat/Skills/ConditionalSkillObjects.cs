@@ -71,7 +71,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
         base.Start();
         if (skillProp is null) return true;
         AddInitEffects();
-        string prefix = $"({LocalizationMgr.Get(skillProp.GetString("name"))})";
+        string prefix = $"({Localization.Get(skillProp.GetString("name"))})";
         float delay = ConfigManager.misc.FlowEffectDelay;
         ForEachEffect((target, ps) =>
         {

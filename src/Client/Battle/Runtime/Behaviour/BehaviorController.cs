@@ -145,7 +145,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
             SwitchOff(e);
             return;
         }
-        GlobalManager.LogException(e);
+        Log.Exception(e);
         Guard.Run(this, static b => b.GotoState("AlertWait", JsonTree.Create("force", true)));
     }
 }

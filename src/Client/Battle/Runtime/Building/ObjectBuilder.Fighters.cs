@@ -17,7 +17,7 @@ public sealed partial class ObjectBuilder
         }
         catch (Exception e)
         {
-            GlobalManager.LogError(e.ToString());
+            Log.Error(e.ToString());
             return null;
         }
     }

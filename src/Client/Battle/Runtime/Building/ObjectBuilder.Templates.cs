@@ -9,7 +9,7 @@ public sealed partial class ObjectBuilder
         if (!load.isOver) yield return load.routineHandle;
         if (load.Value is not { } template)
         {
-            GlobalManager.LogError("fail to find prefab " + path);
+            Log.Error("fail to find prefab " + path);
             yield break;
         }
         SceneObject made = template.Clone();

@@ -70,7 +70,7 @@ public static class ViewBuilder
         xo.Reparent(GlobalManager.sceneRoot);
         xo.SetScale(ps.GetFloat("scale", 1));
         xo.Tag = GlobalManager.TAG_LOGIC_OBJECT;
-        xo.Name = LocalizationMgr.Get(ps.GetString("name"));
+        xo.Name = Localization.Get(ps.GetString("name"));
         xo.SetLayerRecursively(GlobalManager.TAG_LOGIC_OBJECT);
     }
 

@@ -156,7 +156,7 @@ public static class ObjectSearcher
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

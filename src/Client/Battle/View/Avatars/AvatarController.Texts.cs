@@ -14,10 +14,11 @@ public sealed partial class AvatarController
     {
         if (RowOf(flow_id) is not { } row) return;
         if (flow_id.Contains("critical_dmg", StringComparison.Ordinal)) Impact.Show();
+        if (row.Sound.Length > 0) BattleView.instance.PlaySound(row.Sound);
         string buf = row.BufText;
         if (buf.Length > 0)
         {
-            string own = LocalizationMgr.Get(buf);
+            string own = Localization.Get(buf);
             text = row.FlowType != 0 ? string.Format(CultureInfo.InvariantCulture, own, text) : own + text;
         }
         FlowText(text, row.Template, row.BufColor, row.FontSize, delay);
@@ -27,14 +28,14 @@ public sealed partial class AvatarController
     {
         if (RowOf(flow_id) is not { } row) return;
         s_sb.Clear();
-        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(LocalizationMgr.Get(prefix_text)).Append(' ');
-        s_sb.Append(LocalizationMgr.Get(positive ? row.BufText : row.DebufText));
+        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(Localization.Get(prefix_text)).Append(' ');
+        s_sb.Append(Localization.Get(positive ? row.BufText : row.DebufText));
         AppendNumber(positive == value > 0 ? '+' : '-', MathF.Abs(value));
         FlowText(s_sb.ToString(), row.Template, positive ? row.BufColor : row.DebufColor, row.FontSize, delay);
     }
 
     public void FlowObjectEffectText(string name, string color, float delay) =>
-        FlowText(LocalizationMgr.Get(name), "flow_buf", color, 24, delay);
+        FlowText(Localization.Get(name), "flow_buf", color, 24, delay);
 
     public void FlowText(string text, string template, string color, int font_size, float delay)
     {

@@ -14,7 +14,7 @@ public class AttachFxEffect : FxEffect
         m_hero = ps.GetSceneObject("src_object");
         if (FindPoint() is not { } point)
         {
-            GlobalManager.LogException(new InvalidOperationException($"fail to find bone {attach_point} fx id:{fx_id}"));
+            Log.Exception(new InvalidOperationException($"fail to find bone {attach_point} fx id:{fx_id}"));
             OnPlayOver();
             return;
         }

@@ -115,7 +115,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

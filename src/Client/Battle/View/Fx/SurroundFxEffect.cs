@@ -31,7 +31,7 @@ public sealed class SurroundFxEffect : AttachFxEffect
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             OnPlayOver();
         }
     }

@@ -21,43 +21,43 @@ public sealed partial class HudMgr
 
     /// <param name="start_pos">On the field.</param>
     /// <param name="targetUIWorldPos">In the interface.</param>
-    public void LootMoney(Vector3 start_pos, int money, Vector3 targetUIWorldPos, StdCallbackFunc? cb) =>
+    public void LootMoney(Vector3 start_pos, int money, Vector3 targetUIWorldPos, Action? cb) =>
         LootAmount(LOOT_MONEY_RES, start_pos, money, targetUIWorldPos, cb);
 
-    public void LootScore(Vector3 start_pos, int score, Vector3 targetUIWorldPos, StdCallbackFunc? cb) =>
+    public void LootScore(Vector3 start_pos, int score, Vector3 targetUIWorldPos, Action? cb) =>
         LootAmount(LOOT_SCORE_RES, start_pos, score, targetUIWorldPos, cb);
 
-    public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, StdCallbackFunc? cb)
+    public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, Action? cb)
     {
         JsonTree item = JsonTree.Create("count", count);
         item.prototype = ConfigManager.GetConfig("item", item_id);
         LootItem(start_pos, item, targetUIWorldPos, cb);
     }
 
-    public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, StdCallbackFunc? cb)
+    public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, Action? cb)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out SceneObject? widget, 0, cb);
         widget?.GetComponentInChildren<XViewBox>()?.Show(item: item);
     }
 
-    public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out SceneObject? widget, float delay, StdCallbackFunc? cb) =>
+    public void LootWidget(Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, out SceneObject? widget, float delay, Action? cb) =>
         LootWidget(start_pos, targetUIWorldPos, widgetName, GlobalManager.hudRoot, out widget, delay, cb);
 
     public void LootWidget(
-        Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, SceneObject parent, out SceneObject? widget, float delay, StdCallbackFunc? cb)
+        Vector3 start_pos, Vector3 targetUIWorldPos, string widgetName, SceneObject parent, out SceneObject? widget, float delay, Action? cb)
     {
         widget = XStyleMgr.AddWidget(parent, widgetName);
         if (widget is not null) __PlayLootAnimation(start_pos, widget, targetUIWorldPos, delay, cb);
     }
 
-    private void LootAmount(string template, Vector3 start_pos, int amount, Vector3 targetUIWorldPos, StdCallbackFunc? cb)
+    private void LootAmount(string template, Vector3 start_pos, int amount, Vector3 targetUIWorldPos, Action? cb)
     {
         LootWidget(start_pos, targetUIWorldPos, template, out SceneObject? widget, 0, cb);
         if (widget?.GetComponentInChildren<Label>() is { } label) label.Text = string.Create(CultureInfo.InvariantCulture, $"+{amount}");
     }
 
     /// <summary>Grows where it lay, waits to be seen, flies to its counter and fades there.</summary>
-    private void __PlayLootAnimation(Vector3 startWorldPos, SceneObject hudObject, Vector3 targetUIWorldPos, float delay, StdCallbackFunc? cb)
+    private void __PlayLootAnimation(Vector3 startWorldPos, SceneObject hudObject, Vector3 targetUIWorldPos, float delay, Action? cb)
     {
         UITweenSequence sequence = hudObject.CheckAddComponent<UITweenSequence>();
         sequence.Clear();

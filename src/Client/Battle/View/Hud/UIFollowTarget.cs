@@ -24,7 +24,7 @@ public sealed class UIFollowTarget : Component
             Follow();
             return;
         }
-        GlobalManager.LogError("UIFollowTarget needs a target");
+        Log.Error("UIFollowTarget needs a target");
         Enabled = false;
     }
 

@@ -132,7 +132,7 @@ public sealed partial class XModelPreviewer : TextureWidget
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class AccountController : XActorBehaviour
 
     private static KeyValueStore Store => World.Current.Device.Store;
 
-    public void GetLinkInfo(UIEventCallback? cb) => Send("/account/getLinkStatus", new JsonTree(), res =>
+    public void GetLinkInfo(Action<JsonTree>? cb) => Send("/account/getLinkStatus", new JsonTree(), res =>
     {
         m_links = res.GetSubJsonTree("links") ?? new JsonTree();
         (string platform, string user) = (Store.GetText(PlatformKey), Store.GetText(UserKey));
@@ -27,11 +27,11 @@ public sealed class AccountController : XActorBehaviour
         cb?.Invoke(res);
     });
 
-    public void Link(string link_platform, UIEventCallback cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform,
+    public void Link(string link_platform, Action<JsonTree> cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform,
         proof => req_link(proof.GetString(UserKey), link_platform, proof.GetString("token"), cb), AccountMgr.ForLink);
 
     /// <param name="token">Proves that the account is the player's; its id alone is known to others.</param>
-    public void req_link(string link_uid, string link_platform, string token, UIEventCallback cb)
+    public void req_link(string link_uid, string link_platform, string token, Action<JsonTree> cb)
     {
         JsonTree context = new JsonTree();
         UserPlatformMgr.FillClientContext(context);
@@ -40,7 +40,7 @@ public sealed class AccountController : XActorBehaviour
     }
 
     /// <summary>Only for whoever can still come in: he types the password once more.</summary>
-    public void UnLink(string link_uid, string link_platform, UIEventCallback cb)
+    public void UnLink(string link_uid, string link_platform, Action<JsonTree> cb)
     {
         if (link_uid == Object.GetPropController()!.GetString("account_uid")) UIMgr.instance.ShowMessage("s_account_is_first");
         else
@@ -49,13 +49,13 @@ public sealed class AccountController : XActorBehaviour
     }
 
     /// <summary>Back to the login, which then belongs to the other account.</summary>
-    public void Switch(string link_platform, UIEventCallback cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof =>
+    public void Switch(string link_platform, Action<JsonTree> cb) => AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof =>
     {
         Store.SetText(UserKey, proof.GetString(UserKey));
         Store.SetText(PlatformKey, proof.GetString(PlatformKey));
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
     }, "s_prove_switch");
 
-    private static void Send(string path, JsonTree body, UIEventCallback cb) =>
+    private static void Send(string path, JsonTree body, Action<JsonTree> cb) =>
         Server.Ask(path, body, reply => cb(reply));
 }

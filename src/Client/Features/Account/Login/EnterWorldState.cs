@@ -42,7 +42,7 @@ public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameSt
         if (!player.isOver) yield return player.routineHandle;
         if (player.Value is null)
         {
-            GlobalManager.LogError("fail to create main player");
+            Log.Error("fail to create main player");
             GoToLogin();
             yield break;
         }

@@ -7,14 +7,14 @@ namespace Dravo.Client;
 [Screen("SelectLangUI")]
 public sealed class UISelectLang : XUI
 {
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
     private UIToggleEx m_toggle = null!;
     private string m_currentLang = "";
     private string m_currentLangName = "";
 
     public UISelectLang() => isNeedGoBack = true;
 
-    public static void Show(StdCallbackFunc? cb) => UIMgr.instance.ShowUI("SelectLangUI", JsonTree.Create("cb", cb));
+    public static void Show(Action? cb) => UIMgr.instance.ShowUI("SelectLangUI", JsonTree.Create("cb", cb));
 
     public override void OnStart()
     {
@@ -26,7 +26,7 @@ public sealed class UISelectLang : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         m_currentLang = LocalizationMgr.language;
         Fill();
         m_toggle.RefreshTab();
@@ -35,7 +35,7 @@ public sealed class UISelectLang : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        StdCallbackFunc? callback = m_cb;
+        Action? callback = m_cb;
         m_cb = null;
         callback?.Invoke();
     }
@@ -71,7 +71,7 @@ public sealed class UISelectLang : XUI
             CloseUI();
             return;
         }
-        string question = string.Format(LocalizationMgr.Get("s_prompt_switch_language"), LocalizationMgr.Get(m_currentLangName));
+        string question = string.Format(Localization.Get("s_prompt_switch_language"), Localization.Get(m_currentLangName));
         UIMgr.instance.ShowOKCancelMessageBox(question, () => GlobalManager.instance.StartRoutine(LocalizationMgr.SwitchLanguage(m_currentLang)), null);
     }
 }

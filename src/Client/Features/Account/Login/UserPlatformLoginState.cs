@@ -29,7 +29,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {
-        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
+        GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmLogin);
         m_startOK = true;
         UIMgr.instance.ResetAllUI();
         // Whoever stands at the door has left: no more questions in his name, whose session may have ended.
@@ -59,7 +59,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         Log.Info("third party return " + WithoutSecrets(platform_login_result));
         if (platformUID.Length == 0)
         {
-            GlobalManager.LogError(UserPlatformMgr.instance.curLoginPlatformName + " login return invalid user id");
+            Log.Error(UserPlatformMgr.instance.curLoginPlatformName + " login return invalid user id");
             yield break;
         }
         if (UserPlatformMgr.instance.IsTestAccount(platformUID))

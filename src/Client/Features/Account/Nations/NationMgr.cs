@@ -15,7 +15,7 @@ public sealed class NationMgr
     public JsonTree GetNationData(string nation_id) =>
         Nations.FirstOrDefault(n => n.GetString("nation_id") == nation_id) ?? new JsonTree();
 
-    public string GetNationName(string nationID) => GetNationData(nationID).GetString("name") is { Length: > 0 } name ? LocalizationMgr.Get(name) : "";
+    public string GetNationName(string nationID) => GetNationData(nationID).GetString("name") is { Length: > 0 } name ? Localization.Get(name) : "";
 
     /// <summary>The servers that players may see, in their order when sorted: the newest open ones come first.</summary>
     public List<JsonTree> GetNationList(bool includeNotOpen, bool isSort)
@@ -32,7 +32,7 @@ public sealed class NationMgr
         ResourceManager.serverConfig.GetIntList("hide_ids") is [int lowest, int highest]
         && nation.GetInt("nation_id") >= lowest && nation.GetInt("nation_id") <= highest;
 
-    public void IsCanEnterNation(string nationID, bool haveRole, StdCallbackFunc cb)
+    public void IsCanEnterNation(string nationID, bool haveRole, Action cb)
     {
         if (haveRole)
         {

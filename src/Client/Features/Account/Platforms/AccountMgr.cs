@@ -13,7 +13,7 @@ public sealed class AccountMgr : XSmartBehaviour
 
     private static readonly string[] s_loginScreens = ["RegisterUI", "QarvoLoginUI", "QarvoBindLoginUI"];
 
-    private UIEventCallback? m_verifyCb;
+    private Action<JsonTree>? m_verifyCb;
 
     public static AccountMgr instance { get; private set; } = null!;
 
@@ -31,7 +31,7 @@ public sealed class AccountMgr : XSmartBehaviour
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", this, OnLogin, once: false);
 
     /// <param name="cb">Gets the login's result when it has succeeded.</param>
-    public void RequestThirdPlatformAuth(string link_platform, UIEventCallback cb, string why)
+    public void RequestThirdPlatformAuth(string link_platform, Action<JsonTree> cb, string why)
     {
         purpose = why;
         loginActionType = enLoginActionType.Verify;

@@ -47,7 +47,7 @@ public sealed partial class UserPlatformMgr : ISignIn
         Log.Info("current login_platform " + platform);
         // None rather than the platform of the server before: the player would sign in at the wrong door.
         m_loginAdapter = platform is "qarvo" or "stovix" ? QarvoPlatformAdapter.instance : ChannelTable.Login(platform);
-        if (m_loginAdapter is null) GlobalManager.LogError("bad login adapter config! " + platform);
+        if (m_loginAdapter is null) Log.Error("bad login adapter config! " + platform);
         else Log.Info("login platform " + platform);
     }
 

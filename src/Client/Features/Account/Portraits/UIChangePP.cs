@@ -17,7 +17,7 @@ public sealed class UIChangePP : XUI
 
     public static void Show(string pp_id) => UIMgr.instance.ShowUI("ChangePPUI", JsonTree.Create("pp_id", pp_id));
 
-    public static void ActivatePP(string pp_id, UIEventCallback callback) =>
+    public static void ActivatePP(string pp_id, Action<JsonTree> callback) =>
         Server.Ask("/avatar/activate_pp", JsonTree.Create("pp_id", pp_id), reply => callback(reply));
 
     [Sample]
@@ -63,11 +63,11 @@ public sealed class UIChangePP : XUI
     {
         string text = "";
         m_req_ok = true;
-        MainActorController? actor = GlobalManager.main_actor?.GetComponent<MainActorController>();
+        MainActorController? actor = GlobalManager.main_actor?.GetMainActorController();
         if (row.NeedSkin is { Length: > 0 } skin)
         {
-            text = LocalizationMgr.Get("s_pp_need_skin_prompt");
-            m_req_ok &= GlobalManager.main_actor?.GetComponent<SkinController>()?.IsSkinActivate(skin) ?? false;
+            text = Localization.Get("s_pp_need_skin_prompt");
+            m_req_ok &= GlobalManager.main_actor?.GetSkinController()?.IsSkinActivate(skin) ?? false;
         }
         Demand("need_vip_level", actor?.vip_level ?? 0);
         Demand("need_babel_level", actor?.BabelLevel ?? 0);
@@ -78,7 +78,7 @@ public sealed class UIChangePP : XUI
         {
             int needed = row.Tree.GetInt(key);
             if (needed <= 0) return;
-            text = string.Format(LocalizationMgr.Get($"s_pp_{key}_prompt"), needed);
+            text = string.Format(Localization.Get($"s_pp_{key}_prompt"), needed);
             m_req_ok &= reached >= needed;
         }
     }

@@ -9,12 +9,12 @@ public sealed class UIRegionSelect : XUI
     private const string StoreKey = "cur_region_server";
 
     private List<JsonTree> m_region_list = [];
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
     /// <summary>The chosen region; none until the player has chosen.</summary>
     public static JsonTree? selected { get; private set; }
 
-    public static void Show(List<JsonTree> region_list, StdCallbackFunc cb) =>
+    public static void Show(List<JsonTree> region_list, Action cb) =>
         UIMgr.instance.ShowUI("RegionSelectUI", JsonTree.Create("region_list", region_list, "cb", cb));
 
     [Sample]
@@ -39,7 +39,7 @@ public sealed class UIRegionSelect : XUI
     {
         base.OnShow(e);
         m_region_list = e.ps.GetSubJsonTreeList("region_list");
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         string last = World.Current.Device.Store.GetText(StoreKey);
         selected = m_region_list.Find(region => region.GetString("name") == last);
         Fill();

@@ -7,9 +7,9 @@ namespace Dravo.Client;
 public sealed class UIDeleteCharacter : XUI
 {
     private JsonTree role_data = JsonTree.Empty;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
-    public static void Show(JsonTree role, StdCallbackFunc? cb) => UIMgr.instance.ShowUI("DeleteCharacterUI", JsonTree.Create("role", role, "cb", cb));
+    public static void Show(JsonTree role, Action? cb) => UIMgr.instance.ShowUI("DeleteCharacterUI", JsonTree.Create("role", role, "cb", cb));
 
     public override void OnStart()
     {
@@ -21,9 +21,9 @@ public sealed class UIDeleteCharacter : XUI
     {
         base.OnShow(e);
         role_data = e.ps.GetSubJsonTree("role") ?? JsonTree.Empty;
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         xWidget<InputField>("confirm")!.Text = "";
-        xLabel("Tip")!.Text = string.Format(LocalizationMgr.Get("s_del_actor_prompt"),
+        xLabel("Tip")!.Text = string.Format(Localization.Get("s_del_actor_prompt"),
             NationMgr.instance.GetNationName(role_data.GetString("nation_id")), role_data.GetString("name"), role_data.GetString("level"));
     }
 

@@ -8,11 +8,11 @@ public sealed class UISelectRole : XUI
 {
     private List<JsonTree> m_curRoles = [];
     private JsonTree m_curRole = JsonTree.Empty;
-    private UIEventCallback? cb;
+    private Action<JsonTree>? cb;
 
     public UISelectRole() => uiType = UI_TYPE.FULL_SCREEN;
 
-    public static void ShowUI(List<JsonTree> actor_list, UIEventCallback cb) =>
+    public static void ShowUI(List<JsonTree> actor_list, Action<JsonTree> cb) =>
         UIMgr.instance.ShowUI("SelectRoleUI", JsonTree.Create("actor_list", actor_list, "cb", cb));
 
     public override void OnStart()
@@ -38,7 +38,7 @@ public sealed class UISelectRole : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        UIEventCallback? callback = cb;
+        Action<JsonTree>? callback = cb;
         cb = null;
         string uid = m_curRole.GetString("uid");
         callback?.Invoke(JsonTree.Create("account_uid", m_curRole.GetString("account_uid"), "switch_pid", true,
@@ -57,7 +57,7 @@ public sealed class UISelectRole : XUI
     {
         at.GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
         at.GetWidget<Label>("ID")!.Text = role.GetString("nation_id");
-        at.GetWidget<Label>("Name")!.Text = string.Format(LocalizationMgr.Get("s_server_name"),
+        at.GetWidget<Label>("Name")!.Text = string.Format(Localization.Get("s_server_name"),
             NationMgr.instance.GetNationName(role.GetString("nation_id")), $"{role.GetString("name")}  {WidgetEx.Level(role.GetInt("level"))}");
     }
 }

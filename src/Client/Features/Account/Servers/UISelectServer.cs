@@ -8,7 +8,7 @@ public sealed partial class UISelectServer : XUI
 {
     private const int NationsOnPage = 10;
 
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
     private List<JsonTree> m_roles = [];
     private PropController? m_propCtrl;
     private UIToggleEx m_pages = null!;
@@ -17,7 +17,7 @@ public sealed partial class UISelectServer : XUI
     public UISelectServer() => isNeedGoBack = true;
 
     /// <param name="cb">With a callback the choice is only stored.</param>
-    public static void Show(StdCallbackFunc cb) => UIMgr.instance.ShowUI("SelectServerUI", JsonTree.Create("cb", cb));
+    public static void Show(Action cb) => UIMgr.instance.ShowUI("SelectServerUI", JsonTree.Create("cb", cb));
 
     public override void OnStart()
     {
@@ -31,7 +31,7 @@ public sealed partial class UISelectServer : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         m_roles = [];
         Fill();
         if (m_cb is not null || m_propCtrl is null) return;

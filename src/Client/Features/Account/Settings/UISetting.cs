@@ -71,7 +71,7 @@ public sealed class UISetting : XUI
         xSubObject(button)!.SetActive(UiTemplates.Has(screen));
         xButton(button)?.SetListener(() =>
         {
-            UIMgr.instance.ShowUI(screen);
+            UIMgr.instance.ShowUI(screen, JsonTree.Create("back_to", uiName));
             CloseUI();
         });
     }

@@ -5,12 +5,12 @@ public sealed partial class ActivityController
 {
     public ActLotteryGrowRow? GetActLotteryGrowCfg(string activityID, int level) => FestivalGuest.RowOf(ConfigManager.tables, level);
 
-    public void GetActivityRankList(string activityID, UIEventCallback cb) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", activityID), cb.Invoke);
+    public void GetActivityRankList(string activityID, Action<JsonTree> cb) => Server.Ask("activity/getActivityRank", JsonTree.Create("id", activityID), cb);
 
-    public void GetActLotteryRewardPond(string activityID, string type, UIEventCallback cb) =>
-        Server.Ask("/activity/getActLotteryRewardPond", JsonTree.Create("id", activityID, "type", type), cb.Invoke);
+    public void GetActLotteryRewardPond(string activityID, string type, Action<JsonTree> cb) =>
+        Server.Ask("/activity/getActLotteryRewardPond", JsonTree.Create("id", activityID, "type", type), cb);
 
-    public void DoActLottery(string activityID, string type, int times, UIEventCallback cb) =>
+    public void DoActLottery(string activityID, string type, int times, Action<JsonTree> cb) =>
         Server.Ask("/activity/doActLottery", JsonTree.Create("activity_id", activityID, "type", type, "times", times), reply =>
         {
             cb(reply);
@@ -23,7 +23,7 @@ public sealed partial class ActivityController
         {
             JsonTree record = Keep(reply.GetSubJsonTree("activity")!);
             (string free, string drawn) = ($"free_times_{cultureType}", $"lottery_times_{cultureType}");
-            StdCallbackFunc again = () => StarCulture(activityId, cultureType, consecTen, needPrice);
+            Action again = () => StarCulture(activityId, cultureType, consecTen, needPrice);
             JsonTree told = JsonTree.Create("culture_type", cultureType, "consec_ten", consecTen, "getExp", reply.GetInt("add_exp"),
                 "needPrice", needPrice, "freeCount", record.GetInt(free), "again", again);
             UIBoxReward.OpenBoxRewardUI("culture", reply.GetSubJsonTreeList("drops"), null, told, () =>

@@ -25,7 +25,7 @@ public sealed partial class ActivityController : XActorBehaviour
         if (m_syncDay != Today) SyncAllActivity(cb.Invoke);
     }
 
-    public void SyncAllActivity(UIEventCallback? cb) => Server.Ask("/activity/getActivityShowList", null, reply =>
+    public void SyncAllActivity(Action<JsonTree>? cb) => Server.Ask("/activity/getActivityShowList", null, reply =>
     {
         m_firstFetchReady = true;
         m_syncDay = Today;
@@ -33,7 +33,7 @@ public sealed partial class ActivityController : XActorBehaviour
         cb?.Invoke(reply);
     });
 
-    public void SyncActivity(string activityID, UIEventCallback cb) =>
+    public void SyncActivity(string activityID, Action<JsonTree> cb) =>
         Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID), reply => cb(Keep(reply)));
 
     public JsonTree? GetActivity(string activityID) => m_events.GetSubJsonTree(activityID);

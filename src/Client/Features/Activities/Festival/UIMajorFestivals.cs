@@ -69,7 +69,7 @@ public sealed class UIMajorFestivals : XUI
         float scale = guest.GetFloat("scale") * ConfigManager.misc.MajorFestivalsViewScale;
         xWidget<XModelPreviewer>("model_view")!.PreviewModel(guest.GetString("res_path"), scale, "");
         (int level, float eaten, float need) = (guest.GetInt("level"), guest.GetFloat("exp"), guest.GetFloat("need_exp"));
-        bool isGrown = level >= (ConfigManager.GetConfig("act_lottery_grow")?.Count ?? 0);
+        bool isGrown = level >= (ConfigManager.tables.Table<ActLotteryGrowRow>().Count);
         xWidget<Slider>("ExpBG")!.Value = isGrown ? 1 : eaten / need;
         xLabel("XLabel")!.Text = isGrown ? Localization.Get("s_max_level") : string.Create(CultureInfo.InvariantCulture, $"{eaten:0.##}/{need:0.##}");
         xLabel("nameLbl")!.Text = string.Format(Localization.Get("s_act_lottery_name"), level, Localization.Get(guest.GetString("res_name")));

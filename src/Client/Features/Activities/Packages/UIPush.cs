@@ -49,8 +49,8 @@ public sealed class UIPush : XUI
 
     private void ShowPackage(Widget card, JsonTree package)
     {
-        JsonTree? row = PayController.GetSkuCfgByGiftPriceType(package.GetString("price_type"));
-        int diamonds = row?.GetInt("diamond") ?? 0;
+        RechargeRow? row = PayController.GetSkuCfgByGiftPriceType(package.GetString("price_type"));
+        int diamonds = row?.Diamond ?? 0;
         float ratio = package.GetFloat("value_ratio");
         card.GetWidget<Label>("packageTitle")!.SetTextKey(package.GetString("name"));
         card.GetWidget<Label>("ratioValue")!.Text = string.Create(CultureInfo.InvariantCulture, $"{ratio * 100:0}%");
@@ -63,14 +63,14 @@ public sealed class UIPush : XUI
         bool isSoldOut = most > 0 ? bought >= most : package.GetBool("buy");
         card.GetWidget<Label>("left")!.Text = most > 0 ? $"({Math.Max(0, most - bought)}/{most})" : "";
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSoldOut);
-        card.GetWidget<Label>("oldPrice")!.Text = row is null ? "" : string.Format(Localization.Get("s_package_worth"), LocalPrice.Write(row.GetFloat("price") * ratio, row.GetString("unit"), World.Current.Device.Region));
+        card.GetWidget<Label>("oldPrice")!.Text = row is null ? "" : string.Format(Localization.Get("s_package_worth"), LocalPrice.Write(row.Price * ratio, row.Unit, World.Current.Device.Region));
         Button buy = card.GetWidget<Button>("buy_btn")!;
         buy.SetTextKey(row is null ? "" : RechargeTable.PriceOf(row));
         buy.IsInteractable = row is not null && !isSoldOut;
         buy.SetListener(() => Buy(package.GetString("id"), row!));
     }
 
-    private void Buy(string id, JsonTree row)
+    private void Buy(string id, RechargeRow row)
     {
         JsonTree order = row.CopyTrees();
         order.SetString("gift_package_id", id);

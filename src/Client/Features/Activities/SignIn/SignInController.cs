@@ -55,7 +55,7 @@ public sealed class SignInController : XActorBehaviour
         if (HoursSince("signin_time") > 24 || HoursSince("vip_signin_time") < 25) return false;
         int id = BeginOf(LocalTime("signin_time")) + m_signIn.GetInt("signin_count") - 1;
         if (ConfigManager.tables.Row<SigninListRow>(id) is { } cell) return cell.Vip > 0 && myVipLevel >= cell.Vip;
-        GlobalManager.LogError($"signin cfg null, beginID:{id} signInCount:{signInCount}");
+        Log.Error($"signin cfg null, beginID:{id} signInCount:{signInCount}");
         return false;
     }
 
@@ -69,9 +69,9 @@ public sealed class SignInController : XActorBehaviour
         return [.. Enumerable.Range(begin, DateTime.DaysInMonth(day.Year, day.Month)).Select(static id => ConfigManager.tables.Row<SigninListRow>(id))];
     }
 
-    public void SignIn(UIEventCallback cb) => Server.Ask("/signin/signin", null, reply => cb(reply));
+    public void SignIn(Action<JsonTree> cb) => Server.Ask("/signin/signin", null, reply => cb(reply));
 
-    public void GetConsecSignInRewards(UIEventCallback cb)
+    public void GetConsecSignInRewards(Action<JsonTree> cb)
     {
         if (consecSignInCount < SeriesForBox) UIMgr.instance.ShowMessage("s_error_consec_signin_count_no_enough");
         else Server.Ask("/signin/getConsecSigninRewards", null, reply => cb(reply));

@@ -58,17 +58,17 @@ public sealed class YellowDiamondController : XActorBehaviour
         return last;
     }
 
-    public void DoGetDailyReward(int yellowLevel, UIEventCallback? cb) => Claim("getDailyReward", JsonTree.Create("level", yellowLevel), cb);
+    public void DoGetDailyReward(int yellowLevel, Action<JsonTree>? cb) => Claim("getDailyReward", JsonTree.Create("level", yellowLevel), cb);
 
-    public void DoGetLevelReward(int level, UIEventCallback? cb) => Claim("getLevelReward", JsonTree.Create("level", level), cb);
+    public void DoGetLevelReward(int level, Action<JsonTree>? cb) => Claim("getLevelReward", JsonTree.Create("level", level), cb);
 
-    public void DogGetNoviceReward(UIEventCallback? cb) => Claim("getNoviceReward", null, cb);
+    public void DogGetNoviceReward(Action<JsonTree>? cb) => Claim("getNoviceReward", null, cb);
 
     public void OpenYellowDiamondHttp() => AskHost("OnYellowDiamond");
 
     public void OpenYellowDiamondYearHttp() => AskHost("OnYellowDiamondYear");
 
-    private static void Claim(string request, JsonTree? body, UIEventCallback? cb) => Server.Ask($"qqyellow/{request}", body, reply => cb?.Invoke(reply));
+    private static void Claim(string request, JsonTree? body, Action<JsonTree>? cb) => Server.Ask($"qqyellow/{request}", body, reply => cb?.Invoke(reply));
 
     /// <summary>Whatever the game runs in sells memberships.</summary>
     private static void AskHost(string function)

@@ -37,7 +37,7 @@ public abstract class YellowDiamondPage : XUI
         xSubObject("openYellowBtn")!.SetActive(!IsMember);
         xSubObject("GetBtn")!.SetActive(IsMember);
         Button take = xButton("GetBtn")!;
-        take.SetText(LocalizationMgr.Get(isTaken ? "s_taken" : "s_take"));
+        take.SetText(Localization.Get(isTaken ? "s_taken" : "s_take"));
         take.IsInteractable = canTake;
     }
 

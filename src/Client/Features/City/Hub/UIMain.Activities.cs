@@ -12,7 +12,7 @@ public sealed partial class UIMain
     private readonly SortedDictionary<SHOW_ACTIVITY_LIST, Slot> m_slots = [];
 
     /// <param name="End">When its clock stands at zero; none for what needs no clock.</param>
-    private sealed record Slot(string Icon, string Text, StdCallbackFunc Open, DateTime? End = null);
+    private sealed record Slot(string Icon, string Text, Action Open, DateTime? End = null);
 
     private static ActivityController? Activities => GlobalManager.main_actor?.GetActivityController();
 

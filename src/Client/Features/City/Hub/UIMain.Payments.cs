@@ -11,10 +11,10 @@ public sealed partial class UIMain
     private void RechargeMcard()
     {
         SceneObject button = xSubObject("mcard")!;
-        JsonTree? card = IsFirstDay ? null : GlobalManager.main_actor?.GetPayController()?.GetActiveSkuList().Find(static row => row.GetInt("mcard") != 0 && row.GetString("name").Length > 0);
+        RechargeRow? card = IsFirstDay ? null : GlobalManager.main_actor?.GetPayController()?.GetActiveSkuList().Find(static row => row.Mcard != 0 && row.Name.Length > 0);
         button.SetActive(card is not null);
         if (card is null) return;
-        button.GetWidget<Label>("mcard_lable")!.SetTextKey(card.GetString("name"));
+        button.GetWidget<Label>("mcard_lable")!.SetTextKey(card.Name);
         button.SetListener(() => UIRechargeDetails.GetActivityListAndShow(card));
     }
 }

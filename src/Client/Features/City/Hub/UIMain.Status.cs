@@ -49,8 +49,13 @@ public sealed partial class UIMain
         area.GetComponentInChildren<Slider>()!.Value = need > 0 ? m_mainActorCtrl.vip_exp / need : 1;
     }
 
-    private void UpdateMailBox() =>
-        xSubObject("mail_box")!.SetActive(m_propCtrl!.GetInt("mail_count") > 0 || ConfigManager.misc.AlwaysShowMail);
+    private void UpdateMailBox()
+    {
+        int mails = m_propCtrl!.GetInt("mail_count");
+        if (mails > m_mails) Moments.Heard("mail");
+        m_mails = mails;
+        xSubObject("mail_box")!.SetActive(mails > 0 || ConfigManager.misc.AlwaysShowMail);
+    }
 
     private void ShowDoubleExp()
     {

@@ -17,6 +17,7 @@ public sealed partial class UIMain : XUI
     private GuideController? m_guideCtrl;
     private string m_uid = "";
     private int m_oldPower;
+    private int m_mails = int.MaxValue; // those that waited before the hub was open are no news
 
     public UIMain()
     {
@@ -105,10 +106,10 @@ public sealed partial class UIMain : XUI
         foreach (string worn in (string[])["ride", "skin", "title"]) On(worn, UpdateHeroList);
         On("exp_multi_e_time", ShowDoubleExp);
         foreach (string node in s_listenedNodes) m_guideCtrl?.SetEventListener(node, this, OnGuidePoint);
-        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnGuidePoint, false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnGuidePoint, false);
     }
 
-    private void On(string property, StdCallbackFunc cb)
+    private void On(string property, Action cb)
     {
         if (!m_propertyCallbacks.TryGetValue(property, out CsCallbackFunc? known)) m_propertyCallbacks[property] = known = _ => cb();
         m_propCtrl!.SetPropertyChangeEventListener(property, this, known);

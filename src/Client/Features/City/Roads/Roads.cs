@@ -49,7 +49,7 @@ public static class Roads
     /// <summary>Stops the start when two methods announce one road.</summary>
     internal static void CheckNames() => _ = s_announced.Value;
 
-    private static FeatureController? Features => GlobalManager.main_actor?.GetComponent<FeatureController>();
+    private static FeatureController? Features => GlobalManager.main_actor?.GetFeatureController();
 
     private static IEnumerator? Enter(string road, JsonTree ps)
     {
@@ -65,8 +65,7 @@ public static class Roads
     {
         if (s_announced.Value.TryGetValue(road, out (RoadAttribute Road, MethodInfo Method) known)) return known.Road.Feature ?? road;
         if (ConfigManager.tables.Row<FeatureRow>(road) is not null) return road;
-        JsonTree features = ConfigManager.GetConfig("feature") ?? JsonTree.Empty;
-        return features.GetKeys().FirstOrDefault(name => features.GetSubJsonTree(name)!.GetString("screen") == road) ?? road;
+        return ConfigManager.tables.Rows<FeatureRow>().FirstOrDefault(row => row.Screen == road)?.Id ?? road;
     }
 
     private static FrozenDictionary<string, (RoadAttribute Road, MethodInfo Method)> Collect()

@@ -12,11 +12,11 @@ public sealed class AlchemyController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
     }
 
-    public void OpenAlchemyBox(int slot_id, string item_id, StdCallbackFunc? cb) =>
+    public void OpenAlchemyBox(int slot_id, string item_id, Action? cb) =>
         Server.Ask("alchemy/openAlchemyBox", JsonTree.Create("slot_id", slot_id, "item_id", item_id), () => cb?.Invoke());
 
     /// <param name="cb">Gets the rewards.</param>
-    public void GetAlchemyBox(int slot_id, UIEventCallback? cb) =>
+    public void GetAlchemyBox(int slot_id, Action<JsonTree>? cb) =>
         Server.Ask("alchemy/getAlchemyBox", JsonTree.Create("slot_id", slot_id), reply => cb?.Invoke(reply));
 
     /// <summary>None while nothing brews there.</summary>

@@ -19,13 +19,13 @@ public sealed partial class TownController
     public DateTime upGradeBattleTempleSkillStartCD => m_psCtrl.GetTime($"{Study}.cd_start_time");
     public DateTime upGradeBattleTempleSkillCD => m_psCtrl.GetTime($"{Study}.cd");
 
-    public void UpdateCollegeSkill(StdCallbackFunc? cb, string skill_id)
+    public void UpdateCollegeSkill(Action? cb, string skill_id)
     {
         if (collegePoint < 1) UIMgr.instance.ShowMessage("s_college_res_point_not_enough");
         else Server.Ask("/town/updateCollegeSkill", JsonTree.Create("skill_id", skill_id), () => cb?.Invoke());
     }
 
-    public void ResetCollegeSkill(StdCallbackFunc? cb) => Server.Ask("/town/resetCollegeSkill", new JsonTree(), () =>
+    public void ResetCollegeSkill(Action? cb) => Server.Ask("/town/resetCollegeSkill", new JsonTree(), () =>
     {
         UIMgr.instance.ShowMessage("s_reset_college_time_success");
         cb?.Invoke();
@@ -66,7 +66,7 @@ public sealed partial class TownController
     public static int GetBattleSkillMaxLevel(string skillID) => ConfigManager.tables.Row<WarTempleSkillRow>(skillID)?.UpgradeIds.Count ?? 0;
 
     /// <param name="cb">Gets the end of the drill as "cd".</param>
-    public void UpgradeBattleSkillTemple(string skillID, UIEventCallback? cb) =>
+    public void UpgradeBattleSkillTemple(string skillID, Action<JsonTree>? cb) =>
         Server.Ask("war_temple/upgradeWarTempleSkill", JsonTree.Create("skill_id", skillID), reply => cb?.Invoke(JsonTree.Create("cd", reply.GetTime("cd"))));
 
     private JsonTree Branch(string skillType) => m_psCtrl.GetSubJsonTree($"town.college.{skillType}.skill") ?? JsonTree.Empty;

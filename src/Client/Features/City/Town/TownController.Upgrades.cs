@@ -16,28 +16,28 @@ public sealed partial class TownController
         TownBuilding.All.Count(building => GetBuildInUpgradeCD(building.Type)) >= ConfigManager.misc.CastleBuildingUpgradeQueue;
 
     /// <param name="cb">Gets the end of the upgrade as "cd".</param>
-    public void UpgradeBuild(int buildIndex, UIEventCallback? cb)
+    public void UpgradeBuild(int buildIndex, Action<JsonTree>? cb)
     {
         if (TownBuilding.Find(buildIndex) is not { } building) return;
         Server.Ask(building.UpgradeUrl, new JsonTree(), reply => cb?.Invoke(JsonTree.Create("cd", reply.GetTime("cd"))));
     }
 
     /// <summary>Lets the server finish an upgrade whose time is over.</summary>
-    public void BuildUpgradeFinish(int buildIndex, StdCallbackFunc? cb)
+    public void BuildUpgradeFinish(int buildIndex, Action? cb)
     {
         if (TownBuilding.Find(buildIndex) is { } building) CheckFinish(building.CheckUrl, cb);
     }
 
     /// <summary>The same for what else takes its time; healing waits for the player instead.</summary>
-    public void BuildSpecialFinish(int specialIndex, StdCallbackFunc? cb)
+    public void BuildSpecialFinish(int specialIndex, Action? cb)
     {
         if (specialIndex == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL) BattleSkillCheckFinish(cb);
     }
 
-    public void BattleSkillCheckFinish(StdCallbackFunc? cb) => CheckFinish("war_temple/checkUpgradeSkillFinish", cb);
+    public void BattleSkillCheckFinish(Action? cb) => CheckFinish("war_temple/checkUpgradeSkillFinish", cb);
 
     /// <summary>Ends the last minutes of an upgrade for nothing.</summary>
-    public void FinishFree(int buildIndex, StdCallbackFunc? cb)
+    public void FinishFree(int buildIndex, Action? cb)
     {
         if (TownBuilding.Find(buildIndex) is not { } building) return;
         Finish(building.FreeUrl, JsonTree.Create("diamond", CalUpgradeNeedDiamonds(GetUpgradeRemainingCD(buildIndex))), cb, AskOptions.None);
@@ -58,7 +58,7 @@ public sealed partial class TownController
     public static int GetSpeedTypeByBuildIndex(int buildIndex) => TownBuilding.Find(buildIndex)?.Type ?? 0;
 
     /// <param name="msg">"speed_up_type", "cost_type" (1 items, 2 diamonds) and "params".</param>
-    public void SpeedUpgrade(JsonTree msg, StdCallbackFunc? cb) => Object.GetMainActorController()!.SpeedUp(msg, () =>
+    public void SpeedUpgrade(JsonTree msg, Action? cb) => Object.GetMainActorController()!.SpeedUp(msg, () =>
     {
         TellMaps();
         UIMgr.instance.OnEvent("PlayerCastleUI", "UpdateUI", null);
@@ -111,9 +111,9 @@ public sealed partial class TownController
     };
 
     /// <summary>Countdowns ask this by themselves, so nothing may come between the player and what he is doing.</summary>
-    private static void CheckFinish(string url, StdCallbackFunc? cb) => Finish(url, null, cb, AskOptions.Silent);
+    private static void CheckFinish(string url, Action? cb) => Finish(url, null, cb, AskOptions.Silent);
 
-    private static void Finish(string url, JsonTree? body, StdCallbackFunc? cb, AskOptions options) => Server.Ask(url, body, () =>
+    private static void Finish(string url, JsonTree? body, Action? cb, AskOptions options) => Server.Ask(url, body, () =>
     {
         TellMaps();
         cb?.Invoke();

@@ -41,7 +41,7 @@ public sealed partial class TownController : XActorBehaviour
     public int LevelOf(int buildIndex) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetInt(building.LevelPath) : 0;
 
     /// <summary>The row that the next upgrade leads to; null at the last level.</summary>
-    public JsonTree? GetNextLevelCfg(int buildIndex) => ConfigManager.GetConfig(GetBuildName(buildIndex), LevelOf(buildIndex) + 1);
+    public BuildingRow? GetNextLevelCfg(int buildIndex) => ConfigManager.GetConfig(GetBuildName(buildIndex), LevelOf(buildIndex) + 1) as BuildingRow;
 
     public JsonTree GetBuildCondition(int buildIndex) =>
         JsonTree.Create("build_name", GetBuildName(buildIndex), "cur_level", TownBuilding.Find(buildIndex) is null ? 1 : LevelOf(buildIndex));
@@ -102,7 +102,7 @@ public sealed partial class TownController : XActorBehaviour
     public static string ScreenOf(int buildIndex) => TownBuilding.Find(buildIndex) is null ? "" : s_screens[buildIndex];
 
     /// <summary>Saves who defends the castle. Nothing is sent for an attack, whose team marches at once.</summary>
-    public void UpdateTeamConfig(bool isAttact, List<string> hero_uids, StdCallbackFunc? cb)
+    public void UpdateTeamConfig(bool isAttact, List<string> hero_uids, Action? cb)
     {
         if (isAttact) return;
         JsonTree team = new JsonTree();

@@ -26,6 +26,8 @@ public abstract class GuideTalk : XUI
 
     public override void OnEscape() => CloseUI();
 
+    public override void OnEnter() => CloseUI();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);

@@ -20,6 +20,8 @@ public sealed class UIBubbleDialog : XUI
         xLabel("words")!.SetTextKey(e.ps.GetString("words"));
     }
 
+    public override void OnEnter() => CloseUI();
+
     public override void OnClickScreen()
     {
         base.OnClickScreen();

@@ -26,7 +26,7 @@ public sealed class UIGuildMain : XUI
     {
         base.OnStart();
         m_guildCtrl = Actor.GetGuildController()!;
-        Actor.GetComponent<EventController>()!.SetEventListener("new_chat", this, OnNewChat, false);
+        Actor.GetEventController()!.SetEventListener("new_chat", this, OnNewChat, false);
         xButton("BtnNotice").SetListener(static () => UIMgr.instance.ShowUI("GuildNoticeUI"));
         xButton("btn_mgr").SetListener(static () => UIMgr.instance.ShowUI("GuildManageUI"));
         xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));
@@ -58,7 +58,7 @@ public sealed class UIGuildMain : XUI
         xLabel("info_panel/leader_name")!.SetTyped(guild.GetString("leader_name"));
         xLabel("info_panel/t_cp")!.SetInt(guild.GetInt("t_cp"));
         string notice = guild.GetString("notice");
-        xLabel("notice")!.SetTyped(notice.Length > 0 ? notice : LocalizationMgr.Get("s_guild_no_notice"));
+        xLabel("notice")!.SetTyped(notice.Length > 0 ? notice : Localization.Get("s_guild_no_notice"));
         xSubObject("btn_req_list")!.ShowGuidePoint(Actor.GetGuideController()?.IsNeedHandle(GuildController.GuildPoint_Req_Count) == true);
         __update_guild_chat();
     }

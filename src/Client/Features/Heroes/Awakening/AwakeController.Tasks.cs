@@ -32,10 +32,10 @@ public sealed partial class AwakeController
         : string.Format(Localization.Get("s_awake_mainline_task_desc"), MainlineController.GetLevelName(task.MainlineLevelId),
             Localization.Get(ConfigManager.tables.Row<ObjectRow>(task.HeroId)?.Name2 ?? ""));
 
-    public static void SetCurrentTaskID(string taskID, StdCallbackFunc done) => Server.Ask("/awake/setCurrentTask", JsonTree.Create("task_id", taskID), () => done());
+    public static void SetCurrentTaskID(string taskID, Action done) => Server.Ask("/awake/setCurrentTask", JsonTree.Create("task_id", taskID), () => done());
 
-    public static void QuitCurrentTask(StdCallbackFunc done) => Server.Ask("/awake/quitCurrentTask", new JsonTree(), () => done());
+    public static void QuitCurrentTask(Action done) => Server.Ask("/awake/quitCurrentTask", new JsonTree(), () => done());
 
     /// <summary>The star that a finished task has earned.</summary>
-    public static void DoAwake(string heroUID, StdCallbackFunc done) => Server.Ask("/awake/doAwake", JsonTree.Create("hero_uid", heroUID), () => done());
+    public static void DoAwake(string heroUID, Action done) => Server.Ask("/awake/doAwake", JsonTree.Create("hero_uid", heroUID), () => done());
 }

@@ -16,8 +16,8 @@ public sealed partial class AwakeController : XActorBehaviour
     public static GrowthStep NextStep(JsonTree hero)
     {
         if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null);
-        ID_Count cost = JsonTree.ToID_CountArray(row.GetStringList("need_item"))[0];
-        int needed = row.GetInt("need_quality");
+        ID_Count cost = JsonTree.ToID_CountArray(row.NeedItem)[0];
+        int needed = row.NeedQuality;
         return new GrowthStep(hero, () => Awakenings.Raised(hero, Tables))
         {
             Good = cost.id,
@@ -45,7 +45,7 @@ public sealed partial class AwakeController : XActorBehaviour
     }
 
     /// <param name="cb">Not called when the breach brought a star: then the screen gives way to the celebration.</param>
-    public static void BreachHero(string heroId, StdCallbackFunc? cb, StdCallbackFunc? failed = null) =>
+    public static void BreachHero(string heroId, Action? cb, Action? failed = null) =>
         Server.Ask("/awake/breach", JsonTree.Create("hero_id", heroId), (JsonTree reply) =>
         {
             if (reply.GetBool("upgrade_star"))

@@ -8,7 +8,7 @@ public sealed class FetterController : XActorBehaviour
 
     private HeroController m_heroCtrl = null!;
 
-    public static JsonTree FetterCfg => ConfigManager.GetConfig("fetter")!;
+    public static JsonTree FetterCfg => ConfigManager.tables.Table<FetterRow>();
 
     public override void OnStart()
     {

@@ -35,8 +35,8 @@ public sealed partial class EquipController : XActorBehaviour
     public static int GetEquipSolt(ItemRow item)
     {
         string category = CategoryOf(item);
-        foreach ((string slot, object? row) in ConfigManager.GetConfig("equip_slot") ?? JsonTree.Empty)
-            if ((row as JsonTree)?.GetSubJsonTree("class")?.ContainsKey(category) == true) return int.Parse(slot, CultureInfo.InvariantCulture);
+        foreach (EquipSlotRow row in ConfigManager.tables.Rows<EquipSlotRow>())
+            if (row.Class?.ContainsKey(category) == true) return int.Parse(row.Id, CultureInfo.InvariantCulture);
         return 0;
     }
 

@@ -31,13 +31,13 @@ public sealed partial class GemController : XActorBehaviour
 
     public List<string> GetHeroAllGems(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetHeroAllGems(hero) : [];
 
-    public void LoadGem(string hero_id, string slot_group, string gem_id, int slot, StdCallbackFunc? cb) =>
+    public void LoadGem(string hero_id, string slot_group, string gem_id, int slot, Action? cb) =>
         Send("gem/loadGem", JsonTree.Create("hero_id", hero_id, "gem_id", gem_id, "index", slot, "slot_group", slot_group), cb);
 
-    public void UnloadGem(string hero_id, string slot_group, int index, StdCallbackFunc? cb) =>
+    public void UnloadGem(string hero_id, string slot_group, int index, Action? cb) =>
         Send("gem/unloadGem", JsonTree.Create("hero_id", hero_id, "slot_group", slot_group, "index", index), cb);
 
-    public void UpgradeGem(string target_gem_id, string hero_id, string slot_group, int gem_slot, StdCallbackFunc? cb) =>
+    public void UpgradeGem(string target_gem_id, string hero_id, string slot_group, int gem_slot, Action? cb) =>
         Send("gem/upgradeGem", JsonTree.Create("target_gem_id", target_gem_id, "hero_id", hero_id, "slot_group", slot_group, "gem_slot", gem_slot), cb,
             static reply => UIFlowTip.FlowGetRewards(Vector3.Zero, reply, "flow_item", UIFlowTip.FLOW_TIME, null));
 
@@ -73,7 +73,7 @@ public sealed partial class GemController : XActorBehaviour
     private bool CanMake(ItemRow gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
         && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.Tree.GetInt("need_" + resource));
 
-    private static void Send(string path, JsonTree body, StdCallbackFunc? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>
+    private static void Send(string path, JsonTree body, Action? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>
     {
         UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
         won?.Invoke(reply);

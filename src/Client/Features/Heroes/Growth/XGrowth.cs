@@ -14,7 +14,7 @@ public sealed class XGrowth : XPart
 
     private string WhyNot => m_step is not { After: not null } step ? "s_growth_complete" : step.Missing.Length > 0 ? step.Missing : step.HasItems ? "" : "s_error_no_enough_items";
 
-    public void Show(GrowthStep step, StdCallbackFunc take)
+    public void Show(GrowthStep step, Action take)
     {
         m_step = step;
         bool isLast = step.After is null;
@@ -42,14 +42,14 @@ public sealed class XGrowth : XPart
     }
 
     /// <summary>Does it, or tells the player what is missing.</summary>
-    public void IfPossible(StdCallbackFunc take)
+    public void IfPossible(Action take)
     {
         if (CanTake) take();
         else UIMgr.instance.ShowMessage(WhyNot);
     }
 
     /// <summary>Asks the server for the step and tells of the power it brought.</summary>
-    public void Take(string path, JsonTree body, StdCallbackFunc done)
+    public void Take(string path, JsonTree body, Action done)
     {
         JsonTree hero = m_step!.Hero;
         int before = HeroController.GetCombatPower(hero);

@@ -19,7 +19,7 @@ public sealed class UIHeroDetailTip : XUI
         string text = key.Length > 0 ? Localization.Get(key) : "";
         xLabel("Text")!.Text = text;
         if (text.Length > 0 || key.Length == 0) return;
-        GlobalManager.LogError($"the key:{key} of {LocalizationMgr.language} is not translate");
+        Log.Error($"the key:{key} of {LocalizationMgr.language} is not translate");
         CloseUI();
     }
 

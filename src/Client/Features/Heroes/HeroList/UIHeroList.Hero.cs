@@ -56,15 +56,15 @@ public sealed partial class UIHeroList
         string line = HeroController.DescribePosition(m_hero!);
         xLabel("position_desc")!.Text = line;
         string desc = Localization.Get(m_hero!.GetString("desc"));
-        tip.SetPressListener((_, isPressed) => ShowOrClose(isPressed, () => UITip.ShowTalent(JsonTree.Create("text", line + "\n" + desc))));
+        tip.SetTipListener(isShown => ShowOrClose(isShown, () => UITip.ShowTalent(JsonTree.Create("text", line + "\n" + desc))));
         int type = m_hero.GetInt("e_type");
         string key = type is > 0 and < 8 ? s_elementTips[type] : "";
-        xSubObject("e_type")!.SetPressListener((_, isPressed) => ShowOrClose(isPressed, () => UITip.ShowETypeTip(Localization.Get(key))));
+        xSubObject("e_type")!.SetTipListener(isShown => ShowOrClose(isShown, () => UITip.ShowETypeTip(Localization.Get(key))));
     }
 
-    private static void ShowOrClose(bool isPressed, Action show)
+    private static void ShowOrClose(bool isShown, Action show)
     {
-        if (isPressed) show();
+        if (isShown) show();
         else UITip.Close();
     }
 

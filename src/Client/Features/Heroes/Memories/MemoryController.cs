@@ -48,7 +48,7 @@ public sealed partial class MemoryController : XActorBehaviour
         CheckIsMemoryNeedHandle();
     }
 
-    public void ActivateMemory(JsonTree hero, StdCallbackFunc? cb)
+    public void ActivateMemory(JsonTree hero, Action? cb)
     {
         string memory_id = GetNextMemoryNeedActivate(hero)!.Id;
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());

@@ -38,7 +38,7 @@ public sealed class XilianController : XActorBehaviour
         Server.Ask("/xilian/xilian", JsonTree.Create("hero_uid", hero_uid, "type", (int)type, "times", times, "save_condition", conditions.ConvertAll(static one => (int)one)),
             reply => done(reply.GetSubJsonTreeList("record")));
 
-    public static void SaveXilian(string hero_uid, StdCallbackFunc done) =>
+    public static void SaveXilian(string hero_uid, Action done) =>
         Server.Ask("/xilian/saveXilian", JsonTree.Create("hero_uid", hero_uid), () => done());
 }
 

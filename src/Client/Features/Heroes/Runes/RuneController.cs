@@ -13,7 +13,7 @@ public sealed partial class RuneController : XActorBehaviour
 
     private static GameTables Tables => ConfigManager.tables;
 
-    public static JsonTree SlotCfg => Tables.Table("rune_slot");
+    public static JsonTree SlotCfg => Tables.Table<RuneSlotRow>();
 
     public int Crystal => GetPropItemCount(Runes.Dust);
 

@@ -23,7 +23,7 @@ public sealed partial class SkillController
     {
         if (hero.GetSubJsonTree($"skill.{id}") is not { } skill)
         {
-            GlobalManager.LogError("fail to find skill" + id);
+            Log.Error("fail to find skill" + id);
             return null;
         }
         if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);

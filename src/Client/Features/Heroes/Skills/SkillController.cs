@@ -63,10 +63,10 @@ public sealed partial class SkillController : XActorBehaviour
         return GetSkillList(hero, true).TakeWhile(each => each != skill).All(static each => each.GetBool("usable"));
     }
 
-    public void UpgradeSkill(string heroUID, string skillID, StdCallbackFunc? cb) =>
+    public void UpgradeSkill(string heroUID, string skillID, Action? cb) =>
         Server.Ask("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID), () => cb?.Invoke());
 
-    public void UpgradeMaxLevel(string heroUID, string skillID, int count, StdCallbackFunc? cb) =>
+    public void UpgradeMaxLevel(string heroUID, string skillID, int count, Action? cb) =>
         Server.Ask("skill/upgradeSkill", JsonTree.Create("hero_uid", heroUID, "skill_id", skillID, "times", count), () => cb?.Invoke());
 
     private void CheckAllHerosNeedHandle()

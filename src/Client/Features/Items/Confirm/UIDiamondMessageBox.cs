@@ -16,11 +16,11 @@ public sealed class UIDiamondMessageBox : XUI
     }
 
     /// <param name="cb">Gets the pressed button as "btnIndex", from 1.</param>
-    public static void ShowDiamondMessageBox(string message, MessageBoxMode mode, UIEventCallback? cb, string? tip) =>
+    public static void ShowDiamondMessageBox(string message, MessageBoxMode mode, Action<JsonTree>? cb, string? tip) =>
         UIMgr.instance.ShowUI("DiamondMessageBox", JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip));
 
     /// <summary>Asks, or pays at once when the player doesn't want to be asked.</summary>
-    public static void ShowOKCancelDiamondMessageBox(string msg, StdCallbackFunc? ok_cb, StdCallbackFunc? cancel_cb, string? tip)
+    public static void ShowOKCancelDiamondMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip)
     {
         if (s_diamondMessageShow)
             ShowDiamondMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 public sealed class UIItemCombine : XUI
 {
     private JsonTree m_item = JsonTree.Empty;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
     private int m_count;
 
     public UIItemCombine()
@@ -31,7 +31,7 @@ public sealed class UIItemCombine : XUI
     {
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         int need = m_item.GetInt("compose_need_count");
         if (need < 1) return;
         int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.GetString("id")) ?? 0;

@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UISaleItem : XUI
 {
     private JsonTree m_item = JsonTree.Empty;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
     private int m_count;
 
     private static ItemController Items => GlobalManager.main_actor!.GetItemController()!;
@@ -17,7 +17,7 @@ public sealed class UISaleItem : XUI
     public static void ShowSaleItemUI(JsonTree item) => ShowSaleItemUI(item, null);
 
     /// <param name="cb">Called once it has been done.</param>
-    public static void ShowSaleItemUI(JsonTree item, StdCallbackFunc? cb) => UIMgr.instance.ShowUI("SaleItemUI", JsonTree.Create("item", item, "cb", cb));
+    public static void ShowSaleItemUI(JsonTree item, Action? cb) => UIMgr.instance.ShowUI("SaleItemUI", JsonTree.Create("item", item, "cb", cb));
 
     [Sample]
     private static void OpenSample() => ShowSaleItemUI(ConfigManager.tables.Row<ItemRow>("5060")!);
@@ -32,7 +32,7 @@ public sealed class UISaleItem : XUI
     {
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         if (GlobalManager.main_actor is null || m_item.GetString("id").Length == 0) return;
         int held = Items.GetItemCount(m_item.GetString("id"));
         xLabel("EquipName")!.SetTextKey(m_item.GetString("name"));

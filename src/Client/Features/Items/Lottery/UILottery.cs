@@ -92,9 +92,9 @@ public sealed class UILottery : XUI
         bool isOpen = m_actorCtrl.vip_level >= rank;
         SceneObject tip = panel.FindSubObjectRecursive("tip")!;
         tip.SetActive(isOpen && slogan.Length > 0);
-        tip.SetPressListener(static (_, isPressed) =>
+        tip.SetTipListener(static isShown =>
         {
-            if (isPressed) UITip.ShowTextTip(Localization.Get("s_act_tip"));
+            if (isShown) UITip.ShowTextTip(Localization.Get("s_act_tip"));
             else UITip.Close();
         });
         panel.FindSubObjectRecursive("open_tip")!.SetActive(!isOpen || slogan.Length > 0);
@@ -115,7 +115,7 @@ public sealed class UILottery : XUI
         return row;
     }
 
-    private void ShowFree(SceneObject panel, string id, bool isFree, bool willBeFree, StdCallbackFunc refresh)
+    private void ShowFree(SceneObject panel, string id, bool isFree, bool willBeFree, Action refresh)
     {
         UIMgr.MutualActivate(panel.FindSubObjectRecursive("free_area")!, isFree || !willBeFree ? "no_cd" : "in_cd");
         if (isFree)

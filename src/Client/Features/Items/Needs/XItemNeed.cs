@@ -24,9 +24,9 @@ public sealed class XItemNeed : XPart
     public override void OnStart()
     {
         base.OnStart();
-        Object.SetPressListener((_, isPressed) =>
+        Object.SetTipListener(isShown =>
         {
-            if (!isPressed) UITip.Close();
+            if (!isShown) UITip.Close();
             else if (ConfigManager.tables.Row<ItemRow>(item_id) is { } item) UITip.ShowItemTip(item, false);
         });
         Object.SetListener(ShowSources);

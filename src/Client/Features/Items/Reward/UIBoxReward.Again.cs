@@ -64,7 +64,7 @@ public sealed partial class UIBoxReward
         int price = !isTen && m_userdata.GetInt("freeCount") > 0 ? 0 : m_userdata.GetInt("needPrice") * (isTen ? 10 : 1);
         xLabel("Title")!.SetTextKey(isHigh ? "s_high_culture" : "s_common_culture");
         ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price));
-        StdCallbackFunc? repeat = m_userdata.GetObject("again") as StdCallbackFunc;
+        Action? repeat = m_userdata.GetObject("again") as Action;
         again.SetListener(() =>
         {
             CloseUI();

@@ -16,7 +16,7 @@ public sealed partial class UIBoxReward : XUI
     private JsonTree m_resourceReward = JsonTree.Empty;
     private List<JsonTree> m_itemIDList = [];
     private string m_type = "";
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
     public UIBoxReward()
     {
@@ -28,12 +28,12 @@ public sealed partial class UIBoxReward : XUI
     /// <param name="type">"lottery", "culture" or "explore" offer the same once more; any other is only shown.</param>
     /// <param name="itemIDList">Of each thing its "id", "count" and "type": "hero", "hero_stone" or none for an item.</param>
     /// <param name="userdata">What the type tells besides, see <see cref="UpdateFuncBtns"/>.</param>
-    public static void OpenBoxRewardUI(string type, List<JsonTree> itemIDList, JsonTree? resourceReward, JsonTree? userdata, StdCallbackFunc? cb = null) =>
+    public static void OpenBoxRewardUI(string type, List<JsonTree> itemIDList, JsonTree? resourceReward, JsonTree? userdata, Action? cb = null) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create(
             "type", type, "itemIDList", itemIDList, "resourceReward", resourceReward, "userdata", userdata, "cb", cb));
 
     /// <summary>The same with each piece by itself, in any order.</summary>
-    public static void OpenBoxRewardUI(string type, List<ID_Count> itemIDCountList, JsonTree? resourceReward, JsonTree? userdata, StdCallbackFunc? cb = null)
+    public static void OpenBoxRewardUI(string type, List<ID_Count> itemIDCountList, JsonTree? resourceReward, JsonTree? userdata, Action? cb = null)
     {
         List<JsonTree> entries = [.. itemIDCountList.SelectMany(static item => Enumerable.Range(0, Math.Max(0, item.count)).Select(_ => JsonTree.Create("id", item.id, "count", 1)))];
         XUtil.Shuffle(entries);
@@ -59,7 +59,7 @@ public sealed partial class UIBoxReward : XUI
         m_userdata = e.ps.GetSubJsonTree("userdata") ?? JsonTree.Empty;
         m_resourceReward = e.ps.GetSubJsonTree("resourceReward") ?? JsonTree.Empty;
         m_itemIDList = e.ps.GetObject("itemIDList") as List<JsonTree> ?? [];
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         Object.GetWidget<SpriteWidget>("box_ui")!.SetSpriteName(m_userdata.GetString("box", RoyalChest));
         try
         {
@@ -70,7 +70,7 @@ public sealed partial class UIBoxReward : XUI
         }
         catch (Exception failure)
         {
-            GlobalManager.LogException(failure);
+            Log.Exception(failure);
             // Whatever went wrong, there must be a way out.
             Finish();
         }
@@ -79,7 +79,7 @@ public sealed partial class UIBoxReward : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        StdCallbackFunc? cb = m_cb;
+        Action? cb = m_cb;
         m_cb = null;
         if (GlobalManager.isQuitting) return;
         FlyHome();

@@ -6,14 +6,14 @@ namespace Dravo.Client;
 [Screen("BuyUI")]
 public sealed class UIBuy : XUI
 {
-    private UIEventCallback? m_buyCB;
+    private Action<JsonTree>? m_buyCB;
     private JsonTree m_good = JsonTree.Empty;
     private CurrencyRow m_currency = new();
     private int m_count = 1;
     private int base_count = 1;
 
     /// <param name="cb">Gets "count", in pieces, and "unit_price".</param>
-    public static void Show(JsonTree item, UIEventCallback cb) => UIMgr.instance.ShowUI("BuyUI", JsonTree.Create("item", item, "cb", cb));
+    public static void Show(JsonTree item, Action<JsonTree> cb) => UIMgr.instance.ShowUI("BuyUI", JsonTree.Create("item", item, "cb", cb));
 
     [Sample]
     private static void OpenSample()
@@ -67,7 +67,7 @@ public sealed class UIBuy : XUI
 
     private void ShowWearers()
     {
-        List<string> heroes = GlobalManager.main_actor!.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(m_good.GetString("id")) ?? [];
+        List<string> heroes = GlobalManager.main_actor!.GetEquipController()?.GetItemCanOnEquipHeroList(m_good.GetString("id")) ?? [];
         xSubObject("canUseHeroList")!.SetActive(heroes.Count > 0);
         if (heroes.Count > 0) xWidget<XList>("heroList")!.Fill(heroes, (cell, id) =>
         {

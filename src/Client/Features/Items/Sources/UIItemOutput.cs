@@ -46,7 +46,7 @@ public sealed class UIItemOutput : XUI
     {
         if (item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY) return item.GetSubJsonTree("drop_levels") ?? JsonTree.Empty;
         JsonTree levels = new JsonTree();
-        foreach (string id in ConfigManager.GetConfig("levels")!.GetKeys())
+        foreach (string id in ConfigManager.tables.Table<LevelsRow>().GetKeys())
             if (ConfigManager.tables.Row<LevelsRow>(id)!.HeroStone == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
         return levels;
     }

@@ -76,12 +76,12 @@ public sealed class UIMaterialShop : XUI
         isLocked ? "s_cancel_lock_material_sure" : "s_lock_material_sure",
         () =>
         {
-            UIEventCallback done = Then(() => UIMgr.instance.ShowMessage(isLocked ? "s_unlock_material_goods" : "s_lock_material_goods"));
+            Action<JsonTree> done = Then(() => UIMgr.instance.ShowMessage(isLocked ? "s_unlock_material_goods" : "s_lock_material_goods"));
             if (isLocked) Castle.MaterialShopCancelLock(id, done);
             else Castle.MaterialShopLock(id, done);
         }, null);
 
-    private UIEventCallback Then(Action done) => _ =>
+    private Action<JsonTree> Then(Action done) => _ =>
     {
         done();
         if (this.IsAlive()) UpdateInfo();

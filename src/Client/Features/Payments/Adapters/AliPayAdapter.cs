@@ -29,7 +29,7 @@ public abstract class GatewayPayAdapter : XSmartBehaviour, IPayAdapter
         JsonTree body = JsonTree.Create(
             "pay_platform", order.GetString("pay_platform") is { Length: > 0 } platform ? platform : config.GetString("pay_platform"),
             "publisher_name", publisher, "pay_cb_url", config.GetString("pay_cb_url"), "order_id", order.GetString("c_order_id"), "recharge_id", id,
-            "name", Localization.Get(row.GetString("name")), "price", row.GetInt("price"), "user_data", PayInfo.Encode(user));
+            "name", Localization.Get(row.Name), "price", (int)MathF.Round(row.Price), "user_data", PayInfo.Encode(user));
         Server.Ask("/payMgr/getAlipayOrder", body, reply =>
         {
             PayInfo.OpenPage($"{PayInfo.Address(Gateway)}?{QueryOf(reply.GetSubJsonTree("params") ?? JsonTree.Empty, reply.GetString("sign"))}");

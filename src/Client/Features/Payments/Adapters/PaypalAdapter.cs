@@ -14,7 +14,7 @@ public sealed class PaypalAdapter : XSmartBehaviour, IPayAdapter
         string page = PayInfo.Address("paypal_pay_page");
         if (page.Length == 0)
         {
-            GlobalManager.LogError("pay_page is null!");
+            Log.Error("pay_page is null!");
             yield break;
         }
         m_wait_back = true;

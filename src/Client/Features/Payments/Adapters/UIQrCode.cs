@@ -15,7 +15,7 @@ public sealed class UIQrCode : XUI
     private static void OpenSample()
     {
         string uid = GlobalManager.main_actor!.GetMainActorController()!.uid;
-        JsonTree order = JsonTree.Create("c_order_id", uid + "_c-1-1", "recharge_id", RechargeTable.Rows.First().GetString("id"));
+        JsonTree order = JsonTree.Create("c_order_id", uid + "_c-1-1", "recharge_id", RechargeTable.Rows.First().Id);
         GlobalManager.main_actor!.GetPayController()!.CreateEmptyOrder(order, "wx_qrcode", answer => UIMgr.instance.ShowUI("QrCodeUI", JsonTree.Create(
             "cells", answer["cells"], "prepay_id", answer.GetString("prepay_id"), "page", answer.GetString("page"), "price", 0.99f, "recharge_id", order.GetString("recharge_id"))));
     }
@@ -45,7 +45,7 @@ public sealed class UIQrCode : XUI
         picture.Texture = Paint(ReadCells(ps["cells"]), (int)picture.Width, (int)picture.Height);
         xLabel("OrderNo")!.Text = ps.GetString("prepay_id");
         // Only in the currency that the product is sold for.
-        string sign = RechargeTable.Find(ps.GetString("recharge_id"))?.GetString("unit", "￥") ?? "￥";
+        string sign = RechargeTable.Find(ps.GetString("recharge_id"))?.Unit ?? "￥";
         xLabel("TotalFee")!.Text = sign + ps.GetFloat("price").ToString("0.##", CultureInfo.InvariantCulture);
         xLabel("GoodsName")!.Text = PayController.GetOrderOnlyName(ps.GetString("recharge_id"));
         // Whoever plays on his own server has no phone that reaches it.

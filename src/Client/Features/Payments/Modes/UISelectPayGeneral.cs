@@ -6,7 +6,7 @@ public sealed class UISelectPayGeneral : XUI
 {
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("SelectPayGeneralUI",
-        JsonTree.Create("sku", JsonTree.Create("recharge_id", RechargeTable.Rows.First().GetString("id"))));
+        JsonTree.Create("sku", JsonTree.Create("recharge_id", RechargeTable.Rows.First().Id)));
 
     public override void OnShow(XEvent e)
     {

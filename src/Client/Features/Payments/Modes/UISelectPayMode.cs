@@ -8,7 +8,7 @@ public sealed class UISelectPayMode : XUI
 
     [Sample]
     private static void OpenSample() =>
-        Show(JsonTree.Create("recharge_id", RechargeTable.Rows.First().GetString("id")), GlobalManager.main_actor!.GetAltPayController()!.GetPayMethods());
+        Show(JsonTree.Create("recharge_id", RechargeTable.Rows.First().Id), GlobalManager.main_actor!.GetAltPayController()!.GetPayMethods());
 
     public override void OnShow(XEvent e)
     {

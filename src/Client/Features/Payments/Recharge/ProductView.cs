@@ -61,7 +61,7 @@ public static class ProductView
         foreach (ID_Count one in JsonTree.ToID_CountArray(row.GetStringList("item_list")))
         {
             if (ConfigManager.tables.Row<ItemRow>(one.id) is { } item) yield return (item, one.count);
-            else GlobalManager.LogError("recharge shop config error,id:" + row.GetString("id"));
+            else Log.Error("recharge shop config error,id:" + row.GetString("id"));
         }
     }
 }

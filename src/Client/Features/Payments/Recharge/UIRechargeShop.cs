@@ -83,18 +83,18 @@ public sealed partial class UIRechargeShop : XUI
         xSubObject("YellowDiamondTip")!.SetActive(hasClub);
         xWidget<XList>("inventory")!.Fill(Payments.GetActiveSkuList(), (card, row) =>
         {
-            bool isDoubled = activityFirstRechargeDoubleCfg.Count > 0 && !activityFirstRechargeDoubleCfg.GetBool("first_give_" + row.GetString("id"));
+            bool isDoubled = activityFirstRechargeDoubleCfg.Count > 0 && !activityFirstRechargeDoubleCfg.GetBool("first_give_" + row.Id);
             ProductView.Fill(card.Object, row, isDoubled);
             if (hasClub) ProductView.Mark(card.Object, "extra_info", "s_yellow_diamond_vip_price");
             card.Object.SetListener(() => Choose(card, row));
         });
     }
 
-    private void Choose(Widget card, JsonTree row)
+    private void Choose(Widget card, RechargeRow row)
     {
-        if (row.GetInt("tag2") != 0) Payments.RequestPay(row);
+        if (row.Tag2 != 0) Payments.RequestPay(row);
         else UIMgr.instance.ShowUI("RechargeDetailsUI", JsonTree.Create("sku", row, "activity", activityCfg));
         // Only once until the list is drawn anew.
-        if (row.GetInt("buy_times") > 0) card.Object.SetListener(static () => { });
+        if (row.BuyTimes > 0) card.Object.SetListener(static () => { });
     }
 }

@@ -64,7 +64,7 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
     protected static void UpdateStoreLocalInfo(string product, Func<JsonTree, (string, object)[]> parts)
     {
         if (!ResourceManager.serverConfig.GetBool("update_price", true)) return;
-        if (RechargeTable.Rows.FirstOrDefault(row => row.GetString("id") == product || row.GetString("tag") == product) is { } row) RechargeTable.SetPrice(row, parts(row));
+        if (RechargeTable.Rows.FirstOrDefault(row => row.Id == product || row.Tag == product) is { } row) RechargeTable.SetPrice(row, parts(row));
     }
 
     /// <summary>Hands a purchase to the server. The receipt is kept on this device first, so nothing is lost whatever ends now.</summary>
@@ -81,7 +81,7 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
             "userID", GlobalManager.instance.userInfo.GetString("userID"), "recharge_id", product);
         Describe(record);
         if (RechargeTable.Find(product) is { } row)
-            foreach (string part in (ReadOnlySpan<string>)["currency_type", "diamond", "price"]) record.SetString(part, row.GetString(part));
+            foreach (string part in (ReadOnlySpan<string>)["currency_type", "diamond", "price"]) record.SetString(part, row.Tree.GetString(part));
         payments.RequestServerVerification(record, AddressOf(purchase, PayInfo.Encode(record)));
         Finish(purchase);
     }

@@ -16,11 +16,11 @@ public sealed class UIVipShopDiscount : XUI
         base.OnStart();
         xLabel("vipLevel")!.Text = "VIP " + Localization.Get("s_level");
         xLabel("title")!.Text = "VIP " + Localization.Get("s_discount");
-        List<JsonTree> rows = [.. (ConfigManager.GetConfig("vip_shop_discount") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
+        List<VipShopDiscountRow> rows = [.. ConfigManager.tables.Rows<VipShopDiscountRow>()];
         xWidget<XList>("list")!.Fill(rows, static (line, row) =>
         {
-            line.GetWidget<Label>("VipLevel")!.Text = "VIP " + row.GetString("vip_level_range");
-            line.GetWidget<Label>("Discount")!.Text = Percent(row.GetFloat("discount"));
+            line.GetWidget<Label>("VipLevel")!.Text = "VIP " + row.VipLevelRange;
+            line.GetWidget<Label>("Discount")!.Text = Percent(row.Discount);
         });
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ChatController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_guild = m_propCtrl.GetString("guild.gid");
         Object.GetGatewayController()?.SetNotityListener("notify_chat_list", new XUIEventCallback(this, RefreshChatList));
-        Object.GetComponent<EventController>()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
+        Object.GetEventController()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
         SyncChats();
     }
 
@@ -80,7 +80,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public void ClearBoardMsg() => m_chats[Board].Clear();
 
-    public void ClearPrivateMsg(UIEventCallback? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
+    public void ClearPrivateMsg(Action<JsonTree>? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
     {
         m_chats[Private].Clear();
         cb?.Invoke(JsonTree.Empty);
@@ -107,8 +107,9 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
         JsonTree payload = JsonTree.Create("chats", new_chats, "first", m_first);
         CountUnread(m_first);
+        if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
-        if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
+        if (hasNew) Object.GetEventController()?.FireEvent("new_chat", payload);
     }
 
     private bool Merge(List<JsonTree> news, List<JsonTree> known)
@@ -141,16 +142,16 @@ public sealed partial class ChatController : XActorBehaviour
     {
         if (isNews && ConfigManager.tables.Row<NoticeRow>(line.GetInt("id")) is { } notice)
         {
-            line["name"] = LocalizationMgr.Get(notice.Name);
+            line["name"] = Localization.Get(notice.Name);
             line["img"] = notice.Img;
             line["board"] = notice.Broadtimes > 0;
             line["words"] = notice.Text;
         }
         else
         {
-            line["name"] = LocalizationMgr.Get(line.GetString("name"));
+            line["name"] = Localization.Get(line.GetString("name"));
         }
-        string words = LocalizationMgr.Get(line.GetString("words"));
+        string words = Localization.Get(line.GetString("words"));
         string[] parts = [.. line.GetStringList("prama").Select(LocalizationMgr.Get)];
         line["words"] = parts.Length > 0 ? Fill(words, parts) : words;
     }

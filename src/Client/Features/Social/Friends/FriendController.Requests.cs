@@ -7,7 +7,7 @@ public sealed partial class FriendController
 {
     private static int Gift => ConfigManager.misc.FriendGiveStamina;
 
-    public void RequestAddFriend(string uid, StdCallbackFunc? cb)
+    public void RequestAddFriend(string uid, Action? cb)
     {
         if (isFriendCountMax) UIMgr.instance.ShowMessage("s_error_friend_count_is_max");
         else Send("requestAddFriend", uid, () =>
@@ -17,30 +17,30 @@ public sealed partial class FriendController
         });
     }
 
-    public void CancelRequestAddFriend(string uid, StdCallbackFunc? cb) => Send("cancelRequestAddFriend", uid, cb);
+    public void CancelRequestAddFriend(string uid, Action? cb) => Send("cancelRequestAddFriend", uid, cb);
 
-    public void DelFriend(string uid, StdCallbackFunc? cb) => Send("delFriend", uid, cb);
+    public void DelFriend(string uid, Action? cb) => Send("delFriend", uid, cb);
 
-    public void AgreeAddFriend(string uid, StdCallbackFunc? cb) => Send("agreeAddFriend", uid, cb);
+    public void AgreeAddFriend(string uid, Action? cb) => Send("agreeAddFriend", uid, cb);
 
-    public void RefuseAddFriend(string uid, StdCallbackFunc? cb) => Send("refuseAddFriend", uid, cb);
+    public void RefuseAddFriend(string uid, Action? cb) => Send("refuseAddFriend", uid, cb);
 
-    public void ClearAllRequest(StdCallbackFunc? cb) => Server.Ask("/friend/clearAllAddFriendRequest", null, () => cb?.Invoke());
+    public void ClearAllRequest(Action? cb) => Server.Ask("/friend/clearAllAddFriendRequest", null, () => cb?.Invoke());
 
-    public void GiveStamina(string uid, StdCallbackFunc? cb)
+    public void GiveStamina(string uid, Action? cb)
     {
         JsonTree friend = GetFriend(uid) ?? JsonTree.Empty;
         if (!IsCanGiveStamina(friend)) UIMgr.instance.ShowMessage("s_error_give_stamina_tomorrow");
         else Send("giveStamina", uid, () => Tell(cb, "s_give_friend_stamina_success", MarkedText.Escape(friend.GetString("name")), Gift));
     }
 
-    public void GiveAllStamina(StdCallbackFunc? cb)
+    public void GiveAllStamina(Action? cb)
     {
         if (HasVip("friend_give_all_stamina_vip_level"))
             Server.Ask("/friend/giveAllStamina", null, reply => Tell(cb, "s_give_n_friend_stamina", reply.GetInt("count")));
     }
 
-    public void TakeStamina(string uid, StdCallbackFunc? cb)
+    public void TakeStamina(string uid, Action? cb)
     {
         if (!IsCanTakeStamina(GetFriend(uid) ?? JsonTree.Empty))
         {
@@ -55,20 +55,20 @@ public sealed partial class FriendController
         }, ExplainLimit);
     }
 
-    public void TakeAllStamina(StdCallbackFunc? cb)
+    public void TakeAllStamina(Action? cb)
     {
         if (HasVip("friend_take_all_stamina_vip_level"))
             Server.Ask("/friend/takeAllStamina", null, reply => Tell(cb, "s_take_n_friend_stamina", reply.GetInt("count")), ExplainLimit);
     }
 
-    public void SearchFriend(string name, UIEventCallback? cb) => Server.Ask("/friend/searchFriend", JsonTree.Create("name", name), reply =>
+    public void SearchFriend(string name, Action<JsonTree>? cb) => Server.Ask("/friend/searchFriend", JsonTree.Create("name", name), reply =>
     {
         if (reply.GetSubJsonTree("info") is { } found) cb?.Invoke(found);
-        else UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_can_not_found_user"), MarkedText.Escape(name)));
+        else UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_can_not_found_user"), MarkedText.Escape(name)));
     });
 
     /// <summary>Finds somebody and asks him, if the player means it.</summary>
-    public void SearchFriendAndFriend(string name_or_id, StdCallbackFunc? cb)
+    public void SearchFriendAndFriend(string name_or_id, Action? cb)
     {
         string? complaint = isRequestFriendCountMax ? "s_error_request_friend_count_is_max"
             : name_or_id == m_propCtrl.GetString("name") ? "s_error_can_not_add_yourself_as_friend"
@@ -79,17 +79,17 @@ public sealed partial class FriendController
             return;
         }
         SearchFriend(name_or_id, found => UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(LocalizationMgr.Get("s_make_sure_request_add_friend"), MarkedText.Escape(found.GetString("name"))),
+            string.Format(Localization.Get("s_make_sure_request_add_friend"), MarkedText.Escape(found.GetString("name"))),
             () => RequestAddFriend(found.GetString("uid"), cb), null));
     }
 
-    public void RefreshSuggestedFriend(StdCallbackFunc? cb)
+    public void RefreshSuggestedFriend(Action? cb)
     {
         if (!IsCanRefresh()) UIMgr.instance.ShowMessage("s_error_refresh_later");
         else Server.Ask("/friend/refreshSuggestFriends", null, () => cb?.Invoke());
     }
 
-    public void TakeBrokerage(StdCallbackFunc? cb)
+    public void TakeBrokerage(Action? cb)
     {
         int money = brokerage;
         Server.Ask("/friend/takeBrokerage", null, () =>
@@ -101,19 +101,19 @@ public sealed partial class FriendController
     }
 
     /// <param name="msg">"opponent_uid".</param>
-    public void isCanFriendCombat(JsonTree msg, StdCallbackFunc? cb) => Server.Ask("/friend/isCanFriendCombat", msg, reply =>
+    public void isCanFriendCombat(JsonTree msg, Action? cb) => Server.Ask("/friend/isCanFriendCombat", msg, reply =>
     {
         Opponent = reply.GetSubJsonTree("opponent") ?? new JsonTree();
         cb?.Invoke();
     });
 
-    private static void Send(string method, string uid, StdCallbackFunc? cb) =>
+    private static void Send(string method, string uid, Action? cb) =>
         Server.Ask("/friend/" + method, JsonTree.Create("uid", uid), () => cb?.Invoke());
 
-    private static void Tell(StdCallbackFunc? cb, string text, params object[] words)
+    private static void Tell(Action? cb, string text, params object[] words)
     {
         if (cb is null) return;
-        UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get(text), words));
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get(text), words));
         cb();
     }
 
@@ -121,10 +121,10 @@ public sealed partial class FriendController
     {
         int level = ConfigManager.misc.Tree.GetInt(key);
         bool has = m_propCtrl.GetInt("vip_level") >= level;
-        if (!has) UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_friend_open_vip_tip"), level));
+        if (!has) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_friend_open_vip_tip"), level));
         return has;
     }
 
     private void ExplainLimit(string error) => UIMgr.instance.ShowMessage(
-        error == "s_error_take_stamina_tomorrow" ? string.Format(LocalizationMgr.Get(error), maxFriendCount) : error);
+        error == "s_error_take_stamina_tomorrow" ? string.Format(Localization.Get(error), maxFriendCount) : error);
 }

@@ -60,7 +60,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     public string GetCombatChanceByUid(string uid)
     {
-        if (m_propCtrl.GetSubJsonTree("friend_combat." + uid) is not { } score) return LocalizationMgr.Get("s_unknown");
+        if (m_propCtrl.GetSubJsonTree("friend_combat." + uid) is not { } score) return Localization.Get("s_unknown");
         (float wins, float losses) = (score.GetInt("win_num"), score.GetInt("fail_num"));
         return wins == 0 ? "0%" : $"{(int)MathF.Round(wins / (wins + losses) * 100)}%";
     }

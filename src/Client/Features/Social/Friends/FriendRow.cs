@@ -20,6 +20,6 @@ internal static class FriendRow
     public static List<(string Uid, JsonTree Player)> Of(JsonTree? players) =>
         [.. (players ?? JsonTree.Empty).Where(static pair => pair.Value is JsonTree).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
 
-    public static void Ask(string question, JsonTree player, StdCallbackFunc yes) => UIMgr.instance.ShowOKCancelMessageBox(
-        string.Format(LocalizationMgr.Get(question), Engine.Text.MarkedText.Escape(player.GetString("name"))), yes, null);
+    public static void Ask(string question, JsonTree player, Action yes) => UIMgr.instance.ShowOKCancelMessageBox(
+        string.Format(Localization.Get(question), Engine.Text.MarkedText.Escape(player.GetString("name"))), yes, null);
 }

@@ -30,9 +30,9 @@ internal static class Letters
     /// <summary>The text with the words that its sender has filled in. Those may be anybody's, so they are shown as typed.</summary>
     public static string TextOf(JsonTree mail)
     {
-        string text = LocalizationMgr.Get(mail.GetString("text"));
+        string text = Localization.Get(mail.GetString("text"));
         if (mail.GetInt("ps_count") == 0) return text;
-        object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(LocalizationMgr.Get(mail.GetString($"ps_{i}"))))];
+        object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(Localization.Get(mail.GetString($"ps_{i}"))))];
         try
         {
             return string.Format(text, words);
@@ -50,7 +50,7 @@ internal static class Letters
         string skillPoints = mail.GetString("max_skill_points");
         SceneObject points = screen.xSubObject("skill_points")!;
         points.SetActive(skillPoints.Length > 0);
-        points.GetComponent<Label>()!.Text = $"{LocalizationMgr.Get("s_max_skill_points")} {skillPoints}";
+        points.GetComponent<Label>()!.Text = $"{Localization.Get("s_max_skill_points")} {skillPoints}";
         screen.xWidget<XRewardRow>("reward_layout")!.SetRewards(reward);
         bool hasGifts = reward.Count > 1;
         screen.xSubObject("gifts")!.SetActive(hasGifts);

@@ -21,7 +21,7 @@ public sealed class MailController : XActorBehaviour
         CheckIsHasMail();
     }
 
-    public void GetMailList(StdCallbackFunc? cb) => Server.Ask("/mail/getMails", null, reply =>
+    public void GetMailList(Action? cb) => Server.Ask("/mail/getMails", null, reply =>
     {
         List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
         foreach (JsonTree mail in mails) mail.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.GetString("id"));
@@ -30,16 +30,16 @@ public sealed class MailController : XActorBehaviour
     });
 
     /// <param name="reward">What is seen flying into the bag; none: nothing.</param>
-    public void TakeMail(JsonTree mail, JsonTree? reward, StdCallbackFunc? cb) => Take(mail, reward, () =>
+    public void TakeMail(JsonTree mail, JsonTree? reward, Action? cb) => Take(mail, reward, () =>
     {
         m_mailList.Remove(mail);
         cb?.Invoke();
     });
 
     /// <summary>The same for a parcel of the guild, which is in no list here.</summary>
-    public void TakeUnionGiftMail(JsonTree mail, JsonTree? reward, StdCallbackFunc? cb) => Take(mail, reward, () => cb?.Invoke());
+    public void TakeUnionGiftMail(JsonTree mail, JsonTree? reward, Action? cb) => Take(mail, reward, () => cb?.Invoke());
 
-    public void GetUnionGiftPackageMails(UIEventCallback cb) => Server.Ask("mail/getUnionGiftPackageMails", null, reply => cb(reply));
+    public void GetUnionGiftPackageMails(Action<JsonTree> cb) => Server.Ask("mail/getUnionGiftPackageMails", null, reply => cb(reply));
 
     public void CheckIsHasMail() => m_guideCtrl?.SetRedPromptState(Point, Object.GetPropController()!.GetInt("mail_count") > 0);
 

@@ -32,20 +32,20 @@ public sealed class FacebookController : XActorBehaviour
         GetFacebookInfo(new JsonTree(), null);
     }
 
-    public void GetFacebookInfo(JsonTree msg, StdCallbackFunc? callback) => Server.Ask("/facebook/getFacebook", msg, reply =>
+    public void GetFacebookInfo(JsonTree msg, Action? callback) => Server.Ask("/facebook/getFacebook", msg, reply =>
     {
         m_fb_info = reply.GetSubJsonTree("fb_info") ?? new JsonTree();
         if (m_fb_info.Count > 0) (FB_IsBind, FB_CurPro, FB_AllPro) = (m_fb_info.GetBool("is_bind"), m_fb_info.GetInt("cur_pro"), m_fb_info.GetInt("all_pro"));
         callback?.Invoke();
     });
 
-    public void FacebookBind(JsonTree msg, StdCallbackFunc? callback) => Ask("facebookBind", msg, callback);
+    public void FacebookBind(JsonTree msg, Action? callback) => Ask("facebookBind", msg, callback);
 
-    public void InitInviteFriends(JsonTree msg, StdCallbackFunc? callback) => Ask("initInviteFriends", msg, callback);
+    public void InitInviteFriends(JsonTree msg, Action? callback) => Ask("initInviteFriends", msg, callback);
 
-    public void FacebookInvite(JsonTree msg, StdCallbackFunc? callback) => Ask("facebookInvite", msg, callback);
+    public void FacebookInvite(JsonTree msg, Action? callback) => Ask("facebookInvite", msg, callback);
 
-    public void TakeTargetReward(JsonTree msg, StdCallbackFunc? callback) => Ask("takeTargetReward", msg, callback);
+    public void TakeTargetReward(JsonTree msg, Action? callback) => Ask("takeTargetReward", msg, callback);
 
     /// <summary>Tells the server who has invited this player, and clears the invitations away.</summary>
     public void CheckIsInRequest() => SocialFacebookQarvo.instance.GetFBUserAllRequest(pending =>
@@ -70,7 +70,7 @@ public sealed class FacebookController : XActorBehaviour
     public static int GetCountByLevel(List<JsonTree> list, int min_level, int max_level) =>
         list.Count(one => one.GetInt("level") is var level && level >= min_level && level <= max_level);
 
-    private static void Ask(string request, JsonTree msg, StdCallbackFunc? callback) => Server.Ask($"/facebook/{request}", msg, () => callback?.Invoke());
+    private static void Ask(string request, JsonTree msg, Action? callback) => Server.Ask($"/facebook/{request}", msg, () => callback?.Invoke());
 }
 
 public static partial class SceneObjectComponentEx

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 [Screen("BuffUseUI")]
 public sealed class UIBuffUse : XUI
 {
-    private List<JsonTree> m_bufItems = [];
+    private List<ItemRow> m_bufItems = [];
 
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
 
@@ -21,8 +21,8 @@ public sealed class UIBuffUse : XUI
 
     public void UpdateUI()
     {
-        m_bufItems = [.. ConfigManager.GetConfig("item")!.Values.OfType<JsonTree>()
-            .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") is "11" or "12").OrderBy(static row => row.GetInt("buy_price_diamond"))];
+        m_bufItems = [.. ConfigManager.tables.Rows<ItemRow>()
+            .Where(static row => row.Type == 1 && row.SubType is "11" or "12").OrderBy(static row => row.BuyPriceDiamond)];
         xWidget<XList>("buffUseList")!.Fill(m_bufItems, ShowItem);
     }
 

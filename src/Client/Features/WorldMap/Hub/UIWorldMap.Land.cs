@@ -16,7 +16,8 @@ public sealed partial class UIWorldMap
     private void ShowLand()
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        List<JsonTree> places = [JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"), "protect_time", m_psCtrl.GetString("town.protect_time"))];
+        List<JsonTree> places = [JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
+            "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time"))];
         if (m_guest is not null) places.Add(m_guest);
         places.AddRange(m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(march => march.GetString("a_uid") == player.uid).Select(TargetOf));
         places.AddRange(m_castleCtrl.SearchList);

@@ -112,7 +112,7 @@ public sealed partial class UIWorldMap : XUI
         ShowLand();
     }
 
-    private void Bind(string button, StdCallbackFunc act) => xSubObject(button)!.SetListener(act);
+    private void Bind(string button, Action act) => xSubObject(button)!.SetListener(act);
 
     private void BindFeature(string feature, string screen) => Bind(feature, () => Enter(feature, screen));
 

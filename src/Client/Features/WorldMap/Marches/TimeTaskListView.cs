@@ -67,12 +67,12 @@ public sealed class TimeTaskListView : XUIBehaviour
             ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
             return;
         }
-        (string sprite, StdCallbackFunc act) = Action(march, state);
+        (string sprite, Action act) = Action(march, state);
         ShowAction(row, sprite, act);
         if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"))) pulse.PlayForward();
     }
 
-    private static (string Sprite, StdCallbackFunc Act) Action(JsonTree march, ATTACK_STATE state)
+    private static (string Sprite, Action Act) Action(JsonTree march, ATTACK_STATE state)
     {
         bool isMember = WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"));
         return state switch
@@ -96,21 +96,21 @@ public sealed class TimeTaskListView : XUIBehaviour
         string building = isBuilding ? TownController.GetBuildName(number) : "";
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(isBuilding ? building : m_townCtrl.GetBuildSpecialIcon(number));
         row.GetWidget<Label>("name")!.SetTextKey(isBuilding ? $"s_{building}" : $"s_map_job_{number}");
-        StdCallbackFunc redraw = () => UpdateUI();
+        Action redraw = () => UpdateUI();
         Run(row, Seconds(GlobalManager.serverUTCTime, job.GetTime("end")), Seconds(job.GetTime("start"), job.GetTime("end")),
             isBuilding ? () => m_townCtrl.BuildUpgradeFinish(number, redraw) : number == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL ? () => m_townCtrl.BattleSkillCheckFinish(redraw) : null);
         string screen = job.GetString("open_ui");
         ShowAction(row, "rank_up", () => Roads.Open(screen));
     }
 
-    private static void ShowAction(Widget row, string sprite, StdCallbackFunc act)
+    private static void ShowAction(Widget row, string sprite, Action act)
     {
         SceneObject action = row.Object.FindSubObjectRecursive("action")!;
         action.GetWidget<SpriteWidget>("sprite")!.SetSpriteName(sprite);
         action.SetListener(act);
     }
 
-    private static void Run(Widget row, int remaining, int total, StdCallbackFunc? over)
+    private static void Run(Widget row, int remaining, int total, Action? over)
     {
         row.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(total, remaining), false);
         row.GetWidget<XCountdown>("time")!.StartCountdown(remaining, over);

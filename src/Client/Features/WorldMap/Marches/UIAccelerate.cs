@@ -67,8 +67,8 @@ public sealed class UIAccelerate : XUI
 
     private void ShowItems()
     {
-        IEnumerable<JsonTree> items = (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(static row => row.GetInt("type") == 1 && row.GetString("sub_type") == MarchItems).OrderBy(static row => row.GetInt("buy_price_diamond"));
+        IEnumerable<ItemRow> items = ConfigManager.tables.Rows<ItemRow>()
+            .Where(static row => row.Type == 1 && row.SubType == MarchItems).OrderBy(static row => row.BuyPriceDiamond);
         xWidget<XList>("item_list")!.Fill([.. items], ShowItem);
     }
 

@@ -10,7 +10,7 @@ public sealed partial class UIMain
     private void SyncTasks()
     {
         ShowTasks();
-        if (!Roads.IsClosed("WorldMapUI")) GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(new XCallbackFunc(WhileShown<JsonTree>(_ => ShowTasks())));
+        if (!Roads.IsClosed("WorldMapUI")) GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(WhileShown<JsonTree>(_ => ShowTasks()));
     }
 
     private void ShowTasks() => xWidget<TimeTaskListView>("task_list_view")?.UpdateUI();

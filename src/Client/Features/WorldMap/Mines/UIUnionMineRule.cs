@@ -45,13 +45,13 @@ public sealed class UIUnionMineRule : XUI
         Table.SetCSSTag("union_mine/rule_title");
         AddRow(Localization.Get("s_union_mine_rule_open_time"), Localization.Get("s_union_mine_rule_occupy_time"));
         Table.AddHorizontal().AddEmptyRow(20);
-        List<JsonTree> bands = [.. ConfigManager.GetConfig("union_mine_occupy_time")!.Values.OfType<JsonTree>()];
+        List<UnionMineOccupyTimeRow> bands = [.. ConfigManager.tables.Rows<UnionMineOccupyTimeRow>()];
         for (int i = 0; i < bands.Count; i++)
         {
-            List<int> hours = bands[i].GetIntList("mine_open_time");
+            List<int> hours = bands[i].MineOpenTime;
             string since = i == 0 ? Text("s_union_mine_rule_time_1", hours[1])
                 : i == bands.Count - 1 ? Text("s_union_mine_rule_time_3", hours[0]) : Text("s_union_mine_rule_time_2", hours[0], hours[1]);
-            AddRow(since, Text("s_rally_minute", bands[i].GetInt("mine_occupy_need_time")));
+            AddRow(since, Text("s_rally_minute", bands[i].MineOccupyNeedTime));
         }
         Table.Layout();
     }
@@ -59,10 +59,10 @@ public sealed class UIUnionMineRule : XUI
     private void ShowWorldBosses()
     {
         Begin("s_world_boss");
-        foreach (JsonTree boss in ConfigManager.GetConfig("world_boss")!.Values.OfType<JsonTree>())
+        foreach (WorldBossRow boss in ConfigManager.tables.Rows<WorldBossRow>())
         {
-            List<int> band = boss.GetIntList("level_range");
-            AddRow(Text("s_boss_level_name", GetWorldBossLevelString(boss.GetInt("type"))), $"Lv.{band[0]} - Lv.{band[1]}");
+            List<int> band = boss.LevelRange;
+            AddRow(Text("s_boss_level_name", GetWorldBossLevelString(boss.Type)), $"Lv.{band[0]} - Lv.{band[1]}");
         }
         Table.Layout();
     }

@@ -26,7 +26,7 @@ public sealed partial class UIResourceCastle
         else ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
     }
 
-    private void ShowTime(string title, int seconds, StdCallbackFunc? over, bool isRunning = true)
+    private void ShowTime(string title, int seconds, Action? over, bool isRunning = true)
     {
         SceneObject row = xSubObject("resourceNeedTime")!;
         row.GetWidget<Label>("title")!.SetTextKey(title);

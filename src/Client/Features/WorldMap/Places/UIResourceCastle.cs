@@ -79,9 +79,9 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
             reward.GetWidget<SpriteWidget>("icon")!.SetSpriteName(icon);
             reward.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt(resource));
         }
-        List<string> drops = (ConfigManager.GetConfig("castle_resource") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .FirstOrDefault(row => row.GetInt("type") == FieldRows && row.GetIntList("level") is [var low, var high, ..] && low <= Level && Level <= high)
-            ?.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
+        List<string> drops = ConfigManager.tables.Rows<CastleResourceRow>()
+            .FirstOrDefault(row => row.Type == FieldRows && row.Level is [var low, var high, ..] && low <= Level && Level <= high)
+            ?.Tree.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
         xSubObject("maybeList")!.SetActive(true);
         xWidget<XRewardRow>("maybeList")!.SetRewards([.. Enumerable.Range(0, drops.Count / 3).Select(i => new ID_Count(drops[3 * i], 1))]);
     }

@@ -24,7 +24,7 @@ public sealed class UILaunchRally : XUI
     {
         base.OnStart();
         m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
-        xButton("sureBtn").SetListener(() => m_castleCtrl.CreateJijie(castleUID, (int)m_type, m_timeType, new XCallbackFunc(_ =>
+        xButton("sureBtn").SetListener(() => m_castleCtrl.CreateJijie(castleUID, (int)m_type, m_timeType, new Action<JsonTree>(_ =>
         {
             CloseUI();
             UIMgr.instance.OnEvent("UnionMainUI", "UpdateUnionRally", null);

@@ -44,10 +44,10 @@ public sealed class UIUnionMain : XUI
     {
         if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) return;
         if (xWidget<UIToggleEx>("kinds")!.currentTab?.Name == "mines")
-            GlobalManager.main_actor!.GetUnionMineController()!.GetUnionMineList(new XCallbackFunc(WhileShown<JsonTree>(reply => ShowMines(reply.GetSubJsonTreeList("list")))));
+            GlobalManager.main_actor!.GetUnionMineController()!.GetUnionMineList(WhileShown<JsonTree>(reply => ShowMines(reply.GetSubJsonTreeList("list"))));
         else
-            CastleController.GetAllJijieList(new XCallbackFunc(WhileShown<JsonTree>(reply =>
-                ShowRallies([.. (reply.GetSubJsonTree("rallies") ?? JsonTree.Empty).Values.OfType<JsonTree>()]))));
+            CastleController.GetAllJijieList(WhileShown<JsonTree>(reply =>
+                ShowRallies([.. (reply.GetSubJsonTree("rallies") ?? JsonTree.Empty).Values.OfType<JsonTree>()])));
     }
 
     private void ShowRallies(List<JsonTree> rallies) =>

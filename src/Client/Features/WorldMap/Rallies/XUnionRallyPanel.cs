@@ -134,7 +134,7 @@ public sealed class XUnionRallyPanel : XUIBehaviour
         UIMgr.instance.ShowMessage(message);
     }
 
-    private void Offer(string text, StdCallbackFunc act)
+    private void Offer(string text, Action act)
     {
         SceneObject button = xSubObject("btn")!;
         button.SetActive(true);

@@ -112,12 +112,12 @@ public sealed class UISearch : XUI
     private void Search()
     {
         if (all_search.Count == 0) UIMgr.instance.ShowMessage("s_select_one");
-        else m_castleCtrl.SearchCastle(all_search, m_level, new XCallbackFunc(WhileShown<JsonTree>(_ =>
+        else m_castleCtrl.SearchCastle(all_search, m_level, WhileShown<JsonTree>(_ =>
         {
             m_found = m_castleCtrl.SearchList;
             Redraw();
             if (m_found.Count == 0) UIMgr.instance.ShowMessage("s_search_no_find");
-        })));
+        }));
     }
 
     private void Redraw()

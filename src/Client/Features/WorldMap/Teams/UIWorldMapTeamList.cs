@@ -13,7 +13,7 @@ public sealed partial class UIWorldMapTeamList : XUI
 
     private JsonTree m_heroUseState = new();
     private JsonTree? m_formation;
-    private UIEventCallback? m_okCB;
+    private Action<JsonTree>? m_okCB;
     private HeroController m_heroCtrl = null!;
     private CastleController m_castleCtrl = null!;
     private int m_team_power;
@@ -38,7 +38,7 @@ public sealed partial class UIWorldMapTeamList : XUI
 
     /// <param name="heroUseState">What keeps heroes from marching; it is only read.</param>
     /// <param name="cb">Called when the player is done; whoever gets it closes the screen.</param>
-    public static void ShowPrivate(JsonTree heroUseState, UIEventCallback cb) => Show(TEAM_TYPE.PRIVATE, JsonTree.Create("cb", cb, "heroUseState", heroUseState));
+    public static void ShowPrivate(JsonTree heroUseState, Action<JsonTree> cb) => Show(TEAM_TYPE.PRIVATE, JsonTree.Create("cb", cb, "heroUseState", heroUseState));
 
     /// <param name="teams">Own heroes by team number.</param>
     public static void ShowCheckMyTeam(JsonTree teams) => Show(TEAM_TYPE.CHECKMYTEAM, JsonTree.Create("teams", teams));

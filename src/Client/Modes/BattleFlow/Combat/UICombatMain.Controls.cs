@@ -15,15 +15,15 @@ public sealed partial class UICombatMain
         List<float> speeds = [1];
         int level = GlobalManager.main_actor?.GetPropController()?.GetInt("vip_level") ?? 0;
         float own = ConfigManager.tables.Row<VipRow>(level.ToString(CultureInfo.InvariantCulture))?.VipTimeScale ?? 1;
-        foreach ((string key, object? value) in ConfigManager.GetConfig("vip") ?? JsonTree.Empty)
+        foreach (VipRow row in ConfigManager.tables.Rows<VipRow>())
         {
-            float speed = ((JsonTree)value!).GetFloat("vip_time_scale", 1);
-            bool isReached = int.Parse(key, CultureInfo.InvariantCulture) <= level;
+            float speed = row.VipTimeScale;
+            bool isReached = int.Parse(row.Id, CultureInfo.InvariantCulture) <= level;
             if (!isReached && speed != own) break;
             if (isReached && !speeds.Contains(speed)) speeds.Add(speed);
         }
         float more = ConfigManager.tables.Row<FeatureRow>("CombatUI")?.Speed ?? 1;
-        bool isOpen = GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen("CombatUI") ?? false;
+        bool isOpen = GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen("CombatUI") ?? false;
         if (isOpen && !speeds.Contains(more)) speeds.Add(more);
         speeds.Sort();
         JsonTree list = new JsonTree();

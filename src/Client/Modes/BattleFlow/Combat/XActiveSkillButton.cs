@@ -93,7 +93,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
         else Box.border?.SetActive(false);
     }
 
-    public void SetListener(object? userdata, UIEventCallback cb) => Box.SetListener(null, cb);
+    public void SetListener(object? userdata, Action<JsonTree> cb) => Box.SetListener(null, cb);
 
     public void SetHeroObj(SceneObject? heroObj) => m_heroObj = heroObj;
 

@@ -17,8 +17,8 @@ public sealed class UISelectHeroList : XUI
 
     /// <param name="a_formation">Own teams by number from "0", each with its "heroes" by uid.</param>
     /// <param name="b_formation">The others; monsters have a "monsterQuality" for their frames.</param>
-    public static void ShowHeroListUI(int showList_Count, JsonTree a_formation, JsonTree b_formation, UIEventCallback? ok_cb,
-        UIEventCallback? adjust_cb, UIEventCallback? adjust1_cb, UIEventCallback? adjust2_cb)
+    public static void ShowHeroListUI(int showList_Count, JsonTree a_formation, JsonTree b_formation, Action<JsonTree>? ok_cb,
+        Action<JsonTree>? adjust_cb, Action<JsonTree>? adjust1_cb, Action<JsonTree>? adjust2_cb)
     {
         JsonTree ps = CreateAllHeroListInfo(showList_Count, a_formation, b_formation);
         (ps["ok_cb"], ps["adjust_cb"], ps["adjust1_cb"], ps["adjust2_cb"]) = (ok_cb, adjust_cb, adjust1_cb, adjust2_cb);
@@ -102,5 +102,5 @@ public sealed class UISelectHeroList : XUI
 
     private XHeroViewList Row(string side, int i) => xWidget<XHeroViewList>($"{side}_hero_area/Group_{i}/hero_list")!;
 
-    private static void Bind(Button? button, UIEventCallback? cb) => button.SetListener(() => cb?.Invoke(JsonTree.Empty));
+    private static void Bind(Button? button, Action<JsonTree>? cb) => button.SetListener(() => cb?.Invoke(JsonTree.Empty));
 }

@@ -19,7 +19,7 @@ internal static class SavedTeams
 
     /// <summary>Says why not when a team is too large.</summary>
     /// <param name="name">None leaves the name as it is.</param>
-    public static void Save(int number, JsonTree team, string? name, string thanks, StdCallbackFunc saved)
+    public static void Save(int number, JsonTree team, string? name, string thanks, Action saved)
     {
         if (team.Count > UIAdjustTeam.TEAM_HERO_COUNT_MAX)
         {

@@ -8,7 +8,7 @@ public sealed partial class UIEditTeam : XUI
 
     private List<JsonTree> hero_list = [];
     private int No = 1;
-    private StdCallbackFunc? m_okCB, m_goNextCB;
+    private Action? m_okCB, m_goNextCB;
     private JsonTree? m_heroListState;
     private List<JsonTree> m_canUseHeroList = [];
     private bool m_showUseBtn;
@@ -16,7 +16,7 @@ public sealed partial class UIEditTeam : XUI
 
     /// <param name="heroListState">By uid, why a hero can't come.</param>
     /// <param name="canUseHeroList">Empty means all.</param>
-    public static void Show(StdCallbackFunc? ok, StdCallbackFunc? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>
+    public static void Show(Action? ok, Action? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("okCB", ok, "goNextCB", next, "herosState", heroListState, "canUseHeroList", canUseHeroList,
             "team_param", team_param, "No", No, "showUseBtn", showUseBtn));
 
@@ -53,7 +53,7 @@ public sealed partial class UIEditTeam : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_okCB, m_goNextCB) = (e.ps.GetObject("okCB") as StdCallbackFunc, e.ps.GetObject("goNextCB") as StdCallbackFunc);
+        (m_okCB, m_goNextCB) = (e.ps.GetObject("okCB") as Action, e.ps.GetObject("goNextCB") as Action);
         m_heroListState = e.ps.GetSubJsonTree("herosState");
         m_canUseHeroList = e.ps.GetSubJsonTreeList("canUseHeroList");
         m_showUseBtn = e.ps.GetBool("showUseBtn");
@@ -77,7 +77,7 @@ public sealed partial class UIEditTeam : XUI
             UIMgr.instance.ShowMessage("s_no_use_team");
             return;
         }
-        foreach (StdCallbackFunc? cb in (StdCallbackFunc?[])[m_okCB, m_goNextCB])
+        foreach (Action? cb in (Action?[])[m_okCB, m_goNextCB])
             if (cb is not null) UIAdjustTeam.SetTeam(hero_list, _ => cb());
         CloseUI();
     }

@@ -13,15 +13,15 @@ public sealed class UITeamName : XUI
     private const int LongestName = 12;
 
     private int No;
-    private StdCallbackFunc? m_okCB;
+    private Action? m_okCB;
     private JsonTree jt = JsonTree.Empty;
 
     /// <param name="msg">"team": the records of its heroes.</param>
-    public static void ChangeNameShow(int no, JsonTree msg, StdCallbackFunc ok) =>
+    public static void ChangeNameShow(int no, JsonTree msg, Action ok) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("no", no, "okCB", ok, "type", (int)CHANGE_NAME_TYPE.CHANGE_NAME, "param", msg));
 
     /// <summary>The team is the one that was lined up last.</summary>
-    public static void CreateTeamShow(StdCallbackFunc ok) =>
+    public static void CreateTeamShow(Action ok) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("okCB", ok, "type", (int)CHANGE_NAME_TYPE.CREATE_NAME));
 
     public override void OnStart()
@@ -35,7 +35,7 @@ public sealed class UITeamName : XUI
         base.OnShow(e);
         jt = e.ps;
         No = jt.GetInt("no");
-        m_okCB = jt.GetObject("okCB") as StdCallbackFunc;
+        m_okCB = jt.GetObject("okCB") as Action;
         xWidget<InputField>("change_name")!.Text = "";
     }
 

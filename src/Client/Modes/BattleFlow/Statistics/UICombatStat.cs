@@ -15,7 +15,7 @@ public sealed class UICombatStat : XUI
         [("damage", "ee0000", "E8584C"), ("eDamage", "E644FB", "B45BE4"), ("heal", "00ff00", "5CC65A"), ("be_damage", "ffff00", "F2B43C")];
 
     private int m_maxOutput;
-    private UIEventCallback? m_cb;
+    private Action<JsonTree>? m_cb;
 
     /// <summary>The battle that runs or has just ended.</summary>
     public static void Show() => Show(CombatStatMgr.instance.GetCombatStat());
@@ -26,7 +26,7 @@ public sealed class UICombatStat : XUI
     }
 
     /// <param name="cb">Called when the screen closes.</param>
-    public static void Show(UIEventCallback cb) =>
+    public static void Show(Action<JsonTree> cb) =>
         UIMgr.instance.ShowUI("CombatStatUI", JsonTree.Create("combatStat", CombatStatMgr.instance.GetCombatStat(), "btnState", true, "cb", cb));
 
     /// <summary>Records of a side, front row first.</summary>

@@ -6,7 +6,7 @@ public sealed partial class UIAdjustTeam
     /// <param name="cur_team">Only its uids count; those of heroes that the player doesn't own are left out.</param>
     /// <param name="herosState">By uid: who is away, hurt or taken. With it the list shows health and rage.</param>
     /// <param name="avail_hero_list">Who may be chosen; none for all that the player owns.</param>
-    public static void ShowAdjustTeamUI(JsonTree cur_team, JsonTree? herosState, UIEventCallback? okCB, UIEventCallback? goNextCB, List<JsonTree>? avail_hero_list)
+    public static void ShowAdjustTeamUI(JsonTree cur_team, JsonTree? herosState, Action<JsonTree>? okCB, Action<JsonTree>? goNextCB, List<JsonTree>? avail_hero_list)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         JsonTree team = new JsonTree();
@@ -15,27 +15,27 @@ public sealed partial class UIAdjustTeam
         Open("team", team, "herosState", herosState, "avail_hero_list", avail_hero_list, "teamCountLimit", TEAM_HERO_COUNT_MAX, "okCB", okCB, "goNextCB", goNextCB);
     }
 
-    public static void ShowAdjustTeamUI(JsonTree cur_team, UIEventCallback? okCB, UIEventCallback? goNextCB) =>
+    public static void ShowAdjustTeamUI(JsonTree cur_team, Action<JsonTree>? okCB, Action<JsonTree>? goNextCB) =>
         ShowAdjustTeamUI(cur_team, null, okCB, goNextCB, null);
 
-    public static void ShowAdjustTeamUIByHeroList(JsonTree team, JsonTree param, List<JsonTree> hero_list, UIEventCallback? okCB, UIEventCallback? goNextCB)
+    public static void ShowAdjustTeamUIByHeroList(JsonTree team, JsonTree param, List<JsonTree> hero_list, Action<JsonTree>? okCB, Action<JsonTree>? goNextCB)
     {
         s_teamParam = param.GetString("team_param");
         ShowAdjustTeamUI(team, null, okCB, goNextCB, hero_list);
     }
 
     /// <summary>Edits the given tree itself.</summary>
-    public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, UIEventCallback saveCB)
+    public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB)
     {
         s_teamParam = team_param;
         Open("team", team, "herosState", herosState, "saveCB", saveCB, "avail_hero_list", heroList);
     }
 
     /// <inheritdoc cref="ShowAdjustTeamByChangeTeam"/>
-    public static void ShowAdjustTeamByCreateFormation(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, UIEventCallback saveCB) =>
+    public static void ShowAdjustTeamByCreateFormation(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB) =>
         ShowAdjustTeamByChangeTeam(team, herosState, heroList, team_param, saveCB);
 
-    public static void ShowAdjustTeamBySkillPreview(List<string> heroIds, UIEventCallback? goNextCB)
+    public static void ShowAdjustTeamBySkillPreview(List<string> heroIds, Action<JsonTree>? goNextCB)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         JsonTree team = new JsonTree();

@@ -23,7 +23,7 @@ public sealed partial class UIAdjustTeam
 
     /// <summary>Puts a saved team in the place of the edited one.</summary>
     /// <param name="goCB">Not called when the team is too large.</param>
-    public static void SetTeam(List<JsonTree> hero_list, UIEventCallback? goCB)
+    public static void SetTeam(List<JsonTree> hero_list, Action<JsonTree>? goCB)
     {
         s_team.Clear();
         foreach (JsonTree hero in hero_list) s_team[hero.GetString("uid")] = hero;
@@ -45,5 +45,5 @@ public sealed partial class UIAdjustTeam
     private static IEnumerable<JsonTree> Members => s_team.Values.OfType<JsonTree>();
 
     private static void ShowTeamMaxTip(int limit) =>
-        UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get("s_team_max_tip_2"), limit));
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_team_max_tip_2"), limit));
 }

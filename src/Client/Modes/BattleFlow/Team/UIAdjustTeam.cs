@@ -26,7 +26,7 @@ public sealed partial class UIAdjustTeam : XUI
     private List<JsonTree>? m_avail_hero_list;
     private JsonTree? m_hero_states;
     private int m_teamCountLimit = TEAM_HERO_COUNT_MAX;
-    private UIEventCallback? m_okCB, m_goNextCB, m_saveCB;
+    private Action<JsonTree>? m_okCB, m_goNextCB, m_saveCB;
     private UIToggleEx m_heroFilterTab = null!, m_three_team_tabs = null!;
 
     public override void OnStart()
@@ -105,15 +105,15 @@ public sealed partial class UIAdjustTeam : XUI
     /// <summary>The other screen goes on with the task of this one, which forgets it by closing.</summary>
     private void ChooseSavedTeam()
     {
-        (StdCallbackFunc? ok, StdCallbackFunc? next) = (Plain(m_okCB), Plain(m_goNextCB));
+        (Action? ok, Action? next) = (Plain(m_okCB), Plain(m_goNextCB));
         (JsonTree? states, List<JsonTree> heroes, string param) = (m_hero_states, m_avail_hero_list ?? [], s_teamParam);
         CloseUI();
         UIEditTeam.Show(ok, next, states, heroes, param, 1, true);
     }
 
-    private static StdCallbackFunc? Plain(UIEventCallback? callback) => callback is null ? null : () => callback(JsonTree.Empty);
+    private static Action? Plain(Action<JsonTree>? callback) => callback is null ? null : () => callback(JsonTree.Empty);
 
-    private static void CallWithTeam(UIEventCallback? callback)
+    private static void CallWithTeam(Action<JsonTree>? callback)
     {
         if (callback is null) return;
         if (s_team.IsEmpty()) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");

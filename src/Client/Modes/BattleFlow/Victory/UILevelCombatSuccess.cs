@@ -99,7 +99,7 @@ public sealed partial class UILevelCombatSuccess : XUI
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 

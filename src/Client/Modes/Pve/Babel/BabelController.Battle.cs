@@ -21,7 +21,7 @@ public sealed partial class BabelController
         private int m_level_id;
         private int m_battle_use_time;
         private string m_report_uid = "";
-        private JsonTree m_row = JsonTree.Empty;
+        private BabelRow m_row = new();
 
         protected override string StateName => GlobalManager.SN_BABEL;
 
@@ -32,26 +32,26 @@ public sealed partial class BabelController
         public void Start(int floor, JsonTree begun)
         {
             (m_level_id, m_report_uid, m_battle_use_time) = (floor, begun.GetString("report_uid"), 0);
-            m_row = GetLevel(Key(floor)) ?? JsonTree.Empty;
+            m_row = GetLevel(Key(floor)) ?? new();
             Start(new JsonTree(), new JsonTree(), begun);
         }
 
         protected override JsonTree ReadyA() => BattleHelper.InitMainPlayerPkDataByFormation(Mode, BattleIndex);
 
         protected override JsonTree ReadyB() =>
-            BattleHelper.InitLevelPkData(m_row.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.GetInt("level"));
+            BattleHelper.InitLevelPkData(m_row.Tree.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.Level);
 
         protected override void Describe(JsonTree ps)
         {
             ps.Remove("hero_state");
             ps.SetBool("can_exit_battle", true);
             ps.SetInt("max_battle_time", 300);
-            ps.SetString("scene_name", m_row.GetString("map", "jingjichang"));
-            ps.SetBool("need_record", m_row.GetInt("level") > RecordedAboveLevel);
+            ps.SetString("scene_name", m_row.Map);
+            ps.SetBool("need_record", m_row.Level > RecordedAboveLevel);
             ps.SetString("combat_name", string.Format(Localization.Get("s_babel_level"), m_level_id));
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn)
+        protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn)
         {
             float time = payload.GetFloat("use_time");
             m_battle_use_time += (int)MathF.Round(time);

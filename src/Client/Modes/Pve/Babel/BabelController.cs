@@ -33,7 +33,7 @@ public sealed partial class BabelController : XActorBehaviour
     public static BabelRow? GetLevel(string levelID)
     {
         BabelRow? row = ConfigManager.tables.Row<BabelRow>(levelID);
-        if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
+        if (row is null) Log.Error("unknown level, id:" + levelID);
         return row;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class BabelController : XActorBehaviour
     public void UpdateTeam(JsonTree team, int teamIndex, XUIEventCallback? cb) => Formations.UpdateModeFormation(Mode, teamIndex, team, cb);
 
     /// <param name="index">An area of ten floors, from 0.</param>
-    public static void GetBigAreaMaster(int index, UIEventCallback cb) => Server.Ask("babel/getMasters", JsonTree.Create("index", index), reply => cb(reply));
+    public static void GetBigAreaMaster(int index, Action<JsonTree> cb) => Server.Ask("babel/getMasters", JsonTree.Create("index", index), reply => cb(reply));
 
     public static void TakeBigReward(int level_id, XUIEventCallback cb) =>
         Server.Ask("babel/reqTakeBigRewards", JsonTree.Create("level_id", level_id), reply => cb.Callback(reply));

@@ -35,7 +35,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
         get
         {
             int highest = 0;
-            foreach (string id in ConfigManager.GetConfig("blood_battle")!.Keys)
+            foreach (string id in ConfigManager.tables.Table<BloodBattleRow>().Keys)
             {
                 if (!IsLevelActivate(GetLevelData(id)!)) break;
                 highest = int.Parse(id, CultureInfo.InvariantCulture);
@@ -66,7 +66,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     {
         if (ConfigManager.tables.Row<BloodBattleRow>(level_id) is not { } row)
         {
-            GlobalManager.LogError("unknown blood battle level , id:" + level_id);
+            Log.Error("unknown blood battle level , id:" + level_id);
             return null;
         }
         if (m_bloodBattleProp.GetSubJsonTree("levels." + level_id) is not { } record) return row;
@@ -86,7 +86,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     public int GetRewardMoney(JsonTree prop) => Prices.MarchMoney(ConfigManager.tables, prop.GetInt("id"), m_propCtrl.GetInt("level"));
 
     /// <summary>Makes sure that somebody stands in the way.</summary>
-    public void CheckInitCurrentLevel(UIEventCallback cb)
+    public void CheckInitCurrentLevel(Action<JsonTree> cb)
     {
         JsonTree? match = GetLevelData(Cur_Level.ToString(CultureInfo.InvariantCulture))?.GetSubJsonTree("match");
         if (!JsonTree.IsNullOrEmpty(match?.GetSubJsonTree("team"))) cb(new JsonTree());
@@ -94,7 +94,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     }
 
     /// <summary>Passes all levels that were won on an earlier march.</summary>
-    public void Sweeps(UIEventCallback cb)
+    public void Sweeps(Action<JsonTree> cb)
     {
         int needed = ConfigManager.misc.BloodBattleSweepVipLevel;
         if (m_propCtrl.GetInt("vip_level") < needed) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_blood_battle_sweeps_need_vip_level"), needed));
@@ -102,7 +102,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
         else Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply));
     }
 
-    public void Reset(BLOODBATTLE_MODE mode, StdCallbackFunc? cb) => UIMgr.instance.ShowOKCancelMessageBox("s_make_sure_reset_blood_battle",
+    public void Reset(BLOODBATTLE_MODE mode, Action? cb) => UIMgr.instance.ShowOKCancelMessageBox("s_make_sure_reset_blood_battle",
         () => Server.Ask("/blood_battle/reset", JsonTree.Create("mode", (int)mode), () =>
         {
             UIMgr.instance.ShowMessage("s_blood_battle_reset_success");

@@ -59,7 +59,7 @@ public sealed class EndlessController : XActorBehaviour
         });
     }
 
-    public static void ResetStartWave(StdCallbackFunc? cb) => Server.Ask("/endless/resetStartWave", null, () => cb?.Invoke());
+    public static void ResetStartWave(Action? cb) => Server.Ask("/endless/resetStartWave", null, () => cb?.Invoke());
 
     /// <summary>The player has walked away from the pie.</summary>
     internal void ReportLeft(JsonTree result) =>

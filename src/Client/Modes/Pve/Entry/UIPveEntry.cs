@@ -71,7 +71,7 @@ public sealed class UIPveEntry : XUI
             if (ConfigManager.tables.Row<FeatureRow>(cards[i].Object.Name)?.IsClose == true) cards.RemoveElementBySceneObject(cards[i].Object);
     }
 
-    private void ShowCard(string feature, string record, StdCallbackFunc join)
+    private void ShowCard(string feature, string record, Action join)
     {
         if (Cards.Object.Find(feature) is not { } card) return;
         int level = ConfigManager.tables.Row<FeatureRow>(feature)?.LimitLevel.FirstOrDefault() ?? 0;

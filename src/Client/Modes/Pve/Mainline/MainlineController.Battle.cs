@@ -39,7 +39,7 @@ public sealed partial class MainlineController
             : JsonTree.IsNullOrEmpty(team) ? "s_no_enough_team_hero"
             : SpawnMgr.IsSpawnNotConfigOrNull(level.GetString("spawn_id")) ? "s_error_no_spawn_monster"
             : "ok";
-        if (error == "s_error_no_spawn_monster") GlobalManager.LogException(new InvalidDataException($"mainline level id:{id} not config spawn monster"));
+        if (error == "s_error_no_spawn_monster") Log.Exception(new InvalidDataException($"mainline level id:{id} not config spawn monster"));
         return error == "ok";
     }
 
@@ -108,7 +108,7 @@ public sealed partial class MainlineController
         if (string.IsNullOrEmpty(levelID)) levelID = GetLastActivateLevelID() ?? "";
         if (ConfigManager.tables.Row<LevelsRow>(levelID) is not { } row)
         {
-            GlobalManager.LogException(new KeyNotFoundException("level not exist.level id:" + levelID));
+            Log.Exception(new KeyNotFoundException("level not exist.level id:" + levelID));
             yield break;
         }
         if (isCheckLevelActivate && !IsMainlineLevelActivate(levelID))

@@ -59,7 +59,7 @@ public sealed partial class MainlineController
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return false;
         }
     }

@@ -10,7 +10,7 @@ public sealed partial class MainlineController
 
     /// <param name="levelInfo">area_id, dungeon_id and level_id.</param>
     /// <param name="callback">Gets the server's reply, only after a sweep.</param>
-    public void SweepsLevel(JsonTree levelInfo, bool multi, UIEventCallback? callback)
+    public void SweepsLevel(JsonTree levelInfo, bool multi, Action<JsonTree>? callback)
     {
         if (JsonTree.IsNullOrEmpty(team))
         {
@@ -32,7 +32,7 @@ public sealed partial class MainlineController
         else AskForDiamonds(count * ConfigManager.misc.SweepsOnceNeedDiamond, () => __SweepsLevel(levelInfo, multi, callback));
     }
 
-    public void __SweepsLevel(JsonTree levelInfo, bool multi, UIEventCallback? callback)
+    public void __SweepsLevel(JsonTree levelInfo, bool multi, Action<JsonTree>? callback)
     {
         JsonTree body = IDs(levelInfo);
         body.SetBool("multi", multi);
@@ -68,12 +68,12 @@ public sealed partial class MainlineController
 
     /// <inheritdoc cref="IsAreaBoxOpened"/>
     /// <param name="cb">Gets the rewards.</param>
-    public void OpenAreaStarBox(JsonTree area, int boxIndex, UIEventCallback cb) =>
+    public void OpenAreaStarBox(JsonTree area, int boxIndex, Action<JsonTree> cb) =>
         Server.Ask("/mainline/openAreaStarBox",
             JsonTree.Create("area_id", area.GetString("id"), "box_index", boxIndex.ToString(CultureInfo.InvariantCulture)),
             reply => cb(reply.GetSubJsonTree("rewards") ?? JsonTree.Empty));
 
-    private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(string.Format(LocalizationMgr.Get(NeedsVip), VipOfMultiSweeps));
+    private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(string.Format(Localization.Get(NeedsVip), VipOfMultiSweeps));
 
     private int CountOfMultiSweep(string levelID)
     {
@@ -83,8 +83,8 @@ public sealed partial class MainlineController
 
     private void AskForDiamonds(int price, Action sweep)
     {
-        string ticket = LocalizationMgr.Get(ConfigManager.tables.Row<ItemRow>(sweepsTicketItemID)?.Name ?? "");
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_sweeps_ticket_not_enough"), ticket, price), () =>
+        string ticket = Localization.Get(ConfigManager.tables.Row<ItemRow>(sweepsTicketItemID)?.Name ?? "");
+        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_sweeps_ticket_not_enough"), ticket, price), () =>
         {
             if (m_propCtrl.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_error_no_enough_diamond");
             else sweep();

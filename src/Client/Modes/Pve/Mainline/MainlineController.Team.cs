@@ -8,11 +8,11 @@ public sealed partial class MainlineController
     /// <summary>Records by uid.</summary>
     public JsonTree? team => Formations?.GetHeroTeam(Mode, 0);
 
-    private ModeFormationController? Formations => Object.GetComponent<ModeFormationController>();
+    private ModeFormationController? Formations => Object.GetModeFormationController();
 
-    private FriendController? Friends => Object.GetComponent<FriendController>();
+    private FriendController? Friends => Object.GetFriendController();
 
-    public void UpdateTeam(JsonTree? team, UIEventCallback cb)
+    public void UpdateTeam(JsonTree? team, Action<JsonTree> cb)
     {
         if (JsonTree.IsNullOrEmpty(team)) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
         else Formations?.UpdateModeFormation(Mode, 0, team, new XUIEventCallback(this, cb));

@@ -19,7 +19,7 @@ public sealed partial class MainlineController
         {
             if (!IsCanEnterLevel(level, out string error))
             {
-                Log.Info(LocalizationMgr.Get(error));
+                Log.Info(Localization.Get(error));
                 yield break;
             }
             AsyncRoutine<string> battle = this.StartRoutine<string>(Fight(level));

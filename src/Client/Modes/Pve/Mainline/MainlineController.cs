@@ -48,7 +48,7 @@ public sealed partial class MainlineController : XActorBehaviour
     public JsonTree? GetArea(string areaID)
     {
         if (ConfigManager.tables.Row<MainlineAreaRow>(areaID) is { } row) return Join(m_mainlineProp, "areas." + areaID, row);
-        GlobalManager.LogError("unknown area , id:" + areaID);
+        Log.Error("unknown area , id:" + areaID);
         return null;
     }
 
@@ -57,7 +57,7 @@ public sealed partial class MainlineController : XActorBehaviour
     public JsonTree? GetDungeon(JsonTree? area, string dungeonID)
     {
         if (ConfigManager.tables.Row<DungeonsRow>(dungeonID) is { } row) return Join(area, "dungeons." + dungeonID, row);
-        GlobalManager.LogError("unknown dungeons , id:" + dungeonID);
+        Log.Error("unknown dungeons , id:" + dungeonID);
         return null;
     }
 
@@ -66,13 +66,13 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public JsonTree? GetLevel(JsonTree? dungeon, string levelID)
     {
-        if (dungeon is null) GlobalManager.LogError("dungeon is null");
+        if (dungeon is null) Log.Error("dungeon is null");
         return RowOfLevel(levelID) is { } row ? Join(dungeon, "levels." + levelID, row) : null;
     }
 
     public JsonTree? GetLevel(string levelID) =>
         RowOfLevel(levelID) is { } row
-            ? Join(m_mainlineProp, $"areas.{row.GetString("area_id")}.dungeons.{row.GetString("dungeon_id")}.levels.{levelID}", row)
+            ? Join(m_mainlineProp, $"areas.{row.AreaId}.dungeons.{row.DungeonId}.levels.{levelID}", row)
             : null;
 
     /// <summary>A level's number as players read it: the last two digits count within the dungeon.</summary>
@@ -80,13 +80,13 @@ public sealed partial class MainlineController : XActorBehaviour
     {
         if (ConfigManager.tables.Row<LevelsRow>(level_id) is null) return "";
         int n = int.Parse(level_id, CultureInfo.InvariantCulture);
-        return string.Format(LocalizationMgr.Get("s_level_name"), n / 100, n % 100);
+        return string.Format(Localization.Get("s_level_name"), n / 100, n % 100);
     }
 
-    private static JsonTree? RowOfLevel(string levelID)
+    private static LevelsRow? RowOfLevel(string levelID)
     {
-        JsonTree? row = ConfigManager.tables.Row<LevelsRow>(levelID);
-        if (row is null) GlobalManager.LogError("unknown level, id:" + levelID);
+        LevelsRow? row = ConfigManager.tables.Row<LevelsRow>(levelID);
+        if (row is null) Log.Error("unknown level, id:" + levelID);
         return row;
     }
 

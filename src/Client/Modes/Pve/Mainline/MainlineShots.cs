@@ -114,7 +114,7 @@ public static class MainlineShots
     {
         yield return SampleScenes.RichPlayer();
         PropController properties = GlobalManager.main_actor!.GetPropController()!;
-        foreach (string id in ConfigManager.GetConfig("levels")!.Keys.Order().Take(won))
+        foreach (string id in ConfigManager.tables.Table<LevelsRow>().Keys.Order().Take(won))
         {
             LevelsRow row = ConfigManager.tables.Row<LevelsRow>(id)!;
             string level = $"mainline.areas.{row.AreaId}.dungeons.{row.DungeonId}.levels.{id}";

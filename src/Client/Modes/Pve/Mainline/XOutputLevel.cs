@@ -24,5 +24,5 @@ public sealed class XOutputLevel : XUIBehaviour
         xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.Name)}.{MainlineController.GetLevelName(id)}";
     });
 
-    public void SetListener(JsonTree userdata, UIEventCallback cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));
+    public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));
 }

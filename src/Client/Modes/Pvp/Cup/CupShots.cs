@@ -43,7 +43,7 @@ public static class CupShots
         UIMgr.instance.ShowUI("WorldRankMatchUI");
         yield return new WaitSeconds(1.5f);
         yield return look(name + "-zones");
-        UIMgr.instance.FindUI("WorldRankMatchUI")!.GetComponent<UIWorldRankMatch>()!.OpenZone(Cup.zone > 0 ? Cup.zone : ConfigManager.GetConfig("world_rank_match")!.Count);
+        UIMgr.instance.FindUI("WorldRankMatchUI")!.GetComponent<UIWorldRankMatch>()!.OpenZone(Cup.zone > 0 ? Cup.zone : ConfigManager.tables.Table<WorldRankMatchRow>().Count);
         yield return new WaitSeconds(1.5f);
         yield return look(name);
     }

@@ -55,12 +55,12 @@ public sealed class UIRankIntegral : XUI
 
     private void ShowOwnPlace()
     {
-        string reward = LocalizationMgr.Get("s_score_match_reward_desc");
+        string reward = Localization.Get("s_score_match_reward_desc");
         xLabel("desc")!.Text = m_rankNo switch
         {
             -1 => $"[00ff00]{reward}:[-]",
             < Sixteen => "",
-            _ => $"{string.Format(LocalizationMgr.Get("s_act_rank"), m_rankNo + 1)}[00ff00]({reward})[-]:",
+            _ => $"{string.Format(Localization.Get("s_act_rank"), m_rankNo + 1)}[00ff00]({reward})[-]:",
         };
         xLabel("tip")!.SetTextKey(m_rankNo == -1 ? "s_score_match_no_reward" : "");
         xLabel("top16Tip")!.SetTextKey(m_rankNo is >= 0 and < Sixteen ? "s_world_rank_top16_reward_tip" : "");

@@ -25,7 +25,7 @@ public sealed partial class UIWorldRankMain
 
     public static int GetRank(int index) => CupWeek.RoundOf(index);
 
-    public static string FightState() => CupWeek.DayOf(Now) - CupWeek.DayOfRound(1) is >= 0 and var round ? LocalizationMgr.Get(s_stages[round]) : "";
+    public static string FightState() => CupWeek.DayOf(Now) - CupWeek.DayOfRound(1) is >= 0 and var round ? Localization.Get(s_stages[round]) : "";
 
     public RANK_ARENA_STATE CanFightState(int seat)
     {
@@ -50,7 +50,7 @@ public sealed partial class UIWorldRankMain
             return;
         }
         SceneObject fight = xSubObject("combatBtn")!;
-        fight.GetWidget<Label>("Label")!.Text = FightState() is { Length: > 0 } stage ? stage : LocalizationMgr.Get("s_world_rank_match_name");
+        fight.GetWidget<Label>("Label")!.Text = FightState() is { Length: > 0 } stage ? stage : Localization.Get("s_world_rank_match_name");
         fight.SetListener(m_matchCtrl.StartTop16Battle);
         string? end = state switch
         {
@@ -65,7 +65,7 @@ public sealed partial class UIWorldRankMain
             ShowOpponent(seat, state);
             return;
         }
-        Tell(LocalizationMgr.Get(end), canFight: false);
+        Tell(Localization.Get(end), canFight: false);
         CountWithoutMatch();
     }
 
@@ -75,9 +75,9 @@ public sealed partial class UIWorldRankMain
         string name = opponent?.GetString("name") ?? "";
         bool isTomorrow = state == RANK_ARENA_STATE.TOMORROW;
         if (name.Length == 0)
-            Tell(LocalizationMgr.Get(StateOf(opponent) == MATCH_STATE.SEAT_EMPTY ? "s_world_rank_auto_win" : "s_world_rank_match_no_opponent"), canFight: false);
+            Tell(Localization.Get(StateOf(opponent) == MATCH_STATE.SEAT_EMPTY ? "s_world_rank_auto_win" : "s_world_rank_match_no_opponent"), canFight: false);
         else
-            Tell(string.Format(LocalizationMgr.Get(isTomorrow ? "s_world_rank_match_tomorrow_opponent_name" : "s_world_rank_match_opponent_name"), name), !isTomorrow);
+            Tell(string.Format(Localization.Get(isTomorrow ? "s_world_rank_match_tomorrow_opponent_name" : "s_world_rank_match_opponent_name"), name), !isTomorrow);
         int day = CupWeek.DayOfRound(GetRank(seat));
         if (day > CupWeek.DayOf(Now)) CountToDay(day);
         else CountToday();
@@ -104,7 +104,7 @@ public sealed partial class UIWorldRankMain
         else CountToday();
     }
 
-    private void Count(string text, DateTime end, StdCallbackFunc? over = null)
+    private void Count(string text, DateTime end, Action? over = null)
     {
         xLabel("combatTime/descLbl")!.SetTextKey(text);
         Object.GetWidget<XCountdown>("combatTime/countdown")!.StartCountdown(Now, end, XCountdown.MODE.D_H_M_S, over ?? UpdateCombat);

@@ -68,7 +68,7 @@ public sealed partial class UIWorldRankMatch : XUI
         xButton("ReturnBtn").SetListener(Return);
         zoneWidget.SetActive(true);
         scorePanel.SetActive(false);
-        List<string> zones = (ConfigManager.GetConfig("world_rank_match") ?? JsonTree.Empty).GetKeys();
+        List<string> zones = ConfigManager.tables.Table<WorldRankMatchRow>().GetKeys();
         Object.GetWidget<XList>("Zone/btn")!.Fill(zones, FillZone);
         ShowTimeOfZones();
     }

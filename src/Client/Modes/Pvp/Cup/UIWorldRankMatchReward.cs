@@ -11,7 +11,7 @@ public sealed class UIWorldRankMatchReward : XUI
         UIMgr.instance.ShowUI("WorldRankMatchRewardUI", JsonTree.Create("zoneID", zone_id, "rewardID", rewardID));
 
     /// <summary>Empty for a place without a name.</summary>
-    public static string NameOfPlace(int place) => place >= 0 && place < s_places.Length ? LocalizationMgr.Get(s_places[place]) : "";
+    public static string NameOfPlace(int place) => place >= 0 && place < s_places.Length ? Localization.Get(s_places[place]) : "";
 
     [Sample]
     private static void OpenSample() => ShowMatchReward(1, "1");
@@ -22,7 +22,7 @@ public sealed class UIWorldRankMatchReward : XUI
         WorldRankMatchRow zone = WorldRankMatchController.GetCfgByID(e.ps.GetInt("zoneID"));
         int place = e.ps.GetInt("rewardID");
         List<int> levels = zone.LevelRange;
-        xLabel("title")!.Text = string.Format(LocalizationMgr.Get("s_world_rank_match_reward_title"), levels.FirstOrDefault(), levels.LastOrDefault(), NameOfPlace(place));
+        xLabel("title")!.Text = string.Format(Localization.Get("s_world_rank_match_reward_title"), levels.FirstOrDefault(), levels.LastOrDefault(), NameOfPlace(place));
         string mail = zone.Reward.ElementAtOrDefault(place) ?? "";
         List<ID_Count> items = JsonTree.ToID_CountArray(ConfigManager.tables.Row<MailTemplateRow>(mail)?.ItemList ?? []);
         Object.GetWidget<XList>("list")!.Fill(items, static (box, item) => box.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));

@@ -54,14 +54,14 @@ public sealed partial class WorldRankMatchController
 
         protected override void Describe(JsonTree ps)
         {
-            m_name = NameOf(string.Format(LocalizationMgr.Get("s_battle_n"), BattleIndex + 1));
+            m_name = NameOf(string.Format(Localization.Get("s_battle_n"), BattleIndex + 1));
             ps.SetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime);
             ps.SetString("scene_name", "jingjichang");
             ps.SetString("bgm_name", "bgm_arena");
             ps.SetString("combat_name", m_name);
         }
 
-        protected override void Report(BattleResult battle, JsonTree payload, XCallbackFunc goOn) => Server.Ask(EndPath, BattleHelper.Report(JsonTree.Create(
+        protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => Server.Ask(EndPath, BattleHelper.Report(JsonTree.Create(
             "report_uid", m_report, "result", battle.result, "opponent_uid", m_opponent, "playback_seq", battle.record, "all_over", IsOver)), reply => goOn(reply));
     }
 
@@ -92,7 +92,7 @@ public sealed partial class WorldRankMatchController
 
         protected override string EndPath => "rank_arena/endSixteenCombat2";
 
-        protected override string NameOf(string battle) => $"{LocalizationMgr.Get("s_world_rank_match_name")} {battle}";
+        protected override string NameOf(string battle) => $"{Localization.Get("s_world_rank_match_name")} {battle}";
 
         protected override void Finish(string result, JsonTree reply) =>
             UIWorldRankMatchEnd.ShowTop16Match(JsonTree.Create("a_player", m_cup.GetAPlayer(), "b_player", BPlayer, "result", result));

@@ -29,7 +29,7 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
 
     /// <summary>"Level 52 to 69".</summary>
     public static string NameOfZone(string id) => GetCfgByID(id).LevelRange is [var low, var high]
-        ? string.Format(LocalizationMgr.Get("s_zone"), low, high)
+        ? string.Format(Localization.Get("s_zone"), low, high)
         : "";
 
     public override void OnStart()
@@ -60,27 +60,27 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
 
     public JsonTree? GetAFormation() => Formations.GetCompleteModeFormation(Mode);
 
-    public void UpdateTeam2(JsonTree heroes, int index, UIEventCallback cb) =>
+    public void UpdateTeam2(JsonTree heroes, int index, Action<JsonTree> cb) =>
         Formations.UpdateModeFormation(Mode, index, heroes, new XUIEventCallback(this, cb));
 
-    public void ZoneSignUp(StdCallbackFunc cb) => Server.Ask("rank_arena/signUp2", null, () => cb());
+    public void ZoneSignUp(Action cb) => Server.Ask("rank_arena/signUp2", null, () => cb());
 
-    public void GetZoneSignUpCount(int zoneID, XCallbackFunc cb) => Ask("signUpCount", JsonTree.Create("zone_id", zoneID), cb);
+    public void GetZoneSignUpCount(int zoneID, Action<JsonTree> cb) => Ask("signUpCount", JsonTree.Create("zone_id", zoneID), cb);
 
-    public void GetScore(XCallbackFunc cb) => Ask("getScore", new JsonTree(), cb);
+    public void GetScore(Action<JsonTree> cb) => Ask("getScore", new JsonTree(), cb);
 
-    public void GetScoreRank(string zoneID, int count, XCallbackFunc cb) => Ask("scoreRank", JsonTree.Create("zone_id", zoneID, "count", count), cb);
+    public void GetScoreRank(string zoneID, int count, Action<JsonTree> cb) => Ask("scoreRank", JsonTree.Create("zone_id", zoneID, "count", count), cb);
 
-    public void GetHallOfFameRank(string zoneID, int count, XCallbackFunc cb) => Ask("recordRank", JsonTree.Create("zone_id", zoneID, "count", count), cb);
+    public void GetHallOfFameRank(string zoneID, int count, Action<JsonTree> cb) => Ask("recordRank", JsonTree.Create("zone_id", zoneID, "count", count), cb);
 
-    public void GetHistoryInfo(string zoneID, XCallbackFunc cb) => Ask("getArenaHistoryInfo", JsonTree.Create("zone_id", zoneID), cb);
+    public void GetHistoryInfo(string zoneID, Action<JsonTree> cb) => Ask("getArenaHistoryInfo", JsonTree.Create("zone_id", zoneID), cb);
 
-    public void GetReportDetail(string key, XCallbackFunc cb) =>
+    public void GetReportDetail(string key, Action<JsonTree> cb) =>
         Server.Ask("battleReportMgr/req_getReport", JsonTree.Create("report_uid", key), reply => cb(reply));
 
     public void ShowScoreBattleReports() => UIBattleReport.Show("rank_arena_score");
 
-    private static void Ask(string path, JsonTree body, XCallbackFunc cb) => Server.Ask("rank_arena/" + path, body, reply => cb(reply));
+    private static void Ask(string path, JsonTree body, Action<JsonTree> cb) => Server.Ask("rank_arena/" + path, body, reply => cb(reply));
 }
 
 public static partial class SceneObjectComponentEx

@@ -9,7 +9,7 @@ public sealed class XZoneTabs : XUIBehaviour
 
     public void Build(Action<string> load)
     {
-        List<string> zones = (ConfigManager.GetConfig("world_rank_match") ?? JsonTree.Empty).GetKeys();
+        List<string> zones = ConfigManager.tables.Table<WorldRankMatchRow>().GetKeys();
         Object.GetWidget<XList>("zones")!.Fill(zones, (tab, zone) =>
         {
             tab.Object.Name = zone;

@@ -12,7 +12,7 @@ public sealed partial class UIArenaEntry
         card.GetWidget<Label>("name")!.SetTextKey(feature.Name);
         card.GetWidget<Label>("about")!.SetTextKey("s_entry_about_" + mode);
         string condition = mode == "twm" ? "s_twm_cond_simple" : "s_arena_cond_simple_2";
-        card.GetWidget<Label>("condition")!.Text = string.Format(LocalizationMgr.Get(condition), feature.LimitLevel.FirstOrDefault());
+        card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get(condition), feature.LimitLevel.FirstOrDefault());
         card.FindSubObjectRecursive("detail_area")!.SetActive(mode is "twm" or "ArenaUI");
         card.FindSubObjectRecursive("state")!.SetActive(mode is "BloodBattleUI" or "WorldRankMatchUI");
         fill(card);
@@ -57,7 +57,7 @@ public sealed partial class UIArenaEntry
         JoinButton(card, true, static () => Roads.Open("WorldRankMatchUI"));
     }
 
-    private static Button JoinButton(SceneObject card, bool isOpen, StdCallbackFunc enter)
+    private static Button JoinButton(SceneObject card, bool isOpen, Action enter)
     {
         Button join = card.GetWidget<Button>("join")!;
         join.IsInteractable = isOpen;

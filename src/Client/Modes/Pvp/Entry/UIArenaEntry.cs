@@ -77,7 +77,7 @@ public sealed partial class UIArenaEntry : XUI
     public JsonTree GetWorldRankMatchTimeDesc()
     {
         (string text, DateTime end) = m_matchCtrl.PhaseAt(GlobalManager.serverLocalTime);
-        return JsonTree.Create("desc", LocalizationMgr.Get(text), "time", end);
+        return JsonTree.Create("desc", Localization.Get(text), "time", end);
     }
 
     private void Recenter(string page) => m_centerXlist?.Recenter(page.Length > 0 ? int.Parse(page, CultureInfo.InvariantCulture) : -1);

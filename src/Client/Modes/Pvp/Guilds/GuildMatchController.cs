@@ -14,19 +14,19 @@ public sealed class GuildMatchController : XActorBehaviour, IBattleSink
     /// <summary>Null until they were asked for.</summary>
     public List<JsonTree>? RoomList { get; private set; }
 
-    public void getSeasonBasicInfo(StdCallbackFunc? cb) => __req("getSeasonBasicInfo", new JsonTree(), reply =>
+    public void getSeasonBasicInfo(Action? cb) => __req("getSeasonBasicInfo", new JsonTree(), reply =>
     {
         SeasonInfo = reply.GetSubJsonTree("s") ?? new JsonTree();
         cb?.Invoke();
     });
 
-    public void listRooms(StdCallbackFunc? cb) => __req("listRooms", new JsonTree(), reply =>
+    public void listRooms(Action? cb) => __req("listRooms", new JsonTree(), reply =>
     {
         RoomList = reply.GetSubJsonTreeList("rooms");
         cb?.Invoke();
     });
 
-    public void getRoomDetail(string room_uid, XCallbackFunc cb) => __req("getRoomDetail", JsonTree.Create("room_uid", room_uid), reply =>
+    public void getRoomDetail(string room_uid, Action<JsonTree> cb) => __req("getRoomDetail", JsonTree.Create("room_uid", room_uid), reply =>
     {
         if (reply.GetSubJsonTree("room") is { } room) cb(room);
     });
@@ -38,7 +38,7 @@ public sealed class GuildMatchController : XActorBehaviour, IBattleSink
     public void setTeam(string room_uid, JsonTree f, XUIEventCallback cb) =>
         __req("setTeam", JsonTree.Create("room_uid", room_uid, "f", f), cb.Callback);
 
-    public void startBattle(string room_uid, StdCallbackFunc? cb)
+    public void startBattle(string room_uid, Action? cb)
     {
         m_room_uid = room_uid;
         __req("startBattle", JsonTree.Create("room_uid", room_uid), reply =>
@@ -51,14 +51,14 @@ public sealed class GuildMatchController : XActorBehaviour, IBattleSink
         });
     }
 
-    public void startOneBattle(StdCallbackFunc? cb) => __req("startOneBattle", new JsonTree(), _ => cb?.Invoke());
+    public void startOneBattle(Action? cb) => __req("startOneBattle", new JsonTree(), _ => cb?.Invoke());
 
-    public void endOneBattle(string report_uid, JsonTree report, XCallbackFunc cb) =>
+    public void endOneBattle(string report_uid, JsonTree report, Action<JsonTree> cb) =>
         __req("endOneBattle", BattleHelper.Report(JsonTree.Create("report_uid", report_uid, "result", report.GetString("result"), "report", report)), reply => cb(reply));
 
-    public void onOneBattleOver(BattleResult r, XCallbackFunc cb) => endOneBattle(m_report_uid, r.record, cb);
+    public void onOneBattleOver(BattleResult r, Action<JsonTree> cb) => endOneBattle(m_report_uid, r.record, cb);
 
-    public void onAllBattleOver(string result, XCallbackFunc cb) =>
+    public void onAllBattleOver(string result, Action<JsonTree> cb) =>
         __req("endBattle", JsonTree.Create("room_uid", m_room_uid, "result", result, "report_uid", m_report_uid), reply => cb(reply));
 
     private static void __req(string method, JsonTree body, Action<JsonTree> cb) => Server.Ask("/guild_match/" + method, body, cb);

@@ -47,7 +47,7 @@ public sealed partial class TwmController
             "scene_name", "jingjichang",
             "bgm_name", "bgm_arena",
             "on_over", new XEventHandler(over),
-            "combat_name", LocalizationMgr.Get(name),
+            "combat_name", Localization.Get(name),
             "seed", begun["seed"],
             "need_record", true));
     }

@@ -25,7 +25,7 @@ public sealed partial class TwmController : XActorBehaviour
     public int max_challenge_times => ConfigManager.misc.TwmMaxChallengeTimes;
     public int challenge_times => m_psCtrl.GetInt("twm.challenge_times");
     public DateTime challenge_cd => m_psCtrl.GetTime("twm.challenge_cd");
-    public string rank_desc => string.Format(LocalizationMgr.Get("s_twm_my_rank_desc"), rank);
+    public string rank_desc => string.Format(Localization.Get("s_twm_my_rank_desc"), rank);
 
     private ModeFormationController? Formations => Object.GetModeFormationController();
 
@@ -38,7 +38,7 @@ public sealed partial class TwmController : XActorBehaviour
         Object.GetSyncController()?.SetSlowSyncListener(this, static _ => Redraw());
     }
 
-    public bool IsOpen() => Object.GetComponent<FeatureController>()!.IsFeatureOpen("twm");
+    public bool IsOpen() => Object.GetFeatureController()!.IsFeatureOpen("twm");
 
     public JsonTree? GetTwmInfo() => m_psCtrl.GetSubJsonTree("twm");
 
@@ -56,19 +56,19 @@ public sealed partial class TwmController : XActorBehaviour
         return m_matched;
     }
 
-    public void AssessTw(StdCallbackFunc? cb) => Server.Ask("/twm/assessTw", null, () =>
+    public void AssessTw(Action? cb) => Server.Ask("/twm/assessTw", null, () =>
     {
         UITwm.Show();
         UIMgr.instance.OnEvent("ArenaEntryUI", "UpdateUI", null);
         cb?.Invoke();
     });
 
-    public void MatchOpponents(StdCallbackFunc? cb) => Server.Ask("/twm/matchOpponents", null, () => cb?.Invoke());
+    public void MatchOpponents(Action? cb) => Server.Ask("/twm/matchOpponents", null, () => cb?.Invoke());
 
-    public void ClearChallengeCD(StdCallbackFunc? cb) => Server.Ask("/twm/clearChallengeCD", null, () => cb?.Invoke());
+    public void ClearChallengeCD(Action? cb) => Server.Ask("/twm/clearChallengeCD", null, () => cb?.Invoke());
 
     /// <param name="cb">Not called when the team is empty.</param>
-    public void UpdateTeamConfig(JsonTree team, StdCallbackFunc? cb) =>
+    public void UpdateTeamConfig(JsonTree team, Action? cb) =>
         Formations!.UpdateModeFormation(Mode, 0, team, new XUIEventCallback(this, _ => cb?.Invoke()));
 
     public void BuyChallengeTimes()
@@ -80,7 +80,7 @@ public sealed partial class TwmController : XActorBehaviour
             return;
         }
         BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
-        string question = string.Format(LocalizationMgr.Get("s_buy_twm_prompt"), offer.BuyTwmTimes, offer.BuyTwmTimesCount, bought);
+        string question = string.Format(Localization.Get("s_buy_twm_prompt"), offer.BuyTwmTimes, offer.BuyTwmTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () => Server.Ask("/vip/buyTwmChallengeTimes", null, Redraw), null);
     }
 

@@ -18,7 +18,7 @@ public sealed class UITwmRank : XUI
         base.OnShow(e);
         List<JsonTree> ranking = e.ps.GetSubJsonTreeList("rank");
         TwmController ladder = GlobalManager.main_actor!.GetTwmController()!;
-        xLabel("rank_desc")!.Text = UITwm.HidesPlaces && ladder.rank > ShownPlaces ? LocalizationMgr.Get("s_arena_rank_desc_no_rank") : ladder.rank_desc;
+        xLabel("rank_desc")!.Text = UITwm.HidesPlaces && ladder.rank > ShownPlaces ? Localization.Get("s_arena_rank_desc_no_rank") : ladder.rank_desc;
         XList list = Object.GetWidget<XList>("rank_list")!;
         list.ResetScroll();
         int place = 0;

@@ -4,10 +4,10 @@ namespace Dravo.Client;
 [Screen("TwmRankPromptUI")]
 public sealed class UITwmRankPrompt : XUI
 {
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
     /// <param name="cb">Called when it closes.</param>
-    public static void Show(int cur_rank, int up_count, int honor, StdCallbackFunc? cb) =>
+    public static void Show(int cur_rank, int up_count, int honor, Action? cb) =>
         UIMgr.instance.ShowUI("TwmRankPromptUI", JsonTree.Create("cur_rank", cur_rank, "up_count", up_count, "honor", honor, "cb", cb));
 
     [Sample]
@@ -16,7 +16,7 @@ public sealed class UITwmRankPrompt : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("cb") as Action;
         xLabel("Current")!.SetInt(e.ps.GetInt("cur_rank"));
         xLabel("UpValue")!.SetInt(e.ps.GetInt("up_count"));
         xLabel("honor")!.SetInt(e.ps.GetInt("honor"));
@@ -25,7 +25,7 @@ public sealed class UITwmRankPrompt : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        StdCallbackFunc? cb = m_cb;
+        Action? cb = m_cb;
         m_cb = null;
         cb?.Invoke();
         if (!GlobalManager.isQuitting) GlobalManager.main_actor?.GetReviewController()?.CheckAskForReview(0);

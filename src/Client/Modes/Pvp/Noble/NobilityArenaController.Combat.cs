@@ -50,7 +50,7 @@ public sealed partial class NobilityArenaController
             "bgm_name", "bgm_arena",
             "battle_index", m_battle_index,
             "on_over", new XEventHandler(OnOneBattleOver),
-            "combat_name", LocalizationMgr.Get("s_nobility_arena"),
+            "combat_name", Localization.Get("s_nobility_arena"),
             "seed", m_seed + (uint)m_battle_index,
             "need_record", true));
     }

@@ -32,8 +32,8 @@ public sealed partial class NobilityArenaController : XActorBehaviour
     public int stars_weekly => Properties.GetInt("arena.stars_weekly");
 
     public string rank_desc => rank == -1
-        ? LocalizationMgr.Get("s_arena_rank_desc_no_rank")
-        : string.Format(LocalizationMgr.Get("s_arena_rank_desc_have_rank"), (rank_size - rank) * 100 / Math.Max(1, rank_size));
+        ? Localization.Get("s_arena_rank_desc_no_rank")
+        : string.Format(Localization.Get("s_arena_rank_desc_have_rank"), (rank_size - rank) * 100 / Math.Max(1, rank_size));
 
     private int Level => Properties.GetInt("arena.nobility");
 
@@ -42,7 +42,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
 
     private MainActorController Player => Object.GetMainActorController()!;
 
-    public static string GetNobilityName(int n) => LocalizationMgr.Get(ConfigManager.tables.Row<NobilityRow>(n)?.Name ?? "");
+    public static string GetNobilityName(int n) => Localization.Get(ConfigManager.tables.Row<NobilityRow>(n)?.Name ?? "");
 
     public override void OnStart()
     {
@@ -51,7 +51,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
         Properties.SetPropertyChangeEventListener("arena.nobility", this, _ => OnNobilityChange());
     }
 
-    public bool IsOpen() => Object.GetComponent<FeatureController>()!.IsFeatureOpen(Screen);
+    public bool IsOpen() => Object.GetFeatureController()!.IsFeatureOpen(Screen);
 
     /// <summary>The best gain first.</summary>
     public List<JsonTree> GetMatchedActors() => m_matched;
@@ -63,9 +63,9 @@ public sealed partial class NobilityArenaController : XActorBehaviour
         return arena;
     }
 
-    public void MatchOpponents(StdCallbackFunc? cb) => AskOpponents("/arena/matchOpponents", cb);
+    public void MatchOpponents(Action? cb) => AskOpponents("/arena/matchOpponents", cb);
 
-    public void OpenArenaView(StdCallbackFunc? cb) => AskOpponents("/arena/openArenaView", cb);
+    public void OpenArenaView(Action? cb) => AskOpponents("/arena/openArenaView", cb);
 
     /// <summary>A reply that names no opponents leaves the old ones.</summary>
     public void UpdateMatchedOpponents(JsonTree res)
@@ -84,12 +84,12 @@ public sealed partial class NobilityArenaController : XActorBehaviour
             return;
         }
         BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
-        string question = string.Format(LocalizationMgr.Get("s_buy_arena_prompt"), offer.BuyArenaTimes, offer.BuyArenaTimesCount, bought);
+        string question = string.Format(Localization.Get("s_buy_arena_prompt"), offer.BuyArenaTimes, offer.BuyArenaTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () =>
             Server.Ask("/vip/buyArenaChallengeTimes", null, static () => UIMgr.instance.OnEvent(Screen, "UpdateUI", null)), null);
     }
 
-    private void AskOpponents(string path, StdCallbackFunc? cb) => Server.Ask(path, null, reply =>
+    private void AskOpponents(string path, Action? cb) => Server.Ask(path, null, reply =>
     {
         UpdateMatchedOpponents(reply);
         cb?.Invoke();

@@ -66,7 +66,7 @@ public sealed class UIArenaReward : XUI
         });
     }
 
-    public void ShowResult(string result, StdCallbackFunc callback)
+    public void ShowResult(string result, Action callback)
     {
         SceneObject shown = xSubObject("Result")!;
         shown.SetActive(true);

@@ -21,8 +21,8 @@ public sealed class UIArenaRewardDetail : XUI
         NobilityRow? next = arena.next_nobility;
         xSubObject("reward")!.SetActive(next is not null);
         xLabel("nobility_reward")!.Text = next is null
-            ? LocalizationMgr.Get("s_nobility_highest_level")
-            : string.Format(LocalizationMgr.Get("s_nobility_reward_title"), LocalizationMgr.Get(next.Name));
+            ? Localization.Get("s_nobility_highest_level")
+            : string.Format(Localization.Get("s_nobility_reward_title"), Localization.Get(next.Name));
         NobilityRow seat = arena.nobility ?? new();
         Object.GetWidget<XRewardRow>("goods")!.SetRewards(JsonTree.Create("diamond", seat.RewardDiamonds, "item_list", seat.RewardItems));
     }

@@ -10,13 +10,13 @@ public sealed class UIArenaSetDefenseTeam : XUI
 
     private List<JsonTree> m_heroTeams = [];
     private object? m_artifacts;
-    private UIEventCallback? m_cb;
+    private Action<JsonTree>? m_cb;
 
     public UIArenaSetDefenseTeam() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="teams">Each a tree whose keys are uids of heroes.</param>
     /// <param name="cb">Gets {"index"}.</param>
-    public static void ShowArenaSetDefenseTeamUI(List<JsonTree> teams, object? artifacts, UIEventCallback? cb)
+    public static void ShowArenaSetDefenseTeamUI(List<JsonTree> teams, object? artifacts, Action<JsonTree>? cb)
     {
         JsonTree ps = JsonTree.Create("teams", teams, "cb", cb, "artifacts", artifacts);
         if (UIMgr.instance.IsUIActive(ScreenName)) UIMgr.instance.OnEvent(ScreenName, "SetMesAndUpdata", ps);
@@ -47,7 +47,7 @@ public sealed class UIArenaSetDefenseTeam : XUI
     public void SetMesAndUpdata(JsonTree mes)
     {
         m_heroTeams = mes.GetObject("teams") as List<JsonTree> ?? mes.GetSubJsonTreeList("teams");
-        m_cb = mes.GetObject("cb") as UIEventCallback;
+        m_cb = mes.GetObject("cb") as Action<JsonTree>;
         m_artifacts = mes.GetObject("artifacts");
         UpdateUI();
     }
@@ -66,7 +66,7 @@ public sealed class UIArenaSetDefenseTeam : XUI
     private void Fill(Widget row, int index, List<JsonTree> heroes)
     {
         row.GetWidget<XHeroViewList>("defense_team")!.hero_list = heroes;
-        row.GetWidget<Label>("team_index")!.Text = LocalizationMgr.Get("s_defense_team") + (index + 1);
+        row.GetWidget<Label>("team_index")!.Text = Localization.Get("s_defense_team") + (index + 1);
         row.GetWidget<Label>("XLabel")!.SetInt(HeroController.GetTeamCombatPower(heroes));
         row.GetWidget<Button>("adjust_defense_team").SetListener(() => m_cb?.Invoke(JsonTree.Create("index", index)));
     }

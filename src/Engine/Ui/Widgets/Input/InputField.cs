@@ -57,6 +57,9 @@ public sealed partial class InputField : Widget
     /// <summary>Its screen is about little else: the player can type as soon as he sees it.</summary>
     [Layout] public bool TakesKeys { get; set; }
 
+    /// <summary>Enter means something here; else it is meant for the screen.</summary>
+    public bool TakesEnter => Submitted is not null || Lines > 1;
+
     [Layout] public Edges Padding { get; set; } = new(12, 8, 12, 8);
 
     public bool IsFocused

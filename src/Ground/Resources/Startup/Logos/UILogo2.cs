@@ -16,7 +16,7 @@ public sealed class UILogo2 : UILogo
         }
         catch (Exception error)
         {
-            GlobalManager.LogException(error);
+            Log.Exception(error);
         }
         base.OnShow(e);
     }

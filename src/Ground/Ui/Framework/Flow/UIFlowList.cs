@@ -18,18 +18,18 @@ public sealed class UIFlowList : UIFlowTip
         Queue(entries, time);
     });
 
-    public static void FlowGetRewards(JsonTree rewards, string template, float time, StdCallbackFunc? cb)
+    public static void FlowGetRewards(JsonTree rewards, string template, float time, Action? cb)
     {
         s_cb = cb;
         FlowGetRewards(rewards.GetStringList("item_list"), template, time);
     }
 
-    public static void FlowGetRewards(List<ID_Count>? list, string template, float time, StdCallbackFunc? cb)
+    public static void FlowGetRewards(List<ID_Count>? list, string template, float time, Action? cb)
     {
         if (list is { Count: > 0 }) FlowGetRewards(list.ConvertAll(item => GetItemByIDcount(template, item.id, item.count)), template, time, cb);
     }
 
-    public static void FlowGetRewards(List<JsonTree>? list, string template, float time, StdCallbackFunc? cb) => Guard.Run(() =>
+    public static void FlowGetRewards(List<JsonTree>? list, string template, float time, Action? cb) => Guard.Run(() =>
     {
         if (list is not { Count: > 0 }) return;
         s_cb = cb;
@@ -38,7 +38,7 @@ public sealed class UIFlowList : UIFlowTip
         Queue(list, time);
     });
 
-    public static void FlowNcpChangeList(JsonTree? ncp, string template, float time, StdCallbackFunc? cb) => Guard.Run(() =>
+    public static void FlowNcpChangeList(JsonTree? ncp, string template, float time, Action? cb) => Guard.Run(() =>
     {
         if (JsonTree.IsNullOrEmpty(ncp)) return;
         s_cb = cb;
@@ -79,7 +79,7 @@ public sealed class UIFlowList : UIFlowTip
     {
         JsonTree appear = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.6f, "method", "EaseIn", "alpha", 1f);
         JsonTree vanish = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.4f, "method", "EaseIn");
-        StdCallbackFunc? cb = msg.GetObject("cb") as StdCallbackFunc;
+        Action? cb = msg.GetObject("cb") as Action;
         foreach (SceneObject widget in CreateGoList(msg.GetSubJsonTreeList("ItemList")))
         {
             UITweenMonitor monitor = new UITweenMonitor();
@@ -97,7 +97,7 @@ public sealed class UIFlowList : UIFlowTip
         {
             if (CreateWidget(Object, entry) is not { } widget)
             {
-                GlobalManager.LogError($"there is no tip '{entry.GetString("template")}'");
+                Log.Error($"there is no tip '{entry.GetString("template")}'");
                 continue;
             }
             widget.LocalPosition = new Vector3(0, y, 0);

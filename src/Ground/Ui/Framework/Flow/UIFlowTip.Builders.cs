@@ -37,7 +37,7 @@ public partial class UIFlowTip
         Queue("count", count, "type", type, "pos", pos, "multi", multi, "template", "flow_resource_tip_critical");
 
     /// <summary>Everything in a reward: currencies, then items.</summary>
-    public static void FlowGetRewards(Vector3 pos, JsonTree? rewards, string template, float time, StdCallbackFunc? cb)
+    public static void FlowGetRewards(Vector3 pos, JsonTree? rewards, string template, float time, Action? cb)
     {
         s_cb = cb;
         if (rewards is null) return;
@@ -56,11 +56,11 @@ public partial class UIFlowTip
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
     }
 
-    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template, StdCallbackFunc? cb)
+    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template, Action? cb)
     {
         List<string> flat = [.. itemIDCounts.SelectMany(static item => (string[])[item.id, item.count.ToString(CultureInfo.InvariantCulture)])];
         FlowGetRewards(pos, JsonTree.Create("item_list", flat), template, FLOW_TIME, cb);

@@ -15,7 +15,7 @@ public partial class UIFlowTip : XUI
     protected static readonly List<JsonTree> s_msgList = [];
 
     /// <summary>Called once, when nothing floats any more.</summary>
-    protected static StdCallbackFunc? s_cb;
+    protected static Action? s_cb;
 
     protected float m_flowTime;
     protected float m_lastFlowTime;
@@ -55,7 +55,7 @@ public partial class UIFlowTip : XUI
     {
         if (CreateWidget(Object, msg) is not { } widget)
         {
-            GlobalManager.LogError($"there is no tip '{msg.GetString("template")}'");
+            Log.Error($"there is no tip '{msg.GetString("template")}'");
             return;
         }
         Vector3 start = widget.LocalPosition;
@@ -64,7 +64,7 @@ public partial class UIFlowTip : XUI
             "2", JsonTree.Create("type", "alpha", "duration", m_flowTime, "method", "EaseIn")));
         UITweenMonitor monitor = new UITweenMonitor();
         m_flowList.Add(monitor);
-        monitor.Start(widget, tweens, () => EndFlow(monitor, widget, msg.GetObject("cb") as StdCallbackFunc));
+        monitor.Start(widget, tweens, () => EndFlow(monitor, widget, msg.GetObject("cb") as Action));
         if (msg.GetString("sound") is { Length: > 0 } sound) UIMgr.instance.PlaySound(sound);
         m_lastFlowTime = Now;
     }
@@ -79,7 +79,7 @@ public partial class UIFlowTip : XUI
         foreach (JsonTree msg in waiting) Guard.Run(() => AddFlow(msg));
     }
 
-    protected void EndFlow(UITweenMonitor monitor, SceneObject widget, StdCallbackFunc? cb)
+    protected void EndFlow(UITweenMonitor monitor, SceneObject widget, Action? cb)
     {
         m_flowList.Remove(monitor);
         widget.Destroy();

@@ -18,7 +18,7 @@ public class UIFlySceneObject : XUI
     /// <summary>How the flight begins and ends.</summary>
     protected virtual Ease Curve => Ease.Linear;
 
-    public static void FlyToClone(IEnumerable<SceneObject> goList, Vector3 targetPos, float flyTime, float flyInterval, float targetScaleFactor, StdCallbackFunc? cb) =>
+    public static void FlyToClone(IEnumerable<SceneObject> goList, Vector3 targetPos, float flyTime, float flyInterval, float targetScaleFactor, Action? cb) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create(
             "go_list", goList, "target_pos", targetPos, "target_scale_factor", targetScaleFactor, "fly_time", flyTime, "fly_interval", flyInterval,
             "world_space", true, "cb", cb));
@@ -40,14 +40,14 @@ public class UIFlySceneObject : XUI
 
     /// <summary>Flies the objects themselves. The call comes when the last one has faded.</summary>
     public void FlyTo(SceneObject seqAttachGo, IReadOnlyList<SceneObject> goList, Vector3 targetPos, float targetScaleFactor,
-        float flyTime, float flyInterval, bool worldSpace, StdCallbackFunc? cb)
+        float flyTime, float flyInterval, bool worldSpace, Action? cb)
     {
         TimeSequence sequence = seqAttachGo.CheckAddComponent<TimeSequence>();
         sequence.Clear();
         for (int i = 0; i < goList.Count; i++)
         {
             SceneObject go = goList[i];
-            StdCallbackFunc? arrived = i == goList.Count - 1 ? cb : null;
+            Action? arrived = i == goList.Count - 1 ? cb : null;
             sequence.AddDelayedAction(i * flyInterval, null, (_, _) => Start(go, targetPos, targetScaleFactor, flyTime, worldSpace, arrived));
         }
         sequence.Begin();
@@ -61,7 +61,7 @@ public class UIFlySceneObject : XUI
         {
             Clear();
             CloseUI();
-            (ps.GetObject("cb") as StdCallbackFunc)?.Invoke();
+            (ps.GetObject("cb") as Action)?.Invoke();
         }
         if (copies.Count == 0)
         {
@@ -82,7 +82,7 @@ public class UIFlySceneObject : XUI
         return copy;
     }
 
-    private void Start(SceneObject go, Vector3 target, float scale, float time, bool worldSpace, StdCallbackFunc? arrived)
+    private void Start(SceneObject go, Vector3 target, float scale, float time, bool worldSpace, Action? arrived)
     {
         TweenPosition flight = TweenPosition.Begin(go, time, target, worldSpace);
         flight.Ease = Curve;

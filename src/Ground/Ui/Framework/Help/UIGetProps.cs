@@ -21,7 +21,7 @@ public sealed class UIGetProps : XUI
 
     private void FillTopics()
     {
-        if (ConfigManager.GetConfig("help") is not { } help) return;
+        if (ConfigManager.tables.Table<HelpRow>() is not { } help) return;
         SceneObject text = xSubObject("ui/help_content")!;
         Label content = text.GetWidget<Label>("content")!;
         XList topics = xWidget<XList>("help_list")!;

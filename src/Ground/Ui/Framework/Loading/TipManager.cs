@@ -42,7 +42,7 @@ public sealed class TipManager : XSmartBehaviour
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             return null;
         }
     }

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("SystemBar")]
 public sealed class UISystemBar : XUI
 {
-    private StdCallbackFunc? cb;
+    private Action? cb;
 
     public UISystemBar()
     {
@@ -15,7 +15,7 @@ public sealed class UISystemBar : XUI
     public static void ShowSystemBar() => UIMgr.instance.ShowUI("SystemBar", JsonTree.Empty);
 
     /// <summary>The back button calls this once, in place of going back.</summary>
-    public static void SystemBarBackCB(StdCallbackFunc cb) => UIMgr.instance.ShowUI("SystemBar", JsonTree.Create("cb", cb));
+    public static void SystemBarBackCB(Action cb) => UIMgr.instance.ShowUI("SystemBar", JsonTree.Create("cb", cb));
 
     public override void OnStart()
     {
@@ -27,7 +27,7 @@ public sealed class UISystemBar : XUI
     {
         UpdateUI();
         base.OnShow(e);
-        cb = e.ps.GetObject("cb") as StdCallbackFunc;
+        cb = e.ps.GetObject("cb") as Action;
     }
 
     public void SetName(string name) => xLabel("name")!.Text = name;

@@ -20,7 +20,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     private DateTime m_startTime;
     private SceneObject? m_barInfo;
     private SceneObject? m_percent;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
     private XCountDownTextFormat? m_formatCb;
 
     public void StartCountDown(int seconds) => StartCountDown(seconds, true);
@@ -44,7 +44,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     }
 
     /// <summary>Called at the end of every run.</summary>
-    public void SetOnFinish(StdCallbackFunc? cb) => m_cb = cb;
+    public void SetOnFinish(Action? cb) => m_cb = cb;
 
     public void FormatBarInfoText(XCountDownTextFormat cb) => m_formatCb = cb;
 

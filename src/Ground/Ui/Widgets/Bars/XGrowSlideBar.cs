@@ -19,7 +19,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
     private Slider? m_sliderBar;
     private STATE m_state = STATE.STOP_SLIDE;
     private bool m_anim;
-    private UIEventCallback? m_levelChangeCb;
+    private Action<JsonTree>? m_levelChangeCb;
     private SceneObject? m_label;
 
     public int curLevel => m_curLevel;
@@ -48,7 +48,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
     }
 
     /// <summary>Hears {"level"} whenever the shown level changes.</summary>
-    public void SetLevelChangeCallback(UIEventCallback? cb) => m_levelChangeCb = cb;
+    public void SetLevelChangeCallback(Action<JsonTree>? cb) => m_levelChangeCb = cb;
 
     public void SetText(string text) => BarParts.SetText(this, "Label", text);
 

@@ -24,8 +24,8 @@ public partial class XCountdown : XUIBehaviour
     private DateTime m_startTime;
     private int m_ticks;
     private int m_shownSeconds;
-    private StdCallbackFunc? m_cb;
-    private StdCallbackFunc? timeCb;
+    private Action? m_cb;
+    private Action? timeCb;
     private int timer;
     private int fixedCount;
     private int reduceTime;
@@ -45,7 +45,7 @@ public partial class XCountdown : XUIBehaviour
     internal static DateTime Now => TimeMgr.instance?.serverUTCTime ?? World.Current.Clock.UtcNow;
 
     /// <summary>A count started at 0 shows its text and never calls back.</summary>
-    public void StartCountdown(int remain_seconds, MODE mode, StdCallbackFunc? cb)
+    public void StartCountdown(int remain_seconds, MODE mode, Action? cb)
     {
         Begin(Math.Max(0, remain_seconds), mode, cb, isIncrease: false);
         if (m_remainingSeconds > 0) return;
@@ -53,19 +53,19 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
     }
 
-    public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? cb) =>
+    public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, Action? cb) =>
         StartCountdown((int)(endTime - startTime).TotalSeconds, mode, cb);
 
-    public void StartCountdown(DateTime endTime, StdCallbackFunc? cb) => StartCountdown((int)(endTime - Now).TotalSeconds, cb);
+    public void StartCountdown(DateTime endTime, Action? cb) => StartCountdown((int)(endTime - Now).TotalSeconds, cb);
 
-    public void StartCountdown(int seconds, StdCallbackFunc? cb) => StartCountdown(seconds, GetModeBySeconds(seconds), cb);
+    public void StartCountdown(int seconds, Action? cb) => StartCountdown(seconds, GetModeBySeconds(seconds), cb);
 
     public void StartCountdown(int seconds, MODE mode) => StartCountdown(seconds, mode, null);
 
     public void ResetTo(int seconds) => StartCountdown(seconds, GetModeBySeconds(seconds), null);
 
     /// <summary>Also calls back at once and then every so many seconds.</summary>
-    public void StartCountdownTimer(int seconds, MODE mode, int update_time, StdCallbackFunc updateCb, StdCallbackFunc? cb)
+    public void StartCountdownTimer(int seconds, MODE mode, int update_time, Action updateCb, Action? cb)
     {
         timeCb = updateCb;
         timer = update_time;
@@ -76,7 +76,7 @@ public partial class XCountdown : XUIBehaviour
     }
 
     /// <summary>Ends early, when so many seconds are left.</summary>
-    public void StartCountdownSpecial(int showSeconds, int reduceTime, MODE mode, StdCallbackFunc? cb)
+    public void StartCountdownSpecial(int showSeconds, int reduceTime, MODE mode, Action? cb)
     {
         this.reduceTime = reduceTime;
         StartCountdown(showSeconds, mode, cb);
@@ -84,13 +84,13 @@ public partial class XCountdown : XUIBehaviour
     }
 
     /// <param name="maxSeconds">-1 ends at the first step.</param>
-    public void StartIncrease(int seconds, MODE mode, StdCallbackFunc? cb, int maxSeconds)
+    public void StartIncrease(int seconds, MODE mode, Action? cb, int maxSeconds)
     {
         m_maxSeconds = maxSeconds == -1 ? seconds : maxSeconds;
         Begin(m_maxSeconds == -1 ? seconds : Math.Min(seconds, m_maxSeconds), mode, cb, isIncrease: true);
     }
 
-    public void StartIncrease(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? cb, int maxSeconds) =>
+    public void StartIncrease(DateTime startTime, DateTime endTime, MODE mode, Action? cb, int maxSeconds) =>
         StartIncrease(Math.Abs((int)Math.Floor((startTime - endTime).TotalSeconds)), mode, cb, maxSeconds);
 
     public void StopCountDown()
@@ -120,7 +120,7 @@ public partial class XCountdown : XUIBehaviour
         Tick(steps);
     }
 
-    private void Begin(int seconds, MODE mode, StdCallbackFunc? cb, bool isIncrease)
+    private void Begin(int seconds, MODE mode, Action? cb, bool isIncrease)
     {
         m_increaseOrReduce = isIncrease;
         m_mode = mode;
@@ -172,7 +172,7 @@ public partial class XCountdown : XUIBehaviour
     private void Finish()
     {
         m_state = STATE.OVER;
-        StdCallbackFunc? cb = m_cb;
+        Action? cb = m_cb;
         // The callback may start the next count on this label.
         m_cb = null;
         cb?.Invoke();

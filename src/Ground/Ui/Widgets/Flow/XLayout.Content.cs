@@ -58,7 +58,7 @@ public sealed partial class XLayout
         return this;
     }
 
-    public XLayout AddButton(string textKey, StdCallbackFunc callback)
+    public XLayout AddButton(string textKey, Action callback)
     {
         AddButton(textKey, out Button? button);
         button?.SetListener(callback);

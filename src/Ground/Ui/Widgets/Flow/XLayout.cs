@@ -39,7 +39,7 @@ public sealed partial class XLayout : SpriteWidget
     public XLayout SetCSSTag(string tag)
     {
         m_css = XStyleMgr.GetCSS(tag);
-        if (m_css is null) GlobalManager.LogError("fail to find css tag " + tag);
+        if (m_css is null) Log.Error("fail to find css tag " + tag);
         return this;
     }
 

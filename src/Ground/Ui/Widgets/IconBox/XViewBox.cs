@@ -101,7 +101,7 @@ public partial class XViewBox : XUIBehaviour
         if (b) s_current = this;
     }
 
-    public void SetListener(JsonTree? userdata, UIEventCallback cb) => button.SetListener(() =>
+    public void SetListener(JsonTree? userdata, Action<JsonTree> cb) => button.SetListener(() =>
     {
         s_current = this;
         cb(userdata ?? JsonTree.Empty);

@@ -55,7 +55,7 @@ public sealed partial class XVirtualList
         }
         catch (Exception e)
         {
-            GlobalManager.LogError(e.ToString());
+            Log.Error(e.ToString());
         }
     }
 

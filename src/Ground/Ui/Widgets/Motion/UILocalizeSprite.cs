@@ -18,7 +18,7 @@ public sealed class UILocalizeSprite : Component
 
     public void OnLocalize()
     {
-        if (key.Length == 0) GlobalManager.LogError("must set localize sprite key");
+        if (key.Length == 0) Log.Error("must set localize sprite key");
         else value = key;
     }
 

@@ -12,7 +12,7 @@ public sealed class UISpriteAnimationEx : Component
     [Layout] public bool loop = true;
     [Layout] public bool snap = true;
     public OnAnimationCallBack? animationCallBack;
-    public StdCallbackFunc? endCb;
+    public Action? endCb;
     public JsonTree? userdata;
     private IReadOnlyList<string> m_names = [];
     private bool init;

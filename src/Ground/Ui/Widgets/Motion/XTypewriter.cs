@@ -15,7 +15,7 @@ public sealed class XTypewriter : XSmartBehaviour
     private float m_rest;
 
     /// <summary>Called once when the last letter stands.</summary>
-    public List<StdCallbackFunc> onFinished { get; } = [];
+    public List<Action> onFinished { get; } = [];
 
     public void ResetToBeginning()
     {
@@ -32,7 +32,7 @@ public sealed class XTypewriter : XSmartBehaviour
         m_shown = m_text.Length;
         m_label.ShownLetters = int.MaxValue;
         Enabled = false;
-        foreach (StdCallbackFunc callback in onFinished.ToArray()) callback();
+        foreach (Action callback in onFinished.ToArray()) callback();
     }
 
     public override void OnRenderFrameUpdate()

@@ -23,7 +23,7 @@ public sealed partial class UICenterXListOnScrollView : Component
     [Layout] public bool ignoreChildPivotOffset = true;
     [Layout] public bool needCenter = true;
     [Layout] public XScrollViewPoint? scPointList;
-    public StdCallbackFunc? onFinished;
+    public Action? onFinished;
     private OnCenterCallback? onCenter;
     private ScrollView? mScrollView;
     private XList? mXlist;

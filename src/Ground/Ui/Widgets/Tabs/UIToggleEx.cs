@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// <summary>A tab bar: of the children exactly the chosen one looks pressed and shows its page.</summary>
 public sealed class UIToggleEx : Component
 {
-    private readonly List<StdCallbackFunc> onToggle = [];
+    private readonly List<Action> onToggle = [];
     private readonly HashSet<Button> m_hooked = [];
 
     /// <summary>The tab turned on last.</summary>
@@ -15,7 +15,7 @@ public sealed class UIToggleEx : Component
     /// <summary>The tab before the latest click or choice.</summary>
     public string lastTabName { get; private set; } = "";
 
-    public UIToggleEx SetListener(StdCallbackFunc cb)
+    public UIToggleEx SetListener(Action cb)
     {
         onToggle.Clear();
         onToggle.Add(cb);
@@ -30,7 +30,7 @@ public sealed class UIToggleEx : Component
         {
             if (ButtonOf(tab) is not { } button)
             {
-                GlobalManager.LogError($"the tab bar {Object} has a child without a button: {tab.Name}");
+                Log.Error($"the tab bar {Object} has a child without a button: {tab.Name}");
                 continue;
             }
             if (!m_hooked.Add(button)) continue;
@@ -44,7 +44,7 @@ public sealed class UIToggleEx : Component
         RefreshTab();
         RememberTab();
         bool isFound = SwitchTo(tab => tab.Name == tabName);
-        if (!isFound) GlobalManager.LogError("can not find the tab, tab name:" + tabName);
+        if (!isFound) Log.Error("can not find the tab, tab name:" + tabName);
         if (isFireEvent) RunCallbacks();
         return isFound;
     }
@@ -117,13 +117,13 @@ public sealed class UIToggleEx : Component
 
     private void RunCallbacks()
     {
-        foreach (StdCallbackFunc callback in onToggle.ToArray()) callback();
+        foreach (Action callback in onToggle.ToArray()) callback();
     }
 
     private Button? FindTab(string tabName)
     {
         if (Object.Find(tabName) is { } tab) return ButtonOf(tab);
-        GlobalManager.LogError("can not find the tab, tab name:" + tabName);
+        Log.Error("can not find the tab, tab name:" + tabName);
         return null;
     }
 

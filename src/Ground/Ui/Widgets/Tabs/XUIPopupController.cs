@@ -42,7 +42,7 @@ public sealed class XUIPopupController : XUIBehaviour
     }
 
     /// <param name="cb">Called once for each part, when it has closed; not when closing directly.</param>
-    public void Hide(XCallbackFunc? cb, bool directly)
+    public void Hide(Action<JsonTree>? cb, bool directly)
     {
         TurnBaseButton(isForward: false);
         m_popup = false;

@@ -19,7 +19,7 @@ public class XSpriteTexture : TextureWidget
     {
         if (atlas is null)
         {
-            GlobalManager.LogError("sprite name is not in any atlas, name:" + name);
+            Log.Error("sprite name is not in any atlas, name:" + name);
             return;
         }
         Change(ref m_spriteName, name);

@@ -20,7 +20,7 @@ internal sealed class Boss
     public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
     {
         (World, Visit) = (call.World, visit);
-        Row = call.Tables.Need(visit.Table, visit.Row);
+        Row = (BossRow)call.Tables.Need(visit.Table, visit.Row);
         Monster = Made(call.Tables, visit, Row);
         MostHealth = Monster.GetInt("n_cp.max_hp");
         _book = call.Shared(visit.Book);
@@ -36,12 +36,12 @@ internal sealed class Boss
 
     public GameWorld World { get; }
     public BossVisit Visit { get; }
-    public JsonTree Row { get; }
+    public BossRow Row { get; }
     public JsonTree Monster { get; }
     public int MostHealth { get; }
     public int Health { get; private set; }
     public bool IsDead => Health <= 0;
-    public string Name => Row.GetString("name");
+    public string Name => Row.Name;
     public float Share => (float)Health / MostHealth;
 
     /// <summary>Prizes are handed out once; true for whoever does it.</summary>
@@ -116,11 +116,11 @@ internal sealed class Boss
 
     private double Luck(string purpose) => Lots.Fraction(Lots.Mix(Lots.Mix(Lots.Mix(0, Visit.Book), Visit.Uid), purpose));
 
-    private static JsonTree Made(GameTables tables, BossVisit visit, JsonTree row)
+    private static JsonTree Made(GameTables tables, BossVisit visit, BossRow row)
     {
-        SpawnRow spawn = tables.Need<SpawnRow>(row.GetString("spawn_id"));
+        SpawnRow spawn = tables.Need<SpawnRow>(row.SpawnId);
         JsonTree monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
-            ("level", row.GetInt("level")), ("quality", 0), ("monster_factor", spawn.MonsterFactor!));
+            ("level", row.Level), ("quality", 0), ("monster_factor", spawn.MonsterFactor!));
         MonsterNumbers.Complete(monster, tables);
         monster.prototype = null;
         return monster;

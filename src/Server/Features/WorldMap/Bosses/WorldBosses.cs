@@ -17,7 +17,7 @@ internal sealed class WorldBosses : Module
     {
         if (!call.Player.IsFeatureOpen(Feature) || MineOf(call.Player) is not { } visit || call.Now >= visit.End) return;
         news["boss"] = visit.Uid;
-        news["boss_name"] = World.Tables.Need(visit.Table, visit.Row).GetString("name");
+        news["boss_name"] = ((BossRow)World.Tables.Need(visit.Table, visit.Row)).Name;
     }
 
     [Endpoint("/monster/getWorldBossList")]
@@ -45,7 +45,7 @@ internal sealed class WorldBosses : Module
         call.Reply["S"] = boss.IsDead ? "D" : "";
         call.Reply["formation"] = boss.Side()["formation"];
         call.Reply["attackers"] = boss.Ranking.Take(Shown).Select(object? (one) => Trees.Of(("name", NameOf(one.Uid)), ("dmg_hp", one.Damage))).ToList();
-        call.Reply["items"] = boss.Row.GetStringList("items");
+        call.Reply["items"] = boss.Row.Items;
         if (boss.PlaceOf(call.Player.Uid) is >= 0 and var place) call.Reply["my_info"] = Trees.Of(("rank", place), ("dmg_hp", boss.DamageOf(call.Player.Uid)));
     }
 
@@ -63,18 +63,28 @@ internal sealed class WorldBosses : Module
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
-        if (BossFights.End(call, boss) is not { } damage) return;
+        if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == BossVisit.OfWorld && verdict is not null && FindVisit(call, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
+    }
+
+    private void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
+    {
+        PlayerWriter player = call.Player;
         List<JsonTree> battles = player.Close();
-        if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
+        var damage = BossFights.Count(call, boss, verdict);
+        if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
         var (trophies, coins) = damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
-        call.Reply["w_boss_score"] = trophies;
-        call.Reply["money"] = coins;
+        reply["w_boss_score"] = trophies;
+        reply["money"] = coins;
         if (damage > Remarkable && battles.Count > 0)
-            new BattleReport(World, player.Uid, "", call.Verdict!.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
+            new BattleReport(World, player.Uid, "", verdict.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
     }
 
@@ -116,13 +126,13 @@ internal sealed class WorldBosses : Module
             var place = boss.PlaceOf(uid) + 1;
             if (place == 0 || call.World.Roles.Find(uid) is null) continue;
             var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
-            call.Other(uid).SendMail("world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.GetStringList("items")));
+            call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
         }
     }
 
     private JsonTree Describe(Boss boss)
     {
-        List<int> band = boss.Row.GetIntList("level_range");
+        List<int> band = ((WorldBossRow)boss.Row).LevelRange;
         BossVisit visit = boss.Visit;
         return Trees.Of(
             ("uid", visit.Uid), ("boss_id", visit.Row), ("monster_id", boss.Monster.GetString("id")), ("name", boss.Name), ("level", boss.Monster.GetInt("level")),
@@ -130,9 +140,11 @@ internal sealed class WorldBosses : Module
             ("next_event_time", Trees.Of(("st", ServerClock.Text(BossVisit.Next(World, visit))))), ("state", boss.State()), ("min_level", band[0]), ("max_level", band[1]));
     }
 
-    private Boss? FindSent(PlayerCall call)
+    private Boss? FindSent(PlayerCall call) => FindVisit(call, call.Body.GetString("boss_uid"));
+
+    private Boss? FindVisit(PlayerCall call, string uid)
     {
-        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfWorld) is not var (row, number) || World.Tables.Row<WorldBossRow>(row) is null) return null;
+        if (BossVisit.Parse(uid, BossVisit.OfWorld) is not var (row, number) || World.Tables.Row<WorldBossRow>(row) is null) return null;
         Boss boss = Find(call, row);
         return boss.Visit.Number == number ? boss : null;
     }

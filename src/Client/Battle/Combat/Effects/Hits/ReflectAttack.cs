@@ -17,7 +17,7 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
         string id = m_prop.GetString("hit_fx_id");
         if (ConfigManager.tables.Row<FxRow>(id) is not { } row)
         {
-            GlobalManager.LogError("unknown fx ,id:" + id);
+            Log.Error("unknown fx ,id:" + id);
             return;
         }
         if (!FxHelper.IsFlyFx(row.Type)) __counter_attack(e);

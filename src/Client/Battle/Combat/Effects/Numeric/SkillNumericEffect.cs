@@ -18,7 +18,7 @@ public sealed class SkillNumericEffect : XEffect
         m_skillProp = prop.GetSubJsonTree("prop")!;
         m_skill_cp = m_skillProp.GetSubJsonTree("e_cp");
         m_skill_cp_p = m_skillProp.GetSubJsonTree("e_cp_p");
-        if (m_skill_cp is null || m_skill_cp_p is null) GlobalManager.LogException(new InvalidDataException("skill effect e_cp or e_cp_p error."));
+        if (m_skill_cp is null || m_skill_cp_p is null) Log.Exception(new InvalidDataException("skill effect e_cp or e_cp_p error."));
     }
 
     public override bool Start()

@@ -8,7 +8,7 @@ public sealed class XLeanBackState(string name, BehaviorController ctrl) : XBeha
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        Play("Damage");
+        PlayWithSound("Damage", false, OwnSound("Damage"));
         m_timeOver = GetTime() + m_animCtrl.GetAnimationLength("Damage");
     }
 

@@ -57,7 +57,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
     {
         JsonTree ps = EventParameters();
         m_eventCtrl.FireEvent("die", ps);
-        GlobalManager.instance.battleEventService.FireEvent("die", ps);
+        GlobalManager.instance.eventService.FireEvent("die", ps);
         if (Killer.IsAlive()) Killer.GetEventController()?.FireEvent("kill", ps);
         if (GlobalManager.instance.currentBattleState?.GetFormationController(sceneObject) is not { } side) return;
         foreach (SceneObject mate in side.ToArray())

@@ -53,7 +53,7 @@ public sealed class FBAdapter : SdkBridge, ILoginAdapter, IPayAdapter
         string page = Config.GetString("pay_page");
         if (page.Length == 0)
         {
-            GlobalManager.LogError("pay_page is null!");
+            Log.Error("pay_page is null!");
             yield break;
         }
         string product, request = order.GetString("c_order_id"), id = order.GetString("recharge_id");

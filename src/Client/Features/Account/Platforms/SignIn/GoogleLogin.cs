@@ -115,7 +115,7 @@ public sealed class GoogleAuthAdapter : GoogleLogin
 
     [Message] private void GoogleSignInSuccessCallback(string text) => OnSignedIn(text);
 
-    [Message] private void GoogleSignInErrorCallback(string text) => GlobalManager.LogError(text);
+    [Message] private void GoogleSignInErrorCallback(string text) => Log.Error(text);
 
     [Message] private void GoogleSignOutCallback(string text) => OnSignedOut(text);
 }
@@ -139,7 +139,7 @@ public sealed class GooglePlayGameAdapter : GoogleLogin
 
     [Message] private void XPlayGameServiceSigninSuccessCallback(string text) => OnSignedIn(text);
 
-    [Message] private void XPlayGameServiceSigninErrorCallback(string text) => GlobalManager.LogError(text);
+    [Message] private void XPlayGameServiceSigninErrorCallback(string text) => Log.Error(text);
 
     [Message] private void XPlayGameServiceSignOutCallback(string text) => OnSignedOut(text);
 }

@@ -54,7 +54,7 @@ public sealed class MarsefPlatformAdapter : PlainLoginAdapter
 public static class UIMarsefLogin
 {
     /// <param name="cb">Would get "error", "fid" and "token".</param>
-    public static void Show(UIEventCallback cb) => Log.Info("this edition has no login screen of the publisher");
+    public static void Show(Action<JsonTree> cb) => Log.Info("this edition has no login screen of the publisher");
 }
 
 /// <summary>The device itself is the account.</summary>

@@ -37,8 +37,8 @@ public sealed class UIYellowDiamondMain : XUI
         Tabs.SetListener(OpenPage);
         string wanted = e.ps.GetString("tab") is { Length: > 0 } tab ? tab : "novice";
         if (s_pages.ContainsKey(wanted)) Tabs.SetTab(wanted, false);
-        xButton("openYellowBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowVip() ? "s_yellow_diamond_renew" : "s_yellow_diamond_open"));
-        xButton("yearBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowYearVip() ? "s_yellow_diamond_renew_year" : "s_yellow_diamond_open_year"));
+        xButton("openYellowBtn")!.SetText(Localization.Get(Club.IsYellowVip() ? "s_yellow_diamond_renew" : "s_yellow_diamond_open"));
+        xButton("yearBtn")!.SetText(Localization.Get(Club.IsYellowYearVip() ? "s_yellow_diamond_renew_year" : "s_yellow_diamond_open_year"));
         OpenPage();
     }
 

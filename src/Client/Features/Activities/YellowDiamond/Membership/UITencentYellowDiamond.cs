@@ -24,8 +24,8 @@ public sealed class UITencentYellowDiamond : XUI
         m_last = e.ps.GetBool("last");
         xWidget<XList>("list")!.Fill([.. ConfigManager.tables.Rows<YellowDailyRow>()], static (row, gift) => row.Object.GetComponent<XYellowDiamondRewardPanel>()!.info = gift);
         xWidget<XList>("yearList")!.Fill(JsonTree.ToID_CountArray(Club.GetYearReward()), static (row, good) => row.Object.GetComponent<XViewBox>()!.SetItem(good.id, good.count));
-        xButton("vipBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowVip() ? "s_yellow_diamond_renew" : "s_yellow_diamond_open"));
-        xButton("yearBtn")!.SetText(LocalizationMgr.Get(Club.IsYellowYearVip() ? "s_yellow_diamond_renew_year" : "s_yellow_diamond_open_year"));
+        xButton("vipBtn")!.SetText(Localization.Get(Club.IsYellowVip() ? "s_yellow_diamond_renew" : "s_yellow_diamond_open"));
+        xButton("yearBtn")!.SetText(Localization.Get(Club.IsYellowYearVip() ? "s_yellow_diamond_renew_year" : "s_yellow_diamond_open_year"));
     }
 
     private void Leave(Action buy)

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 
 /// <summary>The Broth House: who is hurt, what his broth takes, and how long it simmers.</summary>
 [Screen("BloodPoolUI")]
-public sealed class UIBloodPool() : UITownBuilding(BUILD_TYPE.BLOOD_POOL)
+public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOOD_POOL)
 {
     public enum STATE { IDLE = 0, HEALING = 1, HEAL_OVER = 2 }
 
@@ -28,7 +28,7 @@ public sealed class UIBloodPool() : UITownBuilding(BUILD_TYPE.BLOOD_POOL)
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, new UIEventCallback(WhileShown<JsonTree>(_ => UpdateUI())));
+        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(_ => UpdateUI()));
     }
 
     public bool IsInHealList(string uid) => m_cur_selection.ContainsKey(uid);
@@ -131,12 +131,12 @@ public sealed class UIBloodPool() : UITownBuilding(BUILD_TYPE.BLOOD_POOL)
         UpdateUI();
     });
 
-    private void Collect() => m_townCtrl.FinishHeal(new UIEventCallback(WhileShown<JsonTree>(states =>
+    private void Collect() => m_townCtrl.FinishHeal(WhileShown<JsonTree>(states =>
     {
         UIMgr.instance.ShowMessage("s_successful_operation");
         TownController.TellMaps();
         foreach ((string uid, SceneObject row) in m_cur_selection)
             row.GetWidget<XSmoothSlideBar>("hp")!.SetTargetValue(states.GetFloat($"{uid}.hp_percent", 1));
         DelayCall(HealingShown, _ => UpdateUI());
-    })));
+    }));
 }

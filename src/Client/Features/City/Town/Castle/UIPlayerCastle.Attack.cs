@@ -42,7 +42,7 @@ public sealed partial class UIPlayerCastle
         });
     }
 
-    private void March() => Roads.Open("march", JsonTree.Create("castle_type", (int)CASTLE_TYPE.PLAYER, "castle_uid", castleUID, "cb", new UIEventCallback(_ =>
+    private void March() => Roads.Open("march", JsonTree.Create("castle_type", (int)CASTLE_TYPE.PLAYER, "castle_uid", castleUID, "cb", new Action<JsonTree>(_ =>
     {
         SyncData();
         UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_startout_go"), 3, "flow_tip", "");

@@ -9,7 +9,7 @@ public sealed partial class UIPlayerCastle
     public void UpdateMyInfoArea()
     {
         // In silence: a sign that comes and goes would bring this screen to the front, which draws it again.
-        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShownTree(states =>
+        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(states =>
         {
             needHeal = NeedHeal(states);
             CheckHandle();
@@ -46,7 +46,7 @@ public sealed partial class UIPlayerCastle
 
     private void OpenBuilding(TownBuilding building)
     {
-        bool isFull = building == TownBuilding.Store && m_townCtrl.storelevel >= (ConfigManager.GetConfig("store")?.Count ?? 0);
+        bool isFull = building == TownBuilding.Store && m_townCtrl.storelevel >= (ConfigManager.tables.Table<StoreRow>().Count);
         if (isFull) UIMaxStroeLevel.ShowMaxStoreLevelUI();
         else m_townCtrl.GoToUIByBuildType(building.Type);
     }
@@ -57,6 +57,4 @@ public sealed partial class UIPlayerCastle
         UpdateMyInfoArea();
         if (!m_townCtrl.GetBuildInUpgradeCD(building.Type)) UIMgr.instance.ShowMessage("s_castle_upgrade_success");
     }
-
-    private UIEventCallback WhileShownTree(Action<JsonTree> done) => new(WhileShown(done));
 }

@@ -18,7 +18,7 @@ public sealed partial class UIPlayerCastle
         xLabel("XLabel")!.SetInt(HeroController.GetTeamCombatPower(team));
     }
 
-    private void EditDefense() => m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShownTree(states =>
+    private void EditDefense() => m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(states =>
     {
         needHeal = NeedHeal(states);
         JsonTree team = new JsonTree();

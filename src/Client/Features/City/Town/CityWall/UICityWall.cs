@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>The wall, which softens every blow against the castle's defenders.</summary>
 [Screen("CityWallUI")]
-public sealed class UICityWall() : UITownBuilding(BUILD_TYPE.CITY_WALL)
+public sealed class UICityWall() : UITownBuilding<CityWallRow>(BUILD_TYPE.CITY_WALL)
 {
-    protected override void UpdateDetail() => xLabel("dmg_decr")!.Text = $"{Row.GetFloat("dmg_decr") * 100:F2}%";
+    protected override void UpdateDetail() => xLabel("dmg_decr")!.Text = $"{Row.DmgDecr * 100:F2}%";
 }

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The Wits College: two trees of lessons, for war and for work, and the points to learn them.</summary>
 [Screen("WarCollegeUI")]
-public sealed class UIWarCollege() : UITownBuilding(BUILD_TYPE.COLLEGE)
+public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLEGE)
 {
     private const string NeedPoint = "1";
     private const float TipTime = 2.2f;

@@ -39,13 +39,13 @@ public sealed class UIBattleSkill : XUI
     private void ShowDrill(SceneObject slot, Drill drill)
     {
         (int level, int most) = (drill.Level, drill.MaxLevel);
-        slot.GetWidget<Label>("name")!.SetTextKey(drill.Row.GetString("name"));
-        slot.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(drill.Row.GetInt("talent")));
+        slot.GetWidget<Label>("name")!.SetTextKey(drill.Row.Name);
+        slot.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(drill.Row.Talent));
         Slider progress = slot.GetWidget<Slider>("progress")!;
         (progress.Value, progress.Text) = (level / (float)most, $"{level}/{most}");
         bool isLocked = drill.Next is { } next && Drill.IsLocked(next);
         SpriteWidget icon = slot.GetWidget<SpriteWidget>("icon")!;
-        icon.SetSpriteName(drill.Row.GetString("icon"));
+        icon.SetSpriteName(drill.Row.Icon);
         icon.Colour = isLocked ? SkiaSharp.SKColors.DimGray : SkiaSharp.SKColors.White;
         slot.FindSubObjectRecursive("lock")!.SetActive(isLocked);
         ShowMark(slot, isLocked ? "" : MarkOf(drill));

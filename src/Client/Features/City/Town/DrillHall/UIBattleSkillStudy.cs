@@ -12,10 +12,10 @@ public sealed class UIBattleSkillStudy : XUI
     public enum State { CHECK = 0, UPGRADE = 1, UPGRADING = 2 }
 
     private TownController m_townCtrl = null!;
-    private Drill m_drill = new(JsonTree.Empty);
+    private Drill m_drill = new(new WarTempleSkillRow());
     private State m_state;
 
-    public static void Show(JsonTree skill, int level, int maxLevel) =>
+    public static void Show(WarTempleSkillRow skill, int level, int maxLevel) =>
         UIMgr.instance.ShowUI("BattleSkillStudyUI", JsonTree.Create("skill", skill, "skill_level", level, "skill_max_level", maxLevel));
 
     [Sample]
@@ -41,7 +41,7 @@ public sealed class UIBattleSkillStudy : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("skill") is { } skill) m_drill = new Drill(skill);
+        if (e.ps.GetSubJsonTree("skill") is WarTempleSkillRow skill) m_drill = new Drill(skill);
         UpdateSkillArea();
     }
 
@@ -51,9 +51,9 @@ public sealed class UIBattleSkillStudy : XUI
     {
         if (m_drill.Row.IsEmpty()) return;
         (int level, int most) = (m_drill.Level, m_drill.MaxLevel);
-        xWidget<SpriteWidget>("icon")!.SetSpriteName(m_drill.Row.GetString("icon"));
-        xWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(m_drill.Row.GetInt("talent")));
-        xLabel("name")!.SetTextKey(m_drill.Row.GetString("name"));
+        xWidget<SpriteWidget>("icon")!.SetSpriteName(m_drill.Row.Icon);
+        xWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(m_drill.Row.Talent));
+        xLabel("name")!.SetTextKey(m_drill.Row.Name);
         Slider progress = xWidget<Slider>("progress")!;
         (progress.Value, progress.Text) = (level / (float)most, $"{level}/{most}");
         xLabel("effectTitle")!.SetTextKey("s_war_temple_skill_cur_effect");
@@ -80,7 +80,7 @@ public sealed class UIBattleSkillStudy : XUI
         hall.Text = WidgetEx.Level(next.NeedBuildingLevel);
         hall.TextColour = m_townCtrl.battleTempleLevel < next.NeedBuildingLevel ? Palette.Bad : null;
         xLabel("preDesc")!.Text = string.Join('\n', Drill.Before(next).Select(static need =>
-            Localization.Get(need.Drill.Row.GetString("name")) + (need.Drill.Level < need.Level ? $"  [FF0000]{WidgetEx.Level(need.Level)}[-]" : $"  {WidgetEx.Level(need.Level)}")));
+            Localization.Get(need.Drill.Row.Name) + (need.Drill.Level < need.Level ? $"  [FF0000]{WidgetEx.Level(need.Level)}[-]" : $"  {WidgetEx.Level(need.Level)}")));
         XCountdown time = xWidget<XCountdown>("countdown")!;
         time.StopCountDown();
         time.Object.GetComponent<Label>()!.Text = XCountdown.FormatTimeString(next.NeedTime);
@@ -110,7 +110,7 @@ public sealed class UIBattleSkillStudy : XUI
         else if (m_townCtrl.battleTempleLevel < next.NeedBuildingLevel)
             Toast("s_building_level_no_enough", Localization.Get("s_battle_temple"), next.NeedBuildingLevel);
         else if (Drill.Before(next).FirstOrDefault(static need => need.Drill.Level < need.Level) is { Level: > 0 } before)
-            Toast("s_battle_skill_level_no_enough", Localization.Get(before.Drill.Row.GetString("name")), before.Level);
+            Toast("s_battle_skill_level_no_enough", Localization.Get(before.Drill.Row.Name), before.Level);
         else return false;
         return true;
     }

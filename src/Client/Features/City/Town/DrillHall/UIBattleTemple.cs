@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The Drill Hall: the drill that runs, and the way to all others.</summary>
 [Screen("BattleTempleUI")]
-public sealed class UIBattleTemple() : UITownBuilding(BUILD_TYPE.BATTLE_TEMPLE)
+public sealed class UIBattleTemple() : UITownBuilding<BattleTempleRow>(BUILD_TYPE.BATTLE_TEMPLE)
 {
     public override void OnStart()
     {
@@ -15,7 +15,7 @@ public sealed class UIBattleTemple() : UITownBuilding(BUILD_TYPE.BATTLE_TEMPLE)
 
     protected override void UpdateDetail()
     {
-        xLabel("hp_recovery")!.Text = $"{Row.GetFloat("hp_recovery") * 100:F2}%";
+        xLabel("hp_recovery")!.Text = $"{Row.HpRecovery * 100:F2}%";
         bool isRunning = m_townCtrl.isBattleTempleSkillUpgrade;
         xSubObject("skillA")!.SetActive(isRunning);
         xSubObject("idle")!.SetActive(!isRunning);

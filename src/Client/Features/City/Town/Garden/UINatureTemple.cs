@@ -4,13 +4,13 @@ namespace Dravo.Client;
 
 /// <summary>The Kitchen Garden: wood, water and crystal each hour, until the Larder is full.</summary>
 [Screen("NatureTempleUI")]
-public sealed class UINatureTemple() : UITownBuilding(BUILD_TYPE.NATURE_TEMPLE)
+public sealed class UINatureTemple() : UITownBuilding<NatureTempleRow>(BUILD_TYPE.NATURE_TEMPLE)
 {
     protected override void UpdateDetail()
     {
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
         {
-            xLabel($"get_{resource}")!.SetInt(Row.GetInt($"get_{resource}"));
+            xLabel($"get_{resource}")!.SetInt(Row.Tree.GetInt($"get_{resource}"));
             (int have, int room) = (m_propCtrl.GetInt(resource), Room(resource));
             Slider shelf = xWidget<Slider>($"have_{resource}")!;
             (shelf.Value, shelf.Text) = (room > 0 ? Math.Min(1, have / (float)room) : 0, $"{WidgetEx.Digits(have)} / {WidgetEx.Digits(room)}");

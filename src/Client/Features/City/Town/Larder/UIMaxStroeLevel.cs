@@ -20,7 +20,7 @@ public sealed class UIMaxStroeLevel : XUI
         SceneObject actor = GlobalManager.main_actor!;
         xLabel("name")!.SetActorName(actor.GetPropController()!.GetString("name"));
         xLabel("lbl_level/val")!.SetInt(actor.GetTownController()!.storelevel);
-        int last = ConfigManager.GetConfig("store")?.Count ?? 0;
+        int last = ConfigManager.tables.Table<StoreRow>().Count;
         m_storeMaxLevelCfg = ConfigManager.tables.Row<StoreRow>(last.ToString(CultureInfo.InvariantCulture)) ?? new();
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
             xLabel(resource)!.Text = WidgetEx.Times(m_storeMaxLevelCfg.Tree.GetInt($"{resource}_consume"));

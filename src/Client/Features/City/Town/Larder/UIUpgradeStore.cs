@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The Larder, which holds what the garden yields.</summary>
 [Screen("UpgradeStoreUI")]
-public sealed class UIUpgradeStore() : UITownBuilding(BUILD_TYPE.STORE)
+public sealed class UIUpgradeStore() : UITownBuilding<StoreRow>(BUILD_TYPE.STORE)
 {
     public static void ShowUpgradeStoreUI() => UIMgr.instance.ShowUI("UpgradeStoreUI", new JsonTree());
 
@@ -12,7 +12,7 @@ public sealed class UIUpgradeStore() : UITownBuilding(BUILD_TYPE.STORE)
     {
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
         {
-            (int have, int room) = (m_propCtrl.GetInt(resource), Row.GetInt($"{resource}_capacity"));
+            (int have, int room) = (m_propCtrl.GetInt(resource), Row.Tree.GetInt($"{resource}_capacity"));
             xLabel($"{resource}_capacity")!.SetInt(room);
             xWidget<Slider>($"have_{resource}")!.Value = room > 0 ? Math.Min(1, have / (float)room) : 0;
             xLabel($"count_{resource}")!.SetInt(have);

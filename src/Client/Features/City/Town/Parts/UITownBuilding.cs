@@ -1,7 +1,8 @@
 namespace Dravo.Client;
 
 /// <summary>The screen of one of the castle's buildings. Its template includes "building_panel" as "info"; the rest shows what the building does.</summary>
-public abstract class UITownBuilding(BUILD_TYPE building) : XUI
+/// <typeparam name="TLevel">The rows of the building's table.</typeparam>
+public abstract class UITownBuilding<TLevel>(BUILD_TYPE building) : XUI where TLevel : BuildingRow, new()
 {
     private XBuildingPanel m_panel = null!;
 
@@ -10,7 +11,7 @@ public abstract class UITownBuilding(BUILD_TYPE building) : XUI
     protected PropController m_propCtrl { get; private set; } = null!;
 
     /// <summary>The row of the building's present level; empty where nothing stands yet.</summary>
-    protected JsonTree Row => ConfigManager.GetConfig(TownController.GetBuildName((int)building), m_townCtrl.LevelOf((int)building)) ?? JsonTree.Empty;
+    protected TLevel Row => ConfigManager.tables.Row<TLevel>(m_townCtrl.LevelOf((int)building)) ?? new();
 
     public override void OnStart()
     {

@@ -10,10 +10,10 @@ public sealed class XBuildingPanel : XPart
 {
     private TownBuilding m_building = TownBuilding.Store;
     private TownController m_town = null!;
-    private StdCallbackFunc m_redraw = null!;
+    private Action m_redraw = null!;
 
     /// <param name="redraw">Draws the whole screen, this panel included.</param>
-    public void Bind(BUILD_TYPE building, StdCallbackFunc redraw)
+    public void Bind(BUILD_TYPE building, Action redraw)
     {
         m_building = TownBuilding.Find((int)building)!;
         m_town = GlobalManager.main_actor!.GetTownController()!;

@@ -20,7 +20,7 @@ public sealed class XTownJob : XPart
 
     /// <param name="priceOf">Diamonds for the seconds that are left.</param>
     /// <param name="check">Asks the server to finish the job and draws the screen again.</param>
-    public void Run(DateTime start, DateTime end, Func<int, int> priceOf, StdCallbackFunc check)
+    public void Run(DateTime start, DateTime end, Func<int, int> priceOf, Action check)
     {
         (m_end, m_priceOf) = (end, priceOf);
         // What ended while nobody looked has one more second: then it is checked like all others, and no faster than that.
@@ -32,7 +32,7 @@ public sealed class XTownJob : XPart
 
     /// <param name="hurry">Opens what makes it faster.</param>
     /// <param name="free">Ends it while that costs nothing; none for jobs that always cost something.</param>
-    public void SetButtons(StdCallbackFunc hurry, StdCallbackFunc? free = null)
+    public void SetButtons(Action hurry, Action? free = null)
     {
         Part<Button>("accelerateBtn").SetListener(hurry);
         if (free is not null) Part<Button>("freeBtn").SetListener(free);

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>The Potato Tower: guests who peel, and the player's own heroes who peel elsewhere.</summary>
 [Screen("PrisonUI")]
-public sealed class UIPrison() : UITownBuilding(BUILD_TYPE.PRISON)
+public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
 {
     private const string Guests = "capture";
 
@@ -42,7 +42,7 @@ public sealed class UIPrison() : UITownBuilding(BUILD_TYPE.PRISON)
     {
         List<JsonTree> guests = Records("prison.my_captive");
         // A tower that was higher once may hold more than it has places.
-        int cells = Math.Max(Row.GetInt("captive_max_num"), guests.Count);
+        int cells = Math.Max(Row.CaptiveMaxNum, guests.Count);
         xSubObject("empty")!.SetActive(cells == 0);
         Object.GetWidget<Label>("empty_text")!.SetTextKey("s_prison_none");
         xWidget<XList>("list")!.Fill(Enumerable.Range(0, cells).ToList(), (row, i) =>

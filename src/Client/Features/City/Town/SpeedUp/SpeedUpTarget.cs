@@ -34,17 +34,17 @@ internal sealed class SpeedUpTarget
 
     public int PriceOf(int seconds) => IsDrill ? TownController.GetUpgradeSkillNeedDiamond(seconds) : TownController.CalUpgradeNeedDiamonds(seconds);
 
-    public void CheckFinish(StdCallbackFunc cb)
+    public void CheckFinish(Action cb)
     {
         if (IsDrill) m_town.BattleSkillCheckFinish(cb);
         else m_town.BuildUpgradeFinish(m_type, cb);
     }
 
-    public void UseItems(string item, int count, StdCallbackFunc cb) => Send(1, JsonTree.Create("item_id", item, "item_count", count), cb);
+    public void UseItems(string item, int count, Action cb) => Send(1, JsonTree.Create("item_id", item, "item_count", count), cb);
 
-    public void Pay(int diamonds, StdCallbackFunc cb) => Send(2, JsonTree.Create("diamond", diamonds), cb);
+    public void Pay(int diamonds, Action cb) => Send(2, JsonTree.Create("diamond", diamonds), cb);
 
-    private void Send(int cost, JsonTree with, StdCallbackFunc cb) =>
+    private void Send(int cost, JsonTree with, Action cb) =>
         m_town.SpeedUpgrade(JsonTree.Create("speed_up_type", m_type, "cost_type", cost, "params", with), () =>
         {
             TellScreens();

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>What changes with the next level.</summary>
 public sealed partial class UIWorldBuildUpgrade
 {
-    private void ShowGains(JsonTree? now, JsonTree? next)
+    private void ShowGains(BuildingRow? now, BuildingRow? next)
     {
         List<(string Title, string Before, string After)> gains = m_type == BUILD_TYPE.COLLEGE
             ? [("s_college_add_point", WidgetEx.Digits(m_buildLevel - 1), WidgetEx.Digits(m_buildLevel))]

@@ -41,21 +41,21 @@ public sealed partial class UIWorldBuildUpgrade : XUI
     public void UpdateMain()
     {
         if (build_name.Length == 0) return;
-        JsonTree? next = RowAt(m_buildLevel + 1);
+        BuildingRow? next = RowAt(m_buildLevel + 1);
         xLabel("title")!.SetTextKey($"s_{build_name}");
         xLabel("levels")!.Text = $"{WidgetEx.Level(m_buildLevel)}  ▸  {WidgetEx.Level(m_buildLevel + 1)}";
         XResourceNeed.ShowAll(xSubObject("left")!, next, Prices);
         ShowConditions(next);
         Object.GetWidget<SpriteWidget>("right/icon")!.SetSpriteName(build_name);
-        xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time") + XCountdown.FormatTimeString(next?.GetInt("need_time") ?? 0);
+        xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time") + XCountdown.FormatTimeString(next?.NeedTime ?? 0);
         ShowGains(RowAt(m_buildLevel), next);
     }
 
-    private JsonTree? RowAt(int level) => ConfigManager.GetConfig(build_name, level);
+    private BuildingRow? RowAt(int level) => ConfigManager.GetConfig(build_name, level) as BuildingRow;
 
-    private void ShowConditions(JsonTree? next)
+    private void ShowConditions(BuildingRow? next)
     {
-        List<int> needs = next?.GetIntList("pre_build_condition") ?? [];
+        List<int> needs = next?.PreBuildCondition ?? [];
         xSubObject("conditions")!.SetActive(needs.Count > 1);
         Object.GetWidget<XList>("list")!.Fill(Enumerable.Range(0, needs.Count / 2).ToList(), (row, i) => ShowCondition(row, needs[2 * i], needs[2 * i + 1]));
     }

@@ -131,7 +131,7 @@ public sealed class UIEquipCompound : XUI
         .Count(item => item.GetString("id") == part.Id && item.GetInt("enhance_level") == 0) is var plain && plain < part.Need
         && ItemController.IsEquip(ConfigManager.tables.Row<ItemRow>(part.Id)!);
 
-    private void Send() => Actor.GetItemController()!.OnCompound(CurItem, new UIEventCallback(WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
+    private void Send() => Actor.GetItemController()!.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation()));
 
     private void PlayCompoundAnimation()
     {

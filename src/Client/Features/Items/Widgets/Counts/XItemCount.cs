@@ -21,7 +21,7 @@ public sealed class XItemCount : XUIBehaviour
     {
         if (ConfigManager.tables.Row<ItemRow>(itemID) is null)
         {
-            GlobalManager.LogError("cannot found the item config, itemID:" + itemID);
+            Log.Error("cannot found the item config, itemID:" + itemID);
             Clear();
             return;
         }

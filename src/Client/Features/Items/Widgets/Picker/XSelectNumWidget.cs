@@ -15,14 +15,14 @@ public sealed class XSelectNumWidget : XPart
     private int m_maxNum;
     private int m_interval = 1;
     private int m_num;
-    private UIEventCallback? m_cb;
+    private Action<JsonTree>? m_cb;
 
     public int GetNum() => m_num;
 
-    public void SetSelectNumWidget(int min, int max, UIEventCallback? cb) => SetSelectNumWidget(min, max, min, 1, cb);
+    public void SetSelectNumWidget(int min, int max, Action<JsonTree>? cb) => SetSelectNumWidget(min, max, min, 1, cb);
 
     /// <summary>The callback hears the starting number at once.</summary>
-    public void SetSelectNumWidget(int min, int max, int defaultNum, int interval, UIEventCallback? cb)
+    public void SetSelectNumWidget(int min, int max, int defaultNum, int interval, Action<JsonTree>? cb)
     {
         (m_minNum, m_maxNum, m_num, m_interval, m_cb) = (min, max, defaultNum, interval, cb);
         UpdateUI();
@@ -41,7 +41,7 @@ public sealed class XSelectNumWidget : XPart
     }
 
     /// <summary>Holding the button goes on counting.</summary>
-    private void Bind(string button, StdCallbackFunc step)
+    private void Bind(string button, Action step)
     {
         Part<Button>(button).SetListener(step);
         Find<XRepeatButton>(button)?.SetListener(_ => step());

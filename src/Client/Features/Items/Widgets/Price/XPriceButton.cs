@@ -11,8 +11,8 @@ public sealed class XPriceButton : XPart
 {
     private string m_good = "";
     private int m_amount;
-    private StdCallbackFunc? m_pay;
-    private StdCallbackFunc? m_missing;
+    private Action? m_pay;
+    private Action? m_missing;
     private Label? m_value;
 
     public int amount => m_amount;
@@ -21,7 +21,7 @@ public sealed class XPriceButton : XPart
 
     /// <param name="good">A currency ("diamond" or "2") or an item.</param>
     /// <param name="pay">What a click does when the player has enough.</param>
-    public XPriceButton SetPrice(string good, int amount, StdCallbackFunc pay)
+    public XPriceButton SetPrice(string good, int amount, Action pay)
     {
         m_pay = pay;
         return SetPrice(good, amount);
@@ -38,7 +38,7 @@ public sealed class XPriceButton : XPart
     }
 
     /// <summary>Leads to where more is to be had, in place of the message.</summary>
-    public XPriceButton SetMissing(StdCallbackFunc missing)
+    public XPriceButton SetMissing(Action missing)
     {
         m_missing = missing;
         return this;

@@ -17,7 +17,7 @@ public sealed class XTimedJob : XPart
     private bool m_isRunning;
     private int m_shownSeconds;
     private Slider? m_bar;
-    private StdCallbackFunc? m_ready;
+    private Action? m_ready;
     private Func<int, int>? m_priceOf;
     private string m_good = "";
     private bool m_canCollect;
@@ -25,7 +25,7 @@ public sealed class XTimedJob : XPart
     public int remainingSeconds => Math.Max(0, (int)Math.Ceiling((m_end - GlobalManager.serverUTCTime).TotalSeconds));
 
     /// <param name="ready">Called once at the end; not when the job is over already.</param>
-    public XTimedJob Run(DateTime start, DateTime end, StdCallbackFunc? ready = null)
+    public XTimedJob Run(DateTime start, DateTime end, Action? ready = null)
     {
         (m_start, m_end, m_ready) = (start, end, ready);
         m_isRunning = end > GlobalManager.serverUTCTime;
@@ -35,7 +35,7 @@ public sealed class XTimedJob : XPart
     }
 
     /// <param name="priceOf">The price for the seconds that are left.</param>
-    public XTimedJob SetFinishNow(string good, Func<int, int> priceOf, StdCallbackFunc finish)
+    public XTimedJob SetFinishNow(string good, Func<int, int> priceOf, Action finish)
     {
         (m_good, m_priceOf) = (good, priceOf);
         Find<XPriceButton>("finish")?.SetPrice(good, priceOf(remainingSeconds), finish);
@@ -45,7 +45,7 @@ public sealed class XTimedJob : XPart
     }
 
     /// <summary>Without it a finished job only says that it is ready.</summary>
-    public XTimedJob SetCollect(StdCallbackFunc collect)
+    public XTimedJob SetCollect(Action collect)
     {
         m_canCollect = true;
         Part<Button>("collect").SetListener(collect);
@@ -59,7 +59,7 @@ public sealed class XTimedJob : XPart
         m_isRunning = m_end > GlobalManager.serverUTCTime;
         Show();
         if (m_isRunning) return;
-        StdCallbackFunc? ready = m_ready;
+        Action? ready = m_ready;
         // The callback may start the next job here.
         m_ready = null;
         ready?.Invoke();

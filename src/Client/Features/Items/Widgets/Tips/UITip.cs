@@ -67,7 +67,7 @@ public sealed partial class UITip : XUI
         UpdateUI();
     }
 
-    private static void Show(string type, object content, string key = "", object? value = null) => Show(Touch.Current?.Pressed, type, content, key, value);
+    private static void Show(string type, object content, string key = "", object? value = null) => Show(Touch.Current?.Held, type, content, key, value);
 
     /// <summary>Only while something is held: a late answer must not leave a tip behind.</summary>
     private static void Show(SceneObject? anchor, string type, object content, string key, object? value)
@@ -91,6 +91,8 @@ public sealed partial class UITip : XUI
         frame.Position = anchor.Position;
         Fill(kind, frame);
         UIMgr.PlaceBeside(anchor, frame);
+        // It may cover what the mouse goes on to.
+        foreach (TouchArea area in frame.GetComponentsInChildren<TouchArea>()) area.Enabled = false;
     }
 
     private void Fill(string kind, SceneObject frame)

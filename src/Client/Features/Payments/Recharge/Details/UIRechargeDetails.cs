@@ -21,11 +21,11 @@ public sealed class UIRechargeDetails : XUI
 
     private static MainActorController Player => GlobalManager.main_actor!.GetMainActorController()!;
 
-    public static void GetActivityListAndShow(JsonTree row) => Server.Ask("activity/getActivityShowList", null,
+    public static void GetActivityListAndShow(RechargeRow row) => Server.Ask("activity/getActivityShowList", null,
         reply => UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("sku", row, "activity", reply)));
 
     [Sample]
-    private static void OpenSample() => GetActivityListAndShow(RechargeTable.Rows.First(static row => row.GetStringList("item_list").Count > 0));
+    private static void OpenSample() => GetActivityListAndShow(RechargeTable.Rows.First(static row => row.ItemList.Count > 0));
 
     public override void OnStart()
     {

@@ -33,7 +33,7 @@ internal sealed partial class ChatLinks
     }
 
     // Heroes carry their title as "name".
-    private static string NameOf(JsonTree thing) => LocalizationMgr.Get(thing.GetString(thing.GetString("name2").Length > 0 ? "name2" : "name"));
+    private static string NameOf(JsonTree thing) => Localization.Get(thing.GetString(thing.GetString("name2").Length > 0 ? "name2" : "name"));
 
     // Escaped brackets have a sign behind them that nobody sees.
     [GeneratedRegex(@"\[\u2060([^\[\]]+)\]")]

@@ -29,7 +29,7 @@ public sealed class UIChatTarget : XUI
         xLabel("name")!.SetTyped(name);
         xLabel("level")!.Text = "Lv " + m_msg.GetInt("level");
         xLabel("server")!.SetTextKey(m_msg.GetString("server_name"));
-        xLabel("gname")!.SetTyped(LocalizationMgr.Get(m_msg.GetString("gname")));
+        xLabel("gname")!.SetTyped(Localization.Get(m_msg.GetString("gname")));
         foreach (string part in (string[])["lbl_id", "id"]) xSubObject(part)!.SetActive(m_msg.GetString("id").Length > 0);
         if (m_msg.GetString("id").Length > 0) xLabel("id")!.Text = m_msg.GetString("id");
         xSubObject("house")!.SetActive(m_msg.GetBool("house"));
@@ -37,7 +37,7 @@ public sealed class UIChatTarget : XUI
         FriendController friends = actor.GetFriendController()!;
         SceneObject add = xSubObject("add_friend")!;
         add.SetActive(friends.GetFriendByName(name) is null && m_msg.GetString("server_id") == actor.GetMainActorController()!.server_id);
-        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(string.Format(LocalizationMgr.Get("s_make_sure_request_add_friend"), MarkedText.Escape(name)),
+        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_make_sure_request_add_friend"), MarkedText.Escape(name)),
             () => friends.RequestAddFriend(m_msg.GetString("uid"), UpdateUI), null));
     }
 }

@@ -35,7 +35,7 @@ public sealed class UIChatPortable : XUI
         string help = ResourceManager.serverConfig.GetString("support_url");
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
-        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnNewChat, false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
     }
 
     public override void SmartUpdate()
@@ -62,7 +62,7 @@ public sealed class UIChatPortable : XUI
         if (cacheWords.Contains(number)) return;
         cacheWords.Enqueue(number);
         if (cacheWords.Count > NumbersKept) cacheWords.Dequeue();
-        string line = string.Format(LocalizationMgr.Get("s_chat_portable"), MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
+        string line = string.Format(Localization.Get("s_chat_portable"), MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
         m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
         xSubObject("talk")!.SetActive(true);
@@ -71,8 +71,8 @@ public sealed class UIChatPortable : XUI
 
     private static string GetLocalizationStr(string channel) => channel switch
     {
-        "world" => $"[{LocalizationMgr.Get("s_world_k")}] ",
-        "guild" => $"[{LocalizationMgr.Get("s_union")}] ",
+        "world" => $"[{Localization.Get("s_world_k")}] ",
+        "guild" => $"[{Localization.Get("s_union")}] ",
         _ => "",
     };
 }

@@ -50,7 +50,7 @@ public sealed class UIGMMail : XUI
         xSubObject(place)!.SetActive(address.Length > 0);
         if (address.Length == 0) return;
         Label link = xWidget<Label>($"{place}/link")!;
-        link.Text = $"[url={address}][u]{LocalizationMgr.Get(text)}[/u][/url]";
+        link.Text = $"[url={address}][u]{Localization.Get(text)}[/u][/url]";
         link.Object.SetListener(() => WebPages.Open(address));
     }
 
@@ -86,7 +86,7 @@ public sealed class UIGMMail : XUI
     private static string? OutOf(string limit, int length, string tooShort, string tooLong)
     {
         if (ConfigManager.misc.Tree.GetIntList(limit) is not [var least, var most]) return null;
-        if (length < least) return string.Format(LocalizationMgr.Get(tooShort), least);
-        return length > most ? string.Format(LocalizationMgr.Get(tooLong), most) : null;
+        if (length < least) return string.Format(Localization.Get(tooShort), least);
+        return length > most ? string.Format(Localization.Get(tooLong), most) : null;
     }
 }

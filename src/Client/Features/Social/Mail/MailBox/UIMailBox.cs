@@ -37,7 +37,7 @@ public sealed class UIMailBox : XUI
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
         if (m_selectMail is null) return;
-        xLabel("mail_desc")!.Text = string.Format(LocalizationMgr.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
+        xLabel("mail_desc")!.Text = string.Format(Localization.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
         XVirtualList list = xWidget<XVirtualList>("mail_list")!;
         list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
         list.Fill(mails, FillRow);
@@ -49,7 +49,7 @@ public sealed class UIMailBox : XUI
         row.GetWidget<Label>("title")!.SetTextKey(mail.GetString("title"));
         row.GetWidget<Label>("sender_name")!.SetTextKey(mail.GetString("sender_name"));
         row.GetWidget<Label>("send_time")!.Text = mail.GetTime("time").ToString("yyyy'-'MM'-'dd' 'HH':'mm':'ss", CultureInfo.InvariantCulture);
-        row.GetWidget<Label>("status")!.Text = Letters.IsTaken(mail) ? LocalizationMgr.Get("s_mail_taken") : "";
+        row.GetWidget<Label>("status")!.Text = Letters.IsTaken(mail) ? Localization.Get("s_mail_taken") : "";
         JsonTree reward = Letters.RewardOf(mail);
         row.GetWidget<XViewBox>("vb")!.Object.SetActive(reward.Count > 1);
         row.GetWidget<SpriteWidget>("envelope")!.Object.SetActive(reward.Count <= 1);

@@ -30,7 +30,7 @@ public sealed class UIFacebook : XUI
     private void ShowButton(bool isBound)
     {
         Button bind = xButton("Gobinding")!;
-        bind.SetText(LocalizationMgr.Get(isBound ? "s_already_binding" : "s_binding"));
+        bind.SetText(Localization.Get(isBound ? "s_already_binding" : "s_binding"));
         bind.IsInteractable = !isBound;
         bind.SetListener(StartBinding);
     }

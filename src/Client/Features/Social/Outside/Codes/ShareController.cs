@@ -28,17 +28,17 @@ public sealed class ShareController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_mail_template = ConfigManager.GetConfig("mail_template")!;
+        m_mail_template = ConfigManager.tables.Table<MailTemplateRow>();
     }
 
-    public void GetLuxuryInfo(JsonTree msg, StdCallbackFunc? callback) => Ask("getLuxuryInviteInfo", msg, info => LuxuryInifo = info, callback);
+    public void GetLuxuryInfo(JsonTree msg, Action? callback) => Ask("getLuxuryInviteInfo", msg, info => LuxuryInifo = info, callback);
 
-    public void GetNobilityInfo(JsonTree msg, StdCallbackFunc? callback) => Ask("getNobilityInviteInfo", msg, info => NobilityInfo = info, callback);
+    public void GetNobilityInfo(JsonTree msg, Action? callback) => Ask("getNobilityInviteInfo", msg, info => NobilityInfo = info, callback);
 
     public List<ID_Count> GetMailReward(int level) => s_letters.TryGetValue(level, out string? id)
         ? [.. JsonTree.ToID_CountArray(m_mail_template.GetSubJsonTree(id)?.GetStringList("item_list") ?? [])] : [];
 
-    private static void Ask(string request, JsonTree msg, Action<JsonTree> keep, StdCallbackFunc? callback) => Server.Ask($"/share/{request}", msg, reply =>
+    private static void Ask(string request, JsonTree msg, Action<JsonTree> keep, Action? callback) => Server.Ask($"/share/{request}", msg, reply =>
     {
         keep(reply.GetSubJsonTree("info") ?? new JsonTree());
         callback?.Invoke();

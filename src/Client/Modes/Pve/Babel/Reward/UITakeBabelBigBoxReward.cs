@@ -9,10 +9,10 @@ public sealed class UITakeBabelBigBoxReward : XUI
     public enum State { DontTake = 0, CanTake = 1, AlreadyTake = 2 }
 
     private State m_state;
-    private StdCallbackFunc? m_cb;
+    private Action? m_cb;
 
     /// <param name="rewards">Id, count, id, count …</param>
-    public static void Show(string tittle, State state, List<string> rewards, StdCallbackFunc cb, bool show_herd) =>
+    public static void Show(string tittle, State state, List<string> rewards, Action cb, bool show_herd) =>
         UIMgr.instance.ShowUI("TakeBabelBigBoxRewardUI",
             JsonTree.Create("tittle", tittle, "state", (int)state, "rewards", rewards, "ok_cb", cb, "show_head", show_herd));
 
@@ -23,7 +23,7 @@ public sealed class UITakeBabelBigBoxReward : XUI
     {
         base.OnShow(e);
         m_state = e.ps.GetEnum<State>("state");
-        m_cb = e.ps.GetObject("ok_cb") as StdCallbackFunc;
+        m_cb = e.ps.GetObject("ok_cb") as Action;
         xSubObject("Head")!.SetActive(e.ps.GetBool("show_head"));
         xSubObject("HeadLabel")!.GetComponent<Label>()!.Text = e.ps.GetString("tittle");
         xSubObject("Light")!.SetActive(m_state == State.CanTake);

@@ -41,7 +41,7 @@ public sealed class UIBloodBattle : XUI
 
     private void UpdateLevelList()
     {
-        List<string> levels = ConfigManager.GetConfig("blood_battle")!.GetKeys();
+        List<string> levels = ConfigManager.tables.Table<BloodBattleRow>().GetKeys();
         XList list = xWidget<XList>("LevelList")!;
         list.Fill(levels, (box, id) => ShowLevel(box.Object.GetComponent<XBloodBattleLevel>()!, m_bloodBattleCtrl.GetLevelData(id)!));
         int current = levels.IndexOf(m_bloodBattleCtrl.Cur_Level.ToString(CultureInfo.InvariantCulture));

@@ -19,7 +19,7 @@ public sealed class XBloodBattleLevel : XUIBehaviour
     /// <summary>This is where the player stands.</summary>
     public void SetCurrent(bool b) => xSubObject("Current")!.SetActive(b);
 
-    public void SetListener(JsonTree userdata, UIEventCallback cb) => Object.SetListener(() => cb(userdata));
+    public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Object.SetListener(() => cb(userdata));
 
     private static string WhyClosed(JsonTree level_data)
     {

@@ -64,7 +64,7 @@ public sealed class UIBloodBattleHeroList : XUI
     private void ShowHealth(XSmoothSlideBar bar, string uid)
     {
         if (m_heroState.IsEmpty()) bar.SetTargetValue(1);
-        else if (m_heroState.GetSubJsonTree(uid) is not { } state) GlobalManager.LogError($"bad state {uid} not found");
+        else if (m_heroState.GetSubJsonTree(uid) is not { } state) Log.Error($"bad state {uid} not found");
         else bar.SetTargetValue(HeroStates.IsDead(state) ? 0 : state.GetFloat("hp_percent", 1));
     }
 

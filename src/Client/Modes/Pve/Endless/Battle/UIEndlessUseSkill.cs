@@ -32,7 +32,7 @@ public sealed class UIEndlessUseSkill : XUI
     {
         SkillRow row = ConfigManager.tables.Row<SkillRow>(skill_id)!;
         string kind = row.SkillAttr switch { 1 => "s_skill_attr_physical", 2 => "s_skill_attr_magical", _ => "" };
-        if (kind.Length == 0) GlobalManager.LogException(new InvalidDataException("unknown skill attr skill id:" + skill_id));
+        if (kind.Length == 0) Log.Exception(new InvalidDataException("unknown skill attr skill id:" + skill_id));
         xLabel("name")!.Text = Localization.Get(row.Name) + (kind.Length > 0 ? Localization.Get(kind) : "");
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;

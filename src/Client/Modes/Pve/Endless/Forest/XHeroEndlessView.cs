@@ -16,7 +16,7 @@ public sealed class XHeroEndlessView : XUIBehaviour
         }
     }
 
-    public void SetListener(StdCallbackFunc? cb) => xSubObject("View")!.SetListener(() => cb?.Invoke());
+    public void SetListener(Action? cb) => xSubObject("View")!.SetListener(() => cb?.Invoke());
 
     private void UpdateView()
     {

@@ -16,7 +16,7 @@ public abstract partial class LevelScreen
         int place = Dungeons.IndexOf(DungeonID), area = AreaIDs.IndexOf(AreaID);
         if (place > 0) return m_mainlineCtrl.IsDungeonActivate(AreaID, Dungeons[place - 1], false);
         if (place == 0 && area >= 0) return area > 0 && m_mainlineCtrl.IsAreaActivate(AreaIDs[area - 1], false);
-        GlobalManager.LogError($"IsCanGoPreDungeon curDungeonID:{DungeonID} areaID:{AreaID}");
+        Log.Error($"IsCanGoPreDungeon curDungeonID:{DungeonID} areaID:{AreaID}");
         return false;
     }
 

@@ -67,7 +67,7 @@ public sealed class UILevelMap : LevelScreen
         m_bg_name = m_dungeon.GetString("bg");
         foreach (SceneObject land in m_bg_line_list) land.SetActive(land.Name == m_bg_name);
         m_line_point = m_bg_line_list.FirstOrDefault(land => land.Name == m_bg_name)?.GetComponent<XLand>();
-        if (m_line_point is null) GlobalManager.LogError($"dungeon {m_dungeon.GetString("id")} has no land '{m_bg_name}'");
+        if (m_line_point is null) Log.Error($"dungeon {m_dungeon.GetString("id")} has no land '{m_bg_name}'");
     }
 
     private void Fill(XLineLevel mark, JsonTree level)

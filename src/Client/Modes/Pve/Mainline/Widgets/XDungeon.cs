@@ -48,5 +48,5 @@ public sealed class XDungeon : XUIBehaviour
         Perfect.SetActive(curStar == countStar);
     }
 
-    public void SetListener(JsonTree userdata, UIEventCallback cb) => Button.SetListener(() => cb(userdata));
+    public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Button.SetListener(() => cb(userdata));
 }

@@ -12,7 +12,7 @@ public sealed class XLevel : XUIBehaviour
 
     private XViewBox Box => xWidget<XViewBox>("Box")!;
 
-    public void SetListener(JsonTree userdata, UIEventCallback cb) => Button.SetListener(() => cb(userdata));
+    public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Button.SetListener(() => cb(userdata));
 
     public void SetEnable(bool b) => Button.IsInteractable = b;
 

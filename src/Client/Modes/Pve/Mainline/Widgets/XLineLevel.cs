@@ -27,7 +27,7 @@ public sealed class XLineLevel : XUIBehaviour
         ShowStars(level.GetInt("star_level", -1));
     }
 
-    public void SetListener(StdCallbackFunc cb) => Touched.SetListener(cb);
+    public void SetListener(Action cb) => Touched.SetListener(cb);
 
     public void SetDisable() => SetListener(static () => UIMgr.instance.ShowMessage(Localization.Get("s_level_not_activate")));
 

@@ -1,17 +1,14 @@
 namespace Dravo.Client;
 
-/// <summary>How screens and features hand back a result.</summary>
-public delegate void UIEventCallback(JsonTree userdata);
-
 /// <summary>
 /// Binds a callback to an owner: while the owner is hidden its results are dropped. A destroyed owner no longer holds
 /// them back.
 /// </summary>
-public sealed class XUIEventCallback(Component? ui, UIEventCallback cb)
+public sealed class XUIEventCallback(Component? ui, Action<JsonTree> cb)
 {
     public Component? Owner { get; } = ui;
 
-    public UIEventCallback Cb { get; } = cb;
+    public Action<JsonTree> Cb { get; } = cb;
 
     public void Callback(JsonTree ud)
     {

@@ -1,0 +1,42 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>What a finger shows where it is held, a mouse shows where it rests.</summary>
+public sealed partial class UiInput
+{
+    private const float RestSeconds = 0.4f;
+
+    private float _cameToRest;
+    private bool _mayRest;
+
+    protected internal override void OnFrame()
+    {
+        if (_touches.Find(static touch => touch.Id == 0) is not { } mouse) return;
+        if (mouse.Resting is not null)
+        {
+            if (!mouse.Resting.IsAlive() || !mouse.Resting.ActiveInHierarchy) EndRest(mouse);
+        }
+        else if (_mayRest && !mouse.IsDown && _world!.Clock.UnscaledTime - _cameToRest >= RestSeconds && mouse.Hovered.IsAlive())
+        {
+            _mayRest = false;
+            if (mouse.Hovered.GetComponent<TouchEvents>() is not { Enabled: true, Rest: { } rest }) return;
+            mouse.Resting = mouse.Hovered;
+            Touch.Current = mouse;
+            Guard.Run((rest, mouse.Hovered), static r => r.rest(r.Hovered, true));
+        }
+    }
+
+    /// <summary>After a click nobody needs an explanation until he moves again.</summary>
+    private void Move(Touch touch, bool isMoving)
+    {
+        if (touch.Id != 0) return;
+        (_mayRest, _cameToRest) = (isMoving, _world!.Clock.UnscaledTime);
+        if (!isMoving || touch.Resting != touch.Hovered) EndRest(touch);
+    }
+
+    private static void EndRest(Touch touch)
+    {
+        SceneObject? left = touch.Resting;
+        touch.Resting = null;
+        if (left?.GetComponent<TouchEvents>()?.Rest is { } rest) Guard.Run((rest, left), static r => r.rest(r.left, false));
+    }
+}

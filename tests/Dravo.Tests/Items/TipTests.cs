@@ -1,0 +1,28 @@
+namespace Dravo.Tests.Items;
+
+/// <summary>What a thing is, for whoever holds or points at it.</summary>
+[Collection("client")]
+public sealed class TipTests
+{
+    [Fact]
+    public void A_mouse_that_rests_on_a_thing_shows_what_it_is_until_it_goes_on()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", "1101"));
+        game.WaitFor("LevelInfoUI");
+        List<XViewBox> boxes = [.. game.Widget("LevelInfoUI", "ItemList").GetComponentsInChildren<XViewBox>()];
+        List<string> names = [];
+        foreach (XViewBox box in boxes)
+        {
+            game.World.Input.Report(new InputEvent(InputKind.PointerMove, PlayerHand.PlaceOf(box.Object)));
+            game.Run(1);
+            names.Add(game.TextOf("TipUI", "item/name"));
+        }
+        string[] things = [.. ConfigManager.GetConfig("levels", "1101")!.GetStringList("drop_item_ids").Select(static id => Localization.Get(ConfigManager.GetConfig("item", id)!.GetString("name")))];
+        Assert.Equal(things.Order(), names.Order());
+        game.World.Input.Report(new InputEvent(InputKind.PointerMove, new Vector2(4, 4)));
+        game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("TipUI"));
+    }
+}
