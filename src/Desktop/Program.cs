@@ -1,6 +1,7 @@
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
+using Dravo.Server;
 
 namespace Dravo.Desktop;
 
@@ -36,6 +37,11 @@ internal static class Program
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
+        }
+        catch (Exception refused) when (refused is CannotStart or UnauthorizedAccessException)
+        {
+            LastWord.Say(refused.Message);
+            return 1;
         }
         catch (Exception fault)
         {

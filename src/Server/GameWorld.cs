@@ -30,6 +30,7 @@ internal sealed class GameWorld : IDisposable
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database);
         Scores = new ScoreBook(Database);
+        Post = new PostBook(Database);
         Contests = new ContestBook(Database);
         Nations = new NationList(Content.Nations, Clock);
         Village = new Village(this);
@@ -71,6 +72,7 @@ internal sealed class GameWorld : IDisposable
     public SettingBook Settings { get; }
     public RecordBook Records { get; }
     public ScoreBook Scores { get; }
+    public PostBook Post { get; }
     public RoleBook Roles { get; }
     public Village Village { get; }
     public SessionBook Sessions { get; }

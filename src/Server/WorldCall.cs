@@ -11,6 +11,7 @@ internal class WorldCall(GameWorld world)
     private readonly List<RecordWriter> _writers = [];
     private readonly List<(string Uid, string Method, string Parameters)> _pushes = [];
     private readonly Stack<Action> _undo = new();
+    private readonly HashSet<string> _posted = [];
 
     public GameWorld World => world;
 
@@ -57,6 +58,28 @@ internal class WorldCall(GameWorld world)
         if (before?.Points == points) return;
         Writing += World.Scores.Enter(list, uid, points is { } given ? new Score(uid, given, Now) : null);
         _undo.Push(() => World.Scores.Enter(list, uid, before));
+    }
+
+    /// <summary>
+    /// Writes to somebody without opening his record, as when a thousand get a letter at once. It lies in his box as soon as he is touched.
+    /// </summary>
+    public void Post(string uid, string template, params ReadOnlySpan<(string Key, object? Value)> content)
+    {
+        _posted.Add(uid);
+        Writing += World.Post.Send(uid, Trees.Of([("id", template), .. content]));
+        _undo.Push(World.Post.Forget);
+        Push(uid, "notify_changes", JsonTree.Empty);
+    }
+
+    /// <summary>Brings a role's letters into his box, if there are any.</summary>
+    public void Deliver(PlayerWriter player)
+    {
+        // What this call itself has written to him is not on the way yet.
+        if (!World.Post.HasFor(player.Uid) || _posted.Contains(player.Uid)) return;
+        var (letters, writing) = World.Post.Take(player.Uid);
+        Writing += writing;
+        _undo.Push(World.Post.Forget);
+        foreach (JsonTree letter in letters) player.SendMail(letter.GetString("id"), [.. letter.Select(static part => (part.Key, part.Value))]);
     }
 
     public void RollBack()

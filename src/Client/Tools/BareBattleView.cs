@@ -9,7 +9,7 @@ public sealed class BareBattleView : SilentBattleView
 
     public override void ShowFx(JsonTree ps) => GameBattleView.instance.ShowFx(ps);
 
-    public override void Follow(Flight flight, JsonTree ps) => GameBattleView.instance.Follow(flight, ps);
+    public override bool Follow(Flight flight, JsonTree ps) => GameBattleView.instance.Follow(flight, ps);
 
     public override void Camera(string state, JsonTree? ps, CsCallbackFunc? on_complete) => GameBattleView.instance.Camera(state, ps, on_complete);
 }

@@ -162,6 +162,7 @@ internal sealed class PlayerTransactions(GameWorld world)
                 foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
                 world.Due.Recover();
                 world.Scores.Forget();
+                world.Post.Forget();
             }
             throw new IOException("a change could not be stored", failure);
         }

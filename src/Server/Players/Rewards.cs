@@ -9,6 +9,9 @@ internal static class Rewards
         "energy", "stamina", "e_medal",
     ];
 
+    private static readonly string[] s_experience = ["exp", "vip_exp"];
+    private static readonly string[] s_items = ["item_list", "item"];
+
     /// <param name="reward">Amounts by name, "exp", "vip_exp", and items as a list of ids and counts.</param>
     public static void GiveReward(this PlayerWriter player, JsonTree reward)
     {
@@ -16,9 +19,26 @@ internal static class Rewards
             if (reward.GetInt(amount, 0) is > 0 and var count) player.Add(amount, count);
         if (reward.GetInt("exp", 0) is > 0 and var experience) player.GainExperience(experience);
         if (reward.GetInt("vip_exp", 0) is > 0 and var loyalty) player.GainVip(loyalty);
-        player.GiveItems(reward.GetStringList("item_list"));
-        player.GiveItems(reward.GetStringList("item"));
+        foreach (var list in s_items) player.GiveItems(reward.GetStringList(list));
     }
+
+    /// <summary>Two rewards in one; empty when neither gives anything.</summary>
+    public static JsonTree Sum(JsonTree a, JsonTree b)
+    {
+        JsonTree sum = new JsonTree();
+        foreach (var amount in s_amounts.Concat(s_experience))
+            if ((long)a.GetInt(amount, 0) + b.GetInt(amount, 0) is > 0 and var both) sum[amount] = (int)Math.Min(int.MaxValue, both);
+        foreach (var list in s_items)
+        {
+            List<string> items = Bag.Pairs([.. a.GetStringList(list), .. b.GetStringList(list)]).GroupBy(static pair => pair.Id, static pair => pair.Count)
+                .SelectMany(static one => (string[])[one.Key, $"{one.Sum()}"]).ToList();
+            if (items.Count > 0) sum[list] = items;
+        }
+        return sum;
+    }
+
+    /// <summary>Whether a member of a letter belongs to what it gives.</summary>
+    public static bool IsPart(string member) => s_amounts.Contains(member) || s_experience.Contains(member) || s_items.Contains(member);
 
     /// <summary>Ranks follow from the sum of all loyalty.</summary>
     public static void GainVip(this PlayerWriter player, int amount)

@@ -113,6 +113,7 @@ internal sealed class RoleBook
         {
             db.Execute("DELETE FROM roles WHERE uid = ?1", role.Uid);
             db.Execute("DELETE FROM scores WHERE uid = ?1", role.Uid);
+            db.Execute("DELETE FROM post WHERE role = ?1", role.Uid);
             db.Execute("DELETE FROM records WHERE id = ?1", role.Uid);
             db.Execute("DELETE FROM journal WHERE record = ?1", role.Uid);
         };

@@ -62,7 +62,7 @@ internal sealed partial class RecordBook(Database database)
             if (isAsker) lines.Add(NextLine(writer, message, message.Length == 0 ? "" : answer.Body));
             else if (writer.HasChanges) lines.Add(NextLine(writer, "", ""));
         }
-        writers[0].Record.KeepAnswer(message, answer);
+        if (writers.Count > 0) writers[0].Record.KeepAnswer(message, answer);
         _made?.Keep(writers);
         return db => lines.ForEach(line => line.Store(db));
     }

@@ -60,6 +60,10 @@ internal static class Schema
         """
         CREATE TABLE contests (player TEXT PRIMARY KEY, sides TEXT NOT NULL);
         """,
+        """
+        CREATE TABLE post (number INTEGER PRIMARY KEY, role TEXT NOT NULL, letter TEXT NOT NULL);
+        CREATE INDEX post_of_role ON post (role);
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

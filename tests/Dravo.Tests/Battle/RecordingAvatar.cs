@@ -47,6 +47,8 @@ public sealed class RecordingAvatar : XBattleSmartBehaviour, IAvatarController
 
     public void ShowCombatBloodBar(float show_time) { }
     public void HiddenCombatBloodBar() { }
+    public string Scale(float scale, float speed, string uid) => ModifierController.Resize(Object, scale, speed, uid);
+    public void CancelScale(string uid) => ModifierController.CancelResize(Object, uid);
 
     private void Note(string what)
     {

@@ -17,8 +17,26 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         }
         Assert.Equal(sequence, Record(away).Sequence);
         var honor = here.Record.GetInt("twm.bonus_honor");
-        Assert.Equal([honor, honor, honor], await Letters(here));
+        Assert.Equal([3 * honor], await Letters(here));
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
+    }
+
+    [Fact]
+    public async Task A_letter_to_many_opens_no_record_and_arrives_once()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        var sequence = Record(client).Sequence;
+        lock (_server.World.Gate)
+            _server.World.Transactions.RunDue(call =>
+            {
+                call.Post(client.Uid, "ladder_honor", ("honor", 7));
+                call.Post(client.Uid, "ladder_honor", ("honor", 8));
+            });
+        Assert.Equal(sequence, Record(client).Sequence);
+        // A refused request takes back everything, also that they had arrived.
+        await client.Try("mail/takeMail", ("mail_uid", "nothing"));
+        Assert.Equal([7, 8], await Letters(client));
+        Assert.Equal([7, 8], await Letters(client));
     }
 
     private async Task<ServerClient> OnLadder(string name)

@@ -26,6 +26,8 @@ public static partial class BattleNews
         Recorder.RecordBattleResult(winner, loser);
     }
 
+    public static void Won(bool isOwnSide) => BattleView.instance.PlaySound(isOwnSide ? "sound/ui_battle_win" : "sound/ui_battle_lose");
+
     /// <summary>The camera goes close to a winner and tells when it has seen enough.</summary>
     public static void Cheered(SceneObject winner, CsCallbackFunc? onSeen)
     {

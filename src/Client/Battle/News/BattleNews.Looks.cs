@@ -64,8 +64,8 @@ public static partial class BattleNews
         else BattleView.instance.ShowFx(ps);
     }
 
-    /// <summary>Something is on its way. Its picture follows it.</summary>
-    public static void SetOut(Flight flight, JsonTree ps) => BattleView.instance.Follow(flight, ps);
+    /// <summary>Something is on its way. Its picture, if there is one, follows it and owns the parameters.</summary>
+    public static bool SetOut(Flight flight, JsonTree ps) => BattleView.instance.Follow(flight, ps);
 
     /// <summary>Something has arrived, on a fighter or on the ground.</summary>
     public static void Landed(string fx, SceneObject? by, Vector3 place, SceneObject? on, string bone)

@@ -26,8 +26,8 @@ public interface IBattleView
     /// <summary>Shows an effect, which owns the parameters from then on.</summary>
     void ShowFx(JsonTree ps);
 
-    /// <summary>Shows something that flies for as long as it is on its way. The picture owns the parameters.</summary>
-    void Follow(Flight flight, JsonTree ps);
+    /// <summary>Shows something that flies for as long as it is on its way. False: nobody sees it, or needs the parameters.</summary>
+    bool Follow(Flight flight, JsonTree ps);
 
     void LoseFocus();
     void PlayMusic(string name);
@@ -66,7 +66,7 @@ public class SilentBattleView : IBattleView
     public virtual bool ShowsFx => false;
 
     public virtual void ShowFx(JsonTree ps) { }
-    public virtual void Follow(Flight flight, JsonTree ps) { }
+    public virtual bool Follow(Flight flight, JsonTree ps) => false;
     public virtual void LoseFocus() { }
     public virtual void PlayMusic(string name) { }
     public virtual void PlaySound(string name) { }

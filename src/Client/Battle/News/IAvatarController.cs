@@ -33,6 +33,8 @@ public interface IAvatarController
     bool SetVisible(bool on);
     void ShowCombatBloodBar(float show_time);
     void HiddenCombatBloodBar();
+    string Scale(float scale, float speed, string uid);
+    void CancelScale(string uid);
 }
 
 public static partial class BattleComponentEx

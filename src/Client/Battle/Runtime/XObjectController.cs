@@ -6,8 +6,8 @@ public class XObjectController : XBattleSmartBehaviour
     private static readonly Type[] s_order =
     [
         typeof(CombatController), typeof(BehaviorController), typeof(EventController), typeof(EffectController),
-        typeof(RageSkillController), typeof(SummonMonsterController), typeof(ModifierController), typeof(IAvatarController), typeof(AnimationController), typeof(MoveController),
-        typeof(ChargeController), typeof(PositionModifier), typeof(BounceController),
+        typeof(RageSkillController), typeof(SummonMonsterController), typeof(ModifierController), typeof(IAvatarController),
+        typeof(AnimationController), typeof(MoveController), typeof(ChargeController), typeof(PositionModifier), typeof(BounceController),
     ];
 
     public readonly List<XBattleSmartBehaviour> a = [];
@@ -27,8 +27,8 @@ public sealed class XViewObjectController : XObjectController
     private static readonly Type[] s_order =
     [
         typeof(MoveController), typeof(BounceController), typeof(ChargeController), typeof(PositionModifier),
-        typeof(IAvatarController), typeof(ModifierController),
-        typeof(EventController), typeof(AnimationController), typeof(JumpAndAttackController), typeof(FrozenController),
+        typeof(IAvatarController), typeof(ModifierController), typeof(EventController), typeof(AnimationController),
+        typeof(JumpAndAttackController), typeof(FrozenController),
     ];
 
     protected override Type[] Order => s_order;

@@ -58,7 +58,7 @@ public sealed class GameBattleView : IBattleView
 
     public void ShowFx(JsonTree ps) => FxBuilder.instance.CreateFxEffect(ps, false);
 
-    public void Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
+    public bool Follow(Flight flight, JsonTree ps) => FxBuilder.instance.Follow(flight, ps);
 
     /// <summary>Where others wait, the fight goes on: a glance at another window is no wish to leave.</summary>
     public void LoseFocus()

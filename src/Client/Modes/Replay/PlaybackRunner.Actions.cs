@@ -128,10 +128,10 @@ public sealed partial class PlaybackRunner
         switch (type)
         {
             case "scale":
-                ModifierController.Resize(actor, action.GetFloat("scale"), action.GetFloat("speed"), action.GetString("s_uid"));
+                avatar?.Scale(action.GetFloat("scale"), action.GetFloat("speed"), action.GetString("s_uid"));
                 break;
             case "cancel_scale":
-                ModifierController.CancelResize(actor, action.GetString("s_uid"));
+                avatar?.CancelScale(action.GetString("s_uid"));
                 break;
             case "frozen":
                 actor.GetComponent<FrozenController>()?.Frozen(action.GetFloat("keep_time"));

@@ -32,7 +32,10 @@ public static class ReplayShots
         ps.SetBool("show_b_hp_number", true);
         ps.SetString("scene_name", "jingjichang");
         ps.SetString("combat_name", "s_nobility_arena");
+        IBattleView usual = HeadlessBattle.View;
+        HeadlessBattle.View = new BareBattleView(); // who is to be seen again must be seen once
         HeadlessBattle.Fight(ps);
+        HeadlessBattle.View = usual;
         return PlaybackRecorder.instance.GetPlaybackData();
     }
 

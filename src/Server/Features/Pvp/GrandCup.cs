@@ -192,7 +192,7 @@ internal sealed class GrandCup : Module
         foreach (var (place, one) in scores.Index().Where(one => World.Roles.Find(one.Item.Uid) is { IsNeighbour: false }))
             for (var i = 0; i + 2 < rewards.Count; i += 3)
                 if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
-                    call.Other(one.Uid).SendMail(rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+                    call.Post(one.Uid, rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
     }
 
     // People have the whole day to fight for themselves.

@@ -29,7 +29,7 @@ internal sealed class Ladder : Module
         if (RankOf(player) is var place && place == LadderPlaces.None) return;
         var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).Ticks / TimeSpan.TicksPerDay);
         var evenings = evening - player.Int(PaidEvening, evening);
-        if (evenings > 0) player.SendMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+        if (evenings > 0) player.SendDailyMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (evenings >= 0) player.Set(PaidEvening, evening);
     }
 

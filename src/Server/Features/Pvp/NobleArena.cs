@@ -30,7 +30,7 @@ internal sealed class NobleArena : Module
     public override void StartDay(PlayerWriter player)
     {
         player.Set("arena.match_times", player.Tables.Misc.MaxMatchTimes);
-        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendMail(wages);
+        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendDailyMail(wages);
         if (player.Int(CountedWeek) == World.Clock.Week) return;
         player.Set(CountedWeek, World.Clock.Week);
         player.Set("arena.stars_weekly", 0);
@@ -133,7 +133,7 @@ internal sealed class NobleArena : Module
         {
             if (World.Roles.Find(one.Uid) is not { IsNeighbour: false }) continue;
             if (WeeklyReward.MailFor(place + 1, all.Count, rewards) is { } mail)
-                call.Other(one.Uid).SendMail(mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+                call.Post(one.Uid, mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         }
         foreach (Storage.Score one in World.Scores[NobleWeek.List(nation, week)].Range(0, int.MaxValue)) call.SetScore(NobleWeek.List(nation, week), one.Uid, null);
     }

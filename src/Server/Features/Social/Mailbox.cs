@@ -8,6 +8,9 @@ internal static class Mailbox
 {
     private const string Letters = $"{PlayerWriter.Hidden}.mails";
 
+    /// <summary>What tells two letters apart that say the same.</summary>
+    private static readonly string[] s_marks = ["uid", "time", "status"];
+
     /// <summary>Puts a letter into the role's box, where it stays until it is taken.</summary>
     public static void SendMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
@@ -22,6 +25,22 @@ internal static class Mailbox
         Count(player);
     }
 
+    /// <summary>
+    /// The same for what comes day after day: it is laid into the last letter that says the same, so that a box stays small however long
+    /// nobody looks into it.
+    /// </summary>
+    public static void SendDailyMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
+    {
+        JsonTree letter = Trees.Of([("id", template), .. content]);
+        if (player.Keys(Letters).Find(uid => SaysTheSame(player.Tree($"{Letters}.{uid}")!, letter)) is not { } same)
+        {
+            player.SendMail(template, content);
+            return;
+        }
+        foreach (var (part, value) in Rewards.Sum(Whole(player, player.Tree($"{Letters}.{same}")!), Whole(player, letter))) player.Set($"{Letters}.{same}.{part}", value);
+        player.Set($"{Letters}.{same}.time", player.Now);
+    }
+
     public static List<object?> Mails(this PlayerWriter player) =>
         player.Keys(Letters).ConvertAll(object? (uid) => player.Tree($"{Letters}.{uid}"));
 
@@ -30,12 +49,23 @@ internal static class Mailbox
     {
         JsonTree? letter = uid.Contains('.') ? null : player.Tree($"{Letters}.{uid}");
         Refusal.When(letter is null || uid.Length == 0, "s_error_input");
-        JsonTree reward = new JsonTree { prototype = player.Tables.Row<MailTemplateRow>(letter!.GetString("id")) };
-        foreach (var (key, value) in letter) reward[key] = value;
-        player.GiveReward(reward);
+        player.GiveReward(Whole(player, letter!));
         player.Remove($"{Letters}.{uid}");
         Count(player);
     }
+
+    /// <summary>A letter together with what its template says.</summary>
+    private static JsonTree Whole(PlayerWriter player, JsonTree letter)
+    {
+        JsonTree whole = new JsonTree { prototype = player.Tables.Row<MailTemplateRow>(letter.GetString("id")) };
+        foreach (var (key, value) in letter) whole[key] = value;
+        return whole;
+    }
+
+    private static bool SaysTheSame(JsonTree a, JsonTree b) => Words(a).SetEquals(Words(b));
+
+    private static HashSet<(string, string)> Words(JsonTree letter) =>
+        letter.Where(static part => !s_marks.Contains(part.Key) && !Rewards.IsPart(part.Key)).Select(static part => (part.Key, $"{part.Value}")).ToHashSet();
 
     private static void Count(PlayerWriter player) => player.Set("mail_count", player.Keys(Letters).Count);
 }

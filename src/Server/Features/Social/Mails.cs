@@ -15,6 +15,8 @@ internal sealed class Mails : Module
         player.SendMail("welcome", ("ps_0", player.Text("name")));
     }
 
+    public override void PassTime(PlayerWriter player) => player.Call?.Deliver(player);
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         player.SendMail("parcel", ("ps_0", "For the bridge that you mended."), ("money", 2500), ("diamond", 20), ("item_list", (List<string>)["5004", "12", "5020", "3"]));

@@ -28,7 +28,7 @@ public abstract class Flight : XPauseable
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Somebody else looks at it, perhaps also when it is over, so that it can't be used again.</summary>
+    /// <summary>Somebody may cancel it, perhaps when it has long been over, so that it can't be used again.</summary>
     public bool IsKept { get; set; }
 
     protected SceneObject? Sender { get; private set; }

@@ -22,8 +22,7 @@ public sealed class Flights
         ps.prototype ??= ConfigManager.tables.Row<FxRow>(ps.GetString("fx_id"));
         bool falls = FxHelper.IsFallFx(ps.GetString("type"));
         Flight? flight = falls ? Drop(ps) : SetOut(ps);
-        if (!falls && flight is { IsOver: false }) BattleNews.SetOut(flight, ps);
-        if (falls || flight is not { IsKept: true }) Parameters.GiveBack(ps);
+        if (falls || flight is not { IsOver: false } || !BattleNews.SetOut(flight, ps)) Parameters.GiveBack(ps);
         return flight;
     }
 
@@ -56,9 +55,10 @@ public sealed class Flights
 
     internal void Step()
     {
+        // Those that ended in the last step: by now their pictures know.
+        m_running.RemoveAll(static flight => flight.IsOver && Free(flight));
         bool isLogicStep = BattleTime.instance!.frameCount % BattleTime.loginFrameRate == 0;
         for (int i = 0; i < m_running.Count; i++) m_running[i].Step(isLogicStep);
-        m_running.RemoveAll(static flight => flight.IsOver && Free(flight));
     }
 
     internal void StepArcs()

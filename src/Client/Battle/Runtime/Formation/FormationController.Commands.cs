@@ -56,8 +56,7 @@ public sealed partial class FormationController
     /// <summary>The winners cheer and the camera goes close to their front fighter; the handler hears of the end.</summary>
     public void PlayWinAnimation(CsCallbackFunc? complete_handler)
     {
-        bool isAPlayer = GlobalManager.instance.currentBattleState?.GetAPlayer == Object;
-        BattleView.instance.PlaySound(isAPlayer ? "sound/ui_battle_win" : "sound/ui_battle_lose");
+        BattleNews.Won(GlobalManager.instance.currentBattleState?.GetAPlayer == Object);
         foreach (SceneObject hero in Snapshot())
             Send(hero, hero.IsDeadOrSleeping() ? "CombatOver" : "Happy", new JsonTree());
 

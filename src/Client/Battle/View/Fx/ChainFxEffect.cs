@@ -28,7 +28,9 @@ public sealed class ChainFxEffect : FlightFxEffect
         base.Dispose();
     }
 
-    protected override void Follow()
+    protected override void Follow(Flight flight) => Draw();
+
+    private void Draw()
     {
         if (m_from.IsAlive() && m_to.IsAlive()) Draw(m_from.Position, m_to.Position);
     }
@@ -41,7 +43,7 @@ public sealed class ChainFxEffect : FlightFxEffect
         string start = m_prop.GetString("color1"), end = m_prop.GetString("color2");
         if (start.Length > 0 && end.Length > 0)
             foreach (LineRenderer line in m_lineRenders) (line.StartColour, line.EndColour) = (ColourOf(start), ColourOf(end));
-        Follow();
+        Draw();
     }
 
     private void Draw(Vector3 from, Vector3 to)

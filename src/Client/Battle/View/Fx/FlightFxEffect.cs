@@ -14,8 +14,6 @@ public abstract class FlightFxEffect : FxEffect
 
     protected bool HasArrived { get; private set; }
 
-    protected Flight Flight => m_flight ?? throw new InvalidOperationException($"fx {fx_id} follows nothing");
-
     public override void Init(JsonTree ps)
     {
         base.Init(ps);
@@ -28,7 +26,6 @@ public abstract class FlightFxEffect : FxEffect
             OnPlayOver();
             return;
         }
-        m_flight.IsKept = true;
         if (ps.GetSceneObject("src_object") is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.GetString("src_bone", HitPoint)));
         Object.Position = m_flight.Position;
         ShowTemplate(isFlying: true);
@@ -38,11 +35,13 @@ public abstract class FlightFxEffect : FxEffect
     /// <summary>Late, when all that flies has moved.</summary>
     public override void OnLateRenderFrameUpdate()
     {
-        if (HasArrived) return;
-        Follow();
-        if (!Flight.IsOver) return;
-        HasArrived = true;
-        OnArrived();
+        if (m_flight is null) return;
+        Follow(m_flight);
+        if (!m_flight.IsOver) return;
+        Flight arrived = m_flight;
+        // From the next step on it may be another flight.
+        (m_flight, HasArrived) = (null, true);
+        OnArrived(arrived);
     }
 
     /// <summary>Its flight says when it is over.</summary>
@@ -67,11 +66,11 @@ public abstract class FlightFxEffect : FxEffect
         base.Dispose();
     }
 
-    protected virtual void Follow()
+    protected virtual void Follow(Flight flight)
     {
-        Object.Position = Flight.Position;
-        if (Flight.Heading.LengthSquared() > 1e-8f) Object.SetForward(Vector3.Normalize(Flight.Heading));
+        Object.Position = flight.Position;
+        if (flight.Heading.LengthSquared() > 1e-8f) Object.SetForward(Vector3.Normalize(flight.Heading));
     }
 
-    protected virtual void OnArrived() => OnPlayOver();
+    protected virtual void OnArrived(Flight flight) => OnPlayOver();
 }

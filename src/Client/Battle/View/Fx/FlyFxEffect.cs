@@ -6,9 +6,9 @@ namespace Dravo.Client;
 [FxKind("spline_fly")]
 public class FlyFxEffect : FlightFxEffect
 {
-    protected override void OnArrived()
+    protected override void OnArrived(Flight flight)
     {
-        if (m_prop.GetBool("is_attach_after_hit") && Flight is Projectile { TargetBone: { IsDestroyed: false } bone }) Object.SetParent(bone);
+        if (m_prop.GetBool("is_attach_after_hit") && flight is Projectile { TargetBone: { IsDestroyed: false } bone }) Object.SetParent(bone);
         float delay = m_prop.GetFloat("hit_delay_hidden_time");
         if (delay > 0) DelayCall(delay, _ => OnPlayOver());
         else OnPlayOver();

@@ -10,6 +10,8 @@ public sealed class FlySurroundFxEffect : FlyFxEffect
     /// <summary>It goes round whoever it has hit, wherever he walks.</summary>
     private Vector3 m_centre;
 
+    private SceneObject? m_bone;
+
     public override void Init(JsonTree ps)
     {
         m_orbit.Init(ps.GetFloat("surround_radius"), ps);
@@ -19,16 +21,22 @@ public sealed class FlySurroundFxEffect : FlyFxEffect
     public override void OnRenderFrameUpdate()
     {
         if (!HasArrived || IsPaused()) return;
-        SceneObject? bone = (Flight as Projectile)?.TargetBone;
-        if (bone.IsAlive()) m_centre = bone.Position;
+        if (m_bone.IsAlive()) m_centre = m_bone.Position;
         float left = m_surroundOverTime - GetTime();
         if (left >= 0 && !(m_prop.GetBool("surround_target_die_stop") && !m_sender.IsAlive())) m_orbit.Move(Object, m_centre, left);
     }
 
-    protected override void OnArrived()
+    public override void Dispose()
     {
+        m_bone = null;
+        base.Dispose();
+    }
+
+    protected override void OnArrived(Flight flight)
+    {
+        m_bone = (flight as Projectile)?.TargetBone;
         m_centre = m_prop.GetObject("tgt_pos") as Vector3? ?? Object.Position;
         m_surroundOverTime = GetTime() + m_prop.GetFloat("surround_time");
-        base.OnArrived();
+        base.OnArrived(flight);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class FxBuilder
     public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => Create(ps, for_ui, null);
 
     /// <summary>Shows something that is on its way in the battle.</summary>
-    public void Follow(Flight flight, JsonTree ps) => Create(ps, false, flight);
+    public bool Follow(Flight flight, JsonTree ps) => Create(ps, false, flight) is not null;
 
     private SceneObject? Create(JsonTree ps, bool for_ui, Flight? flight)
     {

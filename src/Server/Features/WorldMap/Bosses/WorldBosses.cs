@@ -116,7 +116,7 @@ internal sealed class WorldBosses : Module
             var place = boss.PlaceOf(uid) + 1;
             if (place == 0 || call.World.Roles.Find(uid) is null) continue;
             var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
-            call.Other(uid).SendMail("world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
+            call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
         }
     }
 

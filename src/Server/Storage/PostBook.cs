@@ -1,0 +1,34 @@
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// Letters on their way to roles whose records needn't be opened for them, as when a thousand get one at once. Only to be used while
+/// holding the world's lock.
+/// </summary>
+internal sealed class PostBook(Database database)
+{
+    private HashSet<string>? _awaited;
+
+    private HashSet<string> Awaited => _awaited ??=
+        database.Run(static db => db.Rows("SELECT DISTINCT role FROM post", static row => row.GetString(0))).GetAwaiter().GetResult().ToHashSet();
+
+    public bool HasFor(string role) => Awaited.Contains(role);
+
+    /// <summary>Sends a letter and returns what is to be written for it.</summary>
+    public Action<Statements> Send(string role, JsonTree letter)
+    {
+        Awaited.Add(role);
+        var text = letter.ToString();
+        return db => db.Execute("INSERT INTO post (role, letter) VALUES (?1, ?2)", role, text);
+    }
+
+    /// <summary>The letters for a role, in their order, and what is to be written once they lie in his box.</summary>
+    public (List<JsonTree> Letters, Action<Statements> Writing) Take(string role)
+    {
+        Awaited.Remove(role);
+        return (database.Run(db => db.Rows("SELECT letter FROM post WHERE role = ?1 ORDER BY number", static row => JsonTree.Parse(row.GetString(0))!, role)).GetAwaiter().GetResult(),
+            db => db.Execute("DELETE FROM post WHERE role = ?1", role));
+    }
+
+    /// <summary>Drops what memory holds, after a change was taken back or did not reach the disk.</summary>
+    public void Forget() => _awaited = null;
+}
