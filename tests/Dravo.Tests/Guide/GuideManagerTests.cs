@@ -73,5 +73,7 @@ public sealed class GuideManagerTests
         (lessons.frozen, steps.frozen) = (false, false);
         lessons["test"] = JsonTree.Create("id", "test", "first_id", "9001");
         for (int i = 0; i < rows.Length; i++) steps[$"{9001 + i}"] = rows[i];
+        TableClasses.Apply("guide_type", lessons);
+        TableClasses.Apply("guide_list", steps);
     }
 }

@@ -33,6 +33,7 @@ public sealed class GuideTests
             JsonTree row = JsonTree.Create("id", id, "check_time", times);
             row.Merge(JsonTree.Create(more));
             lessons[id] = row;
+            TableClasses.Apply("guide_type", lessons);
         }
     }
 
