@@ -10,17 +10,21 @@ internal sealed class OwnWorld : IDisposable
 {
     private const float Frame = 1 / 30f;
 
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 });
+    private readonly GameServer _server;
     private readonly ClientHost _client;
 
     /// <param name="stage">How far the player has come, as <see cref="SamplePlayer.Enter"/> takes it.</param>
-    public OwnWorld(string stage = SamplePlayer.New)
+    /// <param name="fightProgram">Where the server fights battles again.</param>
+    public OwnWorld(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null)
     {
+        _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram });
         BuiltInTexts.Provide("server", _server.ClientConfiguration);
         _client = new ClientHost(new World(new GameClock(isManual: true)));
         _client.World.Step(Frame);
         Finish(SamplePlayer.Enter(stage));
     }
+
+    public GameServer Server => _server;
 
     public void Dispose()
     {

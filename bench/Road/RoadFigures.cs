@@ -1,35 +1,42 @@
 using System.Diagnostics;
 using System.Globalization;
-using Dravo.Desktop.Window;
+using System.Runtime.InteropServices;
+using Dravo.Engine;
 
 namespace Dravo.Bench.Road;
 
-/// <summary>How long a player waits: from the start of the program to the login, and from there to the city.</summary>
+/// <summary>
+/// How long a player waits: from the start of the program to the login, and from there to the city. The program is the one that
+/// players get, since the others compile themselves at each start.
+/// </summary>
 [Figures("start-to-login")]
 [Figures("login-to-city")]
 internal sealed class RoadFigures : IFigures
 {
     public async Task Measure(Figures print)
     {
-        DirectoryInfo pictures = Directory.CreateTempSubdirectory("dravo-bench-");
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
         {
-            // A process of its own, since the time that the runtime needs to start is part of what the player waits for.
-            ProcessStartInfo start = new ProcessStartInfo("dotnet")
-            {
-                ArgumentList = { typeof(GameWindow).Assembly.Location, "walk", pictures.FullName },
-                RedirectStandardOutput = true,
-            };
-            using Process walk = Process.Start(start)!;
-            while (await walk.StandardOutput.ReadLineAsync() is { } line)
+            string game = Path.Combine(folder.FullName, "game");
+            string sources = Path.Combine(ContentFolder.Path, "..", "src", "Desktop");
+            await Run("dotnet", ["publish", sources, "-r", RuntimeInformation.RuntimeIdentifier, "-o", game, "-v", "q", "--nologo"], Console.Error.WriteLine);
+            await Run(Path.Combine(game, OperatingSystem.IsWindows() ? "Dravo.exe" : "Dravo"), ["walk", Path.Combine(folder.FullName, "pictures")], line =>
             {
                 if (line.Split('\t') is [var name, var value, var unit]) print.Print(name, double.Parse(value, CultureInfo.InvariantCulture), unit);
-            }
-            await walk.WaitForExitAsync();
+            });
         }
         finally
         {
-            pictures.Delete(recursive: true);
+            folder.Delete(recursive: true);
         }
+    }
+
+    private static async Task Run(string program, string[] words, Action<string> heard)
+    {
+        using Process process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
+        while (await process.StandardOutput.ReadLineAsync() is { } line) heard(line);
+        await process.WaitForExitAsync();
+        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} {words[0]} ended with {process.ExitCode}");
     }
 }

@@ -22,6 +22,10 @@ internal static class Program
             FightProgram.Run();
             return 0;
         }
+        if (args is ["server", .. string[] settings])
+        {
+            return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();
+        }
         return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
     }
 

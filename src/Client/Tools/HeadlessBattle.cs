@@ -66,6 +66,7 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     private const int RowsBetween = 18;
 
     private readonly Queue<(int Step, string Order, string Whom)> m_given = [];
+    private bool m_isLesson;
 
     public bool CanFreeze { get; set; }
 
@@ -81,7 +82,9 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
             while (m_given.TryPeek(out var next) && next.Step <= tickCount)
             {
                 m_given.Dequeue();
-                Obey(next.Order, next.Whom);
+                // The guide makes one hero ready, in one lesson.
+                if (next.Order != "ready" || m_isLesson) Obey(next.Order, next.Whom);
+                if (next.Order == "ready") m_isLesson = false;
             }
             if (m_battleState == BATTLE_STATE.START) StepOnce();
         }
@@ -127,6 +130,7 @@ public sealed class FieldBattleState(string name, XSmartBehaviour owner) : Gener
     private void TakeOrders()
     {
         m_given.Clear();
+        m_isLesson = Ps.GetBool("is_lesson");
         foreach (string order in Ps.GetStringList("orders"))
             if (order.Split(' ') is [var step, var what, var whom]) m_given.Enqueue((int.Parse(step, CultureInfo.InvariantCulture), what, whom));
     }

@@ -47,7 +47,7 @@ public static class WorldSheets
             {
                 fight.Populate(world, scene);
                 foreach (Renderer renderer in world.Find("berserker_m")!.GetComponentsInChildren<Renderer>()) renderer.Material.RenderQueue = Engine.Material.Overlay;
-                SceneObject plane = world.Templates.Create("DimmerPlane")!, eye = world.Find("MainCamera")!;
+                SceneObject plane = world.Templates.Create("DimmerShade")!, eye = world.Find("MainCamera")!;
                 plane.SetActive(true);
                 (plane.Position, plane.Rotation) = (eye.Position + eye.Forward * 0.5f, eye.Rotation);
             },

@@ -13,7 +13,7 @@ internal static class ServerConfiguration
         "customized_main_activity", "debug", "down_url", "edition_guide_res_path", "edition_hide_hero_ids", "facebook", "facebookAppID",
         "facebookClientToken", "facebook_proxy_app_id", "google_client_id", "google_pay_test_mode", "google_play_referer", "google_public_key",
         "has_translator", "hide_guest_login", "hide_ids", "hide_logo", "login_platform", "login_platform_list", "logout", "mailto",
-        "more_pay_options", "not_support_langs", "notice_url", "one_zone_package", "pay_cb_url", "pay_page", "pay_platform", "paypal_pay_page",
+        "more_pay_options", "not_support_langs", "notice_url", "one_zone_package", "own_world", "pay_cb_url", "pay_page", "pay_platform", "paypal_pay_page",
         "publish_copyright", "publisher_name", "recharge_shop_id", "secret_key", "shop_debug", "show_advice", "show_exit_game_ui",
         "show_guest_login", "show_qarvo_bind_account", "show_select_lang", "show_switch_account_ui", "social_system", "store_page",
         "sub_publisher_name", "support_facebook_invite", "support_invitation_codes", "support_langs", "support_url", "switch_account",

@@ -11,6 +11,9 @@ internal sealed class Matches(GameWorld world)
     private const int MostBattles = 9;
 
     private readonly HashSet<string> _running = [];
+
+    /// <summary>One after the other: players who have fought themselves wait for the same program.</summary>
+    private readonly SemaphoreSlim _turn = new(1);
     private bool _isEnded;
 
     public bool IsRunning(string name) => _running.Contains(name);
@@ -34,6 +37,7 @@ internal sealed class Matches(GameWorld world)
     private async Task Play(string name, Series series, string kind, JsonTree what)
     {
         JsonTree outcome = what.CopyTrees();
+        await _turn.WaitAsync();
         try
         {
             outcome["match"] = await series.Fight(MostBattles);
@@ -42,6 +46,10 @@ internal sealed class Matches(GameWorld world)
         {
             world.Log.Error($"match {name}", failure);
             outcome["match"] = series.DecideByPower();
+        }
+        finally
+        {
+            _turn.Release();
         }
         lock (world.Gate)
         {

@@ -254,6 +254,34 @@ public sealed class FighterViewTests
         Assert.False(plane.ActiveSelf);
     }
 
+    [Fact]
+    public void The_light_never_jumps_and_stays_low_between_two_rage_skills()
+    {
+        using GameDriver game = new();
+        game.Step();
+        PlaneRenderer shade = GlobalManager.root.Find("DimmerShade")!.GetComponent<PlaneRenderer>()!;
+        float seen = 0;
+        Dim(true, 0.5f);
+        Assert.Equal(1, seen);
+        Dim(false, 0.2f);
+        Assert.Equal(1, seen);
+        Dim(true, 0.2f);
+        Dim(false, 1);
+        Assert.False(shade.Object.ActiveSelf);
+
+        void Dim(bool isDark, float seconds)
+        {
+            ScreenEffectManager.instance.ShowScreenDimmed(isDark);
+            for (float time = 0; time < seconds; time += GameDriver.Frame)
+            {
+                game.Step();
+                float now = shade.SharedMaterial.GetFloat("_Fade");
+                Assert.InRange(MathF.Abs(now - seen), 0, 0.2f + 1e-4f);
+                seen = now;
+            }
+        }
+    }
+
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;
 
     private static SceneObject HudOf(SceneObject fighter) =>

@@ -27,6 +27,10 @@ public partial class BattleState
             case "rage":
                 if (m_aPlayerFormation.GetHeroByUID(whom)?.GetCombatController() is not { } hero || hero.Object.IsNullOrDead()) return false;
                 return hero.IsCanUseSkill(hero.activeSkillID) && hero.UseSkill(hero.activeSkillID) is not null;
+            case "ready":
+                if (m_aPlayerFormation.GetHeroByUID(whom) is not { } pupil || pupil.IsNullOrDead()) return false;
+                MakeReady(pupil);
+                return true;
             case "auto":
             case "manual":
                 m_aPlayerFormation.SetTeamAutoUseActiveSkill(order == "auto");
@@ -37,5 +41,15 @@ public partial class BattleState
             default:
                 throw new InvalidDataException($"nobody can order {order}");
         }
+    }
+
+    /// <summary>The guide shows with him what rage skills are.</summary>
+    private static void MakeReady(SceneObject hero)
+    {
+        CombatController combat = hero.GetCombatController()!;
+        combat.FillRage(true);
+        combat.UnForbidSkill(SKILL_ATTRIBUTE.MAGICAL);
+        combat.UnForbidSkill(SKILL_ATTRIBUTE.PHYSICAL);
+        if (hero.GetBehaviorController() is { } fighter && !fighter.IsCanUseActivateSkill()) fighter.GotoState("Alert", JsonTree.Create("force", true));
     }
 }

@@ -42,7 +42,10 @@ public partial class BattleState
         m_openParties--;
     }
 
-    /// <summary>All of a side's team but those that an earlier battle of the series has killed.</summary>
+    /// <summary>
+    /// All of a side's team but those that an earlier battle of the series has killed, in the order in which they stand: whoever is made
+    /// first is also the first of two who are equally near.
+    /// </summary>
     private List<JsonTree> PlaceableHeros(SceneObject side)
     {
         List<JsonTree> records = new List<JsonTree>();
@@ -54,6 +57,7 @@ public partial class BattleState
             JsonTree? carried = m_heroState.GetSubJsonTree(uid) ?? record.GetSubJsonTree("state");
             if (carried is null || !(carried.GetBool("death") || carried.GetString("S") == "D")) records.Add(record);
         }
+        FormationController.SortHeros(records);
         return records;
     }
 

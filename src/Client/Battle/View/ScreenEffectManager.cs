@@ -4,12 +4,41 @@ namespace Dravo.Client;
 public sealed class ScreenEffectManager : XSmartBehaviour
 {
     private const string Template = "DimmerPlane";
+    private const string Shade = "DimmerShade";
+    private const float SecondsIn = 0.15f;
+    private const float SecondsOut = 0.3f;
+
+    /// <summary>Rage skills often follow each other; between them it stays dark.</summary>
+    private const float Hold = 0.35f;
+
+    /// <summary>Of the darkness, between two pictures: more would flicker where few are drawn.</summary>
+    private const float MostStep = 0.2f;
 
     private SceneObject? m_dimmerEffect;
+    private SceneObject? m_shade;
+    private float m_darkness;
+    private float m_left;
 
     public static ScreenEffectManager instance { get; private set; } = null!;
 
-    public override void OnStart() => m_dimmerEffect ??= GlobalManager.CreateFromTemplate(Object, Template);
+    public override void OnStart()
+    {
+        m_dimmerEffect ??= GlobalManager.CreateFromTemplate(Object, Template);
+        m_shade ??= GlobalManager.CreateFromTemplate(Object, Shade);
+    }
+
+    /// <summary>What is seen follows what holds: the light fades, and never jumps.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        if (!m_shade.IsAlive()) return;
+        float time = World.Current.Clock.UnscaledDeltaTime;
+        bool isDark = m_dimmerEffect.IsAlive() && m_dimmerEffect.ActiveSelf;
+        m_left = isDark ? Hold : m_left - time;
+        float step = MathF.Min(MostStep, time / (isDark ? SecondsIn : SecondsOut));
+        m_darkness = isDark ? MathF.Min(1, m_darkness + step) : m_left > 0 ? m_darkness : MathF.Max(0, m_darkness - step);
+        m_shade.SetActive(m_darkness > 0);
+        m_shade.GetComponent<PlaneRenderer>()!.SharedMaterial.SetFloat("_Fade", m_darkness);
+    }
 
     /// <summary>Not counted: the first end brightens the field.</summary>
     public void ShowScreenDimmed(bool b)

@@ -10,7 +10,7 @@ public sealed partial class GuideManager
         ["leave_battlefield"] = Now(static (_, _) => Battle?.OnBattleOver(Battle.GetBPlayer, Battle.GetAPlayer)),
         ["use_skill"] = ForHero(static (hero, step) => hero.GetCombatController()!.ForceUseSkill(step.GetString("skill_id"))),
         ["fill_hp"] = ForHero(static (hero, _) => hero.GetCombatController()!.FillHp(true)),
-        ["set_active_skill_can_use"] = ForHero(static (hero, _) => SetActiveSkillCanUse(hero)),
+        ["set_active_skill_can_use"] = ForHero(static (hero, _) => Battle!.Order("ready", hero.GetPropController()!.GetString("uid"))),
         ["change_combat_prop"] = ForHero(static (hero, step) => hero.GetCombatController()!.AddEcp(step.GetString("prop_key"), step.GetFloat("prop_value"))),
         ["play_anim"] = static (_, step) => HeroOf(step) is { } hero ? PlayAnim(hero, step.GetString("action_id")) : null,
         ["set_team_attack"] = ForTeam(static (fighter, step) =>
@@ -58,15 +58,6 @@ public sealed partial class GuideManager
         Battle?.GetHero(step.GetString("hero_id"), step.GetString("camp")) is { } hero && !hero.IsNullOrDead() ? hero : null;
 
     private static SceneCameraRow? ViewOf(JsonTree step, string usual) => ConfigManager.tables.Row<SceneCameraRow>(step.GetString("cam_to", usual));
-
-    private static void SetActiveSkillCanUse(SceneObject hero)
-    {
-        CombatController combat = hero.GetCombatController()!;
-        combat.FillRage(true);
-        combat.UnForbidSkill(SKILL_ATTRIBUTE.MAGICAL);
-        combat.UnForbidSkill(SKILL_ATTRIBUTE.PHYSICAL);
-        if (hero.GetBehaviorController() is { } fighter && !fighter.IsCanUseActivateSkill()) fighter.GotoState("Alert", JsonTree.Create("force", true));
-    }
 
     private static IEnumerator PlayAnim(SceneObject hero, string name)
     {

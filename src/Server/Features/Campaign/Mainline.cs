@@ -4,6 +4,7 @@ namespace Dravo.Server.Features;
 internal sealed class Mainline : Module
 {
     private const string Mode = "mainline";
+    private const string RageLesson = "first_rage";
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
@@ -45,7 +46,7 @@ internal sealed class Mainline : Module
         // Taken at once, so that the same stamina can't be spent elsewhere during the fight.
         call.Player.Deposit("stamina", level.Stamina);
         call.Open(Mode, level.Id, PlayerCard.Own(World, call.Player.Uid, Mode), MonsterTeam.Spawned(World, level.Id, level.Row.GetInt("level"), level.Row.GetString("spawn_id")),
-            ("scene_name", level.Row.GetString("map")), ("max_battle_time", level.Row.GetInt("max_battle_time")), ("can_freeze", true));
+            ("scene_name", level.Row.GetString("map")), ("max_battle_time", level.Row.GetInt("max_battle_time")), ("can_freeze", true), ("is_lesson", IsLesson(call.Player, level)));
     }
 
     [Endpoint("mainline/leave", EndsFight = true)]
@@ -125,6 +126,10 @@ internal sealed class Mainline : Module
         call.Player.Add("diamond", row.Tree.GetInt($"star_rewards_diamonds_{box}", 0));
         call.Reply["rewards"] = Trees.Of(("item_list", items));
     }
+
+    /// <summary>The guide has a hand in this fight.</summary>
+    private static bool IsLesson(PlayerWriter player, CampaignLevel level) =>
+        !player.Has($"guide.{RageLesson}") && player.Tables.Row("guide_type", RageLesson)?.GetString("level_id") == level.Id;
 
     private static CampaignLevel RequireLevel(PlayerCall call)
     {

@@ -12,7 +12,7 @@ public sealed partial class UIHeroList
 
     private static readonly (string Button, string Screen)[] s_growth = [("Evaluate", "EvaluateUI"), ("heroAwake", "HeroAwakeUI"), ("heroForm", "HeroFormUI")];
 
-    private static FeatureController Features => GlobalManager.main_actor!.GetComponent<FeatureController>()!;
+    private static FeatureController Features => GlobalManager.main_actor!.GetFeatureController()!;
 
     private void BindButtons()
     {

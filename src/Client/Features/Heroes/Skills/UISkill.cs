@@ -27,7 +27,7 @@ public sealed partial class UISkill : XUI
     {
         base.OnShow(e);
         if (e.ps.Count == 0 || GlobalManager.main_actor is not { } actor) return;
-        (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetComponent<SkillController>()!);
+        (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetSkillController()!);
         if (!ReferenceEquals(m_hero, e.ps)) (m_hero, m_cur_skill) = (e.ps, null);
         m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
         m_psCtrl.SetPropertyChangeEventListener("hero.level", this, OnLevelChanged);

@@ -15,7 +15,7 @@ public sealed class UIStrengthen : XUI
 
     public UIStrengthen() => m_mutexGroup = "Hero";
 
-    private static FeatureController Features => GlobalManager.main_actor!.GetComponent<FeatureController>()!;
+    private static FeatureController Features => GlobalManager.main_actor!.GetFeatureController()!;
 
     public static void Show(JsonTree hero, JsonTree openState)
     {

@@ -30,31 +30,23 @@ internal sealed class BossFights : Module
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
+    public static Verdict? End(PlayerCall call, Boss? boss)
+    {
+        if (boss is not null && call.Player.IsIn(boss.Visit.Table, boss.Visit.Uid)) return call.EndBattle();
+        call.Reply["repeat_request"] = true;
+        return null;
+    }
+
+    /// <summary>Counts a fight, whether the player has brought it to its end or not.</summary>
     /// <returns>The damage that counts. Nobody is paid for none.</returns>
-    public static int? End(PlayerCall call, Boss? boss)
+    public static int Count(PlayerCall call, Boss boss, Verdict verdict)
     {
         PlayerWriter player = call.Player;
-        if (boss is null || !player.IsIn(boss.Visit.Table, boss.Visit.Uid))
-        {
-            call.Reply["repeat_request"] = true;
-            return null;
-        }
-        Verdict verdict = call.EndBattle();
-        Remember(player, boss.Visit.Table, verdict);
+        foreach (var (hero, state) in verdict.States)
+            if (player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
         var damage = boss.Hit(player.Uid, verdict.Damage, call.Now);
         player.Did("boss.fight", of: boss.Visit.Table);
         return damage;
-    }
-
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
-    {
-        if (s_modes.Contains(mode) && verdict is not null) Remember(call.Player, mode, verdict);
-    }
-
-    private static void Remember(PlayerWriter player, string mode, Verdict verdict)
-    {
-        foreach (var (hero, state) in verdict.States)
-            if (player.Has($"hero.{hero}")) player.Set($"{Heroes(mode)}.{hero}.state", state);
     }
 
     public static int CoinsOf(PlayerWriter player) => player.Tables.Need<LandRow>($"{Math.Clamp(player.Int("level"), 1, 100)}").BossCoins;

@@ -24,16 +24,25 @@ internal sealed class GuildBosses : Module
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
-        if (BossFights.End(call, boss) is not { } damage) return;
+        if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == BossVisit.OfGuild && verdict is not null && Find(call, call.Player.Uid, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
+    }
+
+    private static void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
+    {
+        PlayerWriter player = call.Player;
         player.Close();
-        var (coins, sugar) = damage > 0 ? Pay(player) : default;
-        call.Reply["money"] = coins;
-        call.Reply["get_money"] = coins;
-        call.Reply["total_money"] = player.AddToday(Earned, coins);
-        call.Reply["union_score"] = sugar;
-        call.Reply["rank"] = boss!.PlaceOf(player.Uid);
+        var (coins, sugar) = BossFights.Count(call, boss, verdict) > 0 ? Pay(player) : default;
+        reply["money"] = coins;
+        reply["get_money"] = coins;
+        reply["total_money"] = player.AddToday(Earned, coins);
+        reply["union_score"] = sugar;
+        reply["rank"] = boss.PlaceOf(player.Uid);
         HandOut(call, boss);
     }
 

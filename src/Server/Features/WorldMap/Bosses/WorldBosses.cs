@@ -63,18 +63,28 @@ internal sealed class WorldBosses : Module
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
         Boss? boss = FindSent(call);
-        if (BossFights.End(call, boss) is not { } damage) return;
+        if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == BossVisit.OfWorld && verdict is not null && FindVisit(call, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
+    }
+
+    private void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
+    {
+        PlayerWriter player = call.Player;
         List<JsonTree> battles = player.Close();
-        if (boss!.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
+        var damage = BossFights.Count(call, boss, verdict);
+        if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
         var (trophies, coins) = damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
-        call.Reply["w_boss_score"] = trophies;
-        call.Reply["money"] = coins;
+        reply["w_boss_score"] = trophies;
+        reply["money"] = coins;
         if (damage > Remarkable && battles.Count > 0)
-            new BattleReport(World, player.Uid, "", call.Verdict!.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
+            new BattleReport(World, player.Uid, "", verdict.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
     }
 
@@ -130,9 +140,11 @@ internal sealed class WorldBosses : Module
             ("next_event_time", Trees.Of(("st", ServerClock.Text(BossVisit.Next(World, visit))))), ("state", boss.State()), ("min_level", band[0]), ("max_level", band[1]));
     }
 
-    private Boss? FindSent(PlayerCall call)
+    private Boss? FindSent(PlayerCall call) => FindVisit(call, call.Body.GetString("boss_uid"));
+
+    private Boss? FindVisit(PlayerCall call, string uid)
     {
-        if (BossVisit.Parse(call.Body.GetString("boss_uid"), BossVisit.OfWorld) is not var (row, number) || World.Tables.Row<WorldBossRow>(row) is null) return null;
+        if (BossVisit.Parse(uid, BossVisit.OfWorld) is not var (row, number) || World.Tables.Row<WorldBossRow>(row) is null) return null;
         Boss boss = Find(call, row);
         return boss.Visit.Number == number ? boss : null;
     }

@@ -1,19 +1,25 @@
 namespace Dravo.Server;
 
-/// <summary>The server as a program of its own: "dotnet run --project src/Server -- --port 41730 --data folder".</summary>
-internal static class Program
+/// <summary>
+/// The server alone: "./play server --port 41730 --data FOLDER", or without the game "dotnet run --project src/Server -- --fights COMMAND …".
+/// </summary>
+public static class ServerProgram
 {
-    private static async Task<int> Main(string[] arguments)
+    private static Task<int> Main(string[] arguments) => Run(arguments, fights: null);
+
+    /// <param name="fights">The command line of the program that fights its battles, unless the arguments name another one.</param>
+    public static async Task<int> Run(string[] arguments, IReadOnlyList<string>? fights)
     {
-        if (!TryRead(arguments, out ServerOptions? options))
+        if (!TryRead(arguments, new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder, FightProgram = fights }, out ServerOptions options))
         {
-            Console.Error.WriteLine("usage: Dravo.Server [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE]");
+            Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
             return 2;
         }
         try
         {
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
+            if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");
             if (server.News.Length > 0) Console.WriteLine(server.News);
             await server.WaitForEnd();
             return 0;
@@ -25,9 +31,9 @@ internal static class Program
         }
     }
 
-    private static bool TryRead(string[] arguments, out ServerOptions options)
+    private static bool TryRead(string[] arguments, ServerOptions usual, out ServerOptions options)
     {
-        options = new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder };
+        options = usual;
         for (var i = 0; i + 1 < arguments.Length; i += 2)
         {
             var value = arguments[i + 1];
@@ -39,6 +45,7 @@ internal static class Program
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
                 case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
                 case "--settings" when ReadSettings(value) is { } settings: options = options with { Configuration = settings }; break;
+                case "--fights": options = options with { FightProgram = value.Split(' ', StringSplitOptions.RemoveEmptyEntries) }; break;
                 default: return false;
             }
         }

@@ -1,0 +1,55 @@
+using Dravo.Bench.Balance;
+using Dravo.Client;
+using Dravo.Desktop;
+using Dravo.Rules;
+using Dravo.Server.Contests;
+
+namespace Dravo.Bench.Battle;
+
+/// <summary>
+/// The server fights again what a player has fought: how long that takes, and how many of a thousand battles end as he saw them, to the
+/// last point of health. All modes, by chance: heroes, opponents, presses, pauses, speeds and frame rates.
+/// </summary>
+[Figures("referee")]
+internal sealed class RefereeFigures : IFigures
+{
+    private const int Battles = 1000;
+    private const int Parts = 40;
+
+    public async Task Measure(Figures print)
+    {
+        if (Helpers.IsHelper)
+        {
+            foreach (var part in Helpers.Own(Enumerable.Range(0, Parts))) Fight(part);
+            return;
+        }
+        List<string[]> lines = [.. (await Helpers.Run(print.Wanted)).Select(static line => line.Split('\t')).Where(static parts => parts[0] == "fought")];
+        foreach (var mode in lines.GroupBy(static line => line[1])) print.Print($"referee-agrees-{mode.Key.Replace(' ', '-')}", mode.Average(Agrees), "share of battles");
+        print.Print("referee-battles", lines.Count, "battles");
+        print.Print("referee-agrees", lines.Average(Agrees), "share of battles");
+        print.Print("referee-ms", lines.Select(static line => double.Parse(line[3])).Order().ElementAt(lines.Count / 2), "ms");
+    }
+
+    private static double Agrees(string[] line) => line[2] == "same" ? 1 : 0;
+
+    /// <summary>A part of the battles, with a player of its own.</summary>
+    private static void Fight(int part)
+    {
+        using OwnWorld world = new OwnWorld(SamplePlayer.Complete, FightProgram.CommandLine);
+        List<(string Outcome, double Time)> found = [];
+        world.Server.World.Referee.Judged += (verdict, time) => found.Add((RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States), time.TotalMilliseconds));
+        RestlessFighter fighter = new RestlessFighter(new XRandom((uint)part + 1));
+        for (int fought = 0, mode = part; fought < Battles / Parts; mode++)
+        {
+            var name = RestlessFighter.Modes[mode % RestlessFighter.Modes.Count];
+            found.Clear();
+            foreach (var (number, (outcome, how)) in fighter.Fight(name).Index())
+            {
+                fought++;
+                var isSame = number < found.Count && found[number].Outcome == outcome;
+                if (!isSame) Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {(number < found.Count ? found[number].Outcome : "nothing")}");
+                Console.WriteLine($"fought\t{name}\t{(isSame ? "same" : "other")}\t{(number < found.Count ? found[number].Time : 0)}");
+            }
+        }
+    }
+}
