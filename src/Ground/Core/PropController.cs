@@ -14,7 +14,7 @@ public sealed class PropController : XSmartBehaviour
     private JsonTree m_jsonTree = new();
     private EventController? m_eventCtrl;
 
-    public override void OnStart() => m_eventCtrl = Object.GetComponent<EventController>();
+    public override void OnStart() => m_eventCtrl = Object.GetEventController();
 
     public void SetString(string path, string value, bool fireEvent)
     {
@@ -116,7 +116,7 @@ public sealed class PropController : XSmartBehaviour
 
     /// <summary>Listens to a path, or with an empty one to all single changes.</summary>
     public void SetPropertyChangeEventListener(string path, Component? owner, CsCallbackFunc callback) =>
-        Object.GetComponent<EventController>()?.SetEventListener(path.Length == 0 ? ChangeEvent : $"{ChangeEvent}.{path}", owner, callback, once: false);
+        Object.GetEventController()?.SetEventListener(path.Length == 0 ? ChangeEvent : $"{ChangeEvent}.{path}", owner, callback, once: false);
 
     /// <summary>
     /// For work that takes its time: one call at the end of the frame, however many of the paths a reply has changed.

@@ -149,7 +149,7 @@ public sealed class HubTests
         Assert.True(guide.IsHeroSkillNeedHandle(hero.GetString("uid")));
         player.Game.Run(2);
         Open(player, "HeroListUI", JsonTree.Create("hero", hero, "param_1", "Skill"));
-        string skill = player.Actor.GetComponent<SkillController>()!.GetSkillList(hero)[0].GetString("skill_id");
+        string skill = player.Actor.GetSkillController()!.GetSkillList(hero)[0].GetString("skill_id");
         Click(player, "SkillUI", "level_up");
         player.Game.Until(() => hero.GetInt($"skill.{skill}.level") == 2, what: "the lesson");
         Click(player, "SkillUI", "AddSkillMax");

@@ -39,7 +39,7 @@ public sealed class LessonTests
     {
         using PlayingClient player = InCity();
         MainlineController campaign = player.Actor.GetMainlineController()!;
-        SkillController skills = player.Actor.GetComponent<SkillController>()!;
+        SkillController skills = player.Actor.GetSkillController()!;
 
         Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 600);
 

@@ -10,7 +10,7 @@ public sealed class EquipmentTests
     public void Equipment_is_offered_to_those_whom_it_would_improve()
     {
         using PlayingClient player = new PlayingClient();
-        EquipController equipment = player.Actor.GetComponent<EquipController>()!;
+        EquipController equipment = player.Actor.GetEquipController()!;
         JsonTree guardian = player.Actor.GetHeroController()!.GetHeroByID("100")!;
         player.Command("addItem", "id", "kitchen_guardian", "count", 1);
 

@@ -8,7 +8,7 @@ public sealed class GatewayTests
     public void Messages_arrive_in_the_order_in_which_they_were_sent()
     {
         using PlayingClient player = new PlayingClient();
-        GatewayController gateway = GlobalManager.main_actor!.GetComponent<GatewayController>()!;
+        GatewayController gateway = GlobalManager.main_actor!.GetGatewayController()!;
         JsonRpcMgr channel = gateway.Object.GetComponent<JsonRpcMgr>()!;
         string burden = new string('x', 300_000);
         List<int> heard = [];

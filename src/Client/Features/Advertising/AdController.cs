@@ -18,7 +18,7 @@ public sealed class AdController : XActorBehaviour
     {
         base.OnStart();
         m_psCtrl = Object.GetPropController()!;
-        Object.GetComponent<EventController>()!.SetEventListener("play_ad_over", this, OnPlayOver, once: false);
+        Object.GetEventController()!.SetEventListener("play_ad_over", this, OnPlayOver, once: false);
     }
 
     /// <param name="cb">Called when the server has given the reward.</param>

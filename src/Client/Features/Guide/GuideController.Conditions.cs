@@ -52,7 +52,7 @@ public sealed partial class GuideController
     private bool CheckNewFeatureOpenGuide(JsonTree row)
     {
         string feature = row.GetString("sub_type");
-        return ConfigManager.tables.Row<FeatureRow>(feature) is not null && Object.GetComponent<FeatureController>()!.IsFeatureOpen(feature);
+        return ConfigManager.tables.Row<FeatureRow>(feature) is not null && Object.GetFeatureController()!.IsFeatureOpen(feature);
     }
 
     /// <summary>The campaign's second dungeon is open and untouched.</summary>
@@ -67,7 +67,7 @@ public sealed partial class GuideController
     /// <summary>The last hero with a skill to wake.</summary>
     private bool CheckCanActivateSkillGuide(JsonTree ps)
     {
-        SkillController? skills = Object.GetComponent<SkillController>();
+        SkillController? skills = Object.GetSkillController();
         foreach (JsonTree hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
         {
             if (skills?.GetSkillList(hero).Find(skill => skills.IsSkillCanAddActivatePoint(hero, skill)) is not { } found) continue;
@@ -79,7 +79,7 @@ public sealed partial class GuideController
 
     private bool CheckOnEquipGuide(JsonTree ps)
     {
-        if (Object.GetComponent<EquipController>() is not { } equipment) return false;
+        if (Object.GetEquipController() is not { } equipment) return false;
         foreach (JsonTree hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
         {
             for (int slot = 1; slot <= EquipmentSlots; slot++)
@@ -126,7 +126,7 @@ public sealed partial class GuideController
 
     private bool CheckDailyTaskUpgradeSkill(JsonTree ps)
     {
-        if (m_taskCtrl?.IsTaskOpen(SkillTask) != true || Object.GetComponent<SkillController>() is not { } skills) return false;
+        if (m_taskCtrl?.IsTaskOpen(SkillTask) != true || Object.GetSkillController() is not { } skills) return false;
         if (m_heroCtrl?.LastOrDefault(hero => skills.GetSkillList(hero).Count > 0) is not { } found) return false;
         ps.SetString("hero_id", found.GetString("id"));
         ps.SetInt("skill_idx", 0);

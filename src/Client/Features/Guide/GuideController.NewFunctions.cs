@@ -7,7 +7,7 @@ public sealed partial class GuideController
     public void CheckNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        FeatureController features = Object.GetComponent<FeatureController>()!;
+        FeatureController features = Object.GetFeatureController()!;
         List<string> names = [];
         foreach (FeatureRow row in ConfigManager.tables.Rows<FeatureRow>())
         {

@@ -28,11 +28,11 @@ public sealed partial class GuideController : XActorBehaviour
     {
         base.OnStart();
         m_nodeStates.Clear();
-        m_propCtrl = Object.GetComponent<PropController>()!;
-        m_eventCtrl = Object.GetComponent<EventController>()!;
-        m_heroCtrl = Object.GetComponent<HeroController>();
-        m_itemCtrl = Object.GetComponent<ItemController>();
-        m_taskCtrl = Object.GetComponent<TaskController>();
+        m_propCtrl = Object.GetPropController()!;
+        m_eventCtrl = Object.GetEventController()!;
+        m_heroCtrl = Object.GetHeroController();
+        m_itemCtrl = Object.GetItemController();
+        m_taskCtrl = Object.GetTaskController();
         m_guideProp = m_propCtrl.GetSubJsonTree("guide") ?? JsonTree.Empty;
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
         m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);

@@ -144,7 +144,7 @@ public sealed partial class GuideManager
 
     private bool HoldsForGoto(JsonTree step)
     {
-        TaskController? tasks = GlobalManager.main_actor?.GetComponent<TaskController>();
+        TaskController? tasks = GlobalManager.main_actor?.GetTaskController();
         return step.GetString("goto_condition") switch
         {
             "daily_task_cave_scroll_had_get" => tasks?.IsCanTakeReward(GetWidgetpath(step, m_ps)) != true,

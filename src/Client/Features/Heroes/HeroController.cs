@@ -25,9 +25,9 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     {
         base.OnStart();
         InitIndex();
-        m_psCtrl = Object.GetComponent<PropController>()!;
-        m_eventCtrl = Object.GetComponent<EventController>()!;
-        m_itemCtrl = Object.GetComponent<ItemController>();
+        m_psCtrl = Object.GetPropController()!;
+        m_eventCtrl = Object.GetEventController()!;
+        m_itemCtrl = Object.GetItemController();
         m_heros = m_psCtrl.GetSubJsonTree("hero");
         if (m_heros is null) return;
         m_psCtrl.SetPropertyChangeEventListener("hero", this, _ => UpdateIndex());

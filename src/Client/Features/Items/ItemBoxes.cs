@@ -127,7 +127,7 @@ public static class ItemBoxes
         {
             int count = item.GetInt("count");
             if (box.showCount && count > 0) box.SetRbText(WidgetEx.Digits(count));
-            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(item.GetString("id")).Count > 0);
+            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.GetString("id")).Count > 0);
             box.SetTip(() => UITip.ShowItemTip(item, box.showCanUseHero));
         }
 

@@ -24,7 +24,7 @@ public sealed partial class ItemController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        PropController player = Object.GetComponent<PropController>()!;
+        PropController player = Object.GetPropController()!;
         m_items = player.GetSubJsonTree("items") ?? JsonTree.Empty;
         player.SetPropertyChangeEventListener("items", this, _ => PointAtBoxes());
         // The guide wakes up after the bag.

@@ -11,9 +11,9 @@ public sealed class FeatureController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_psCtrl = Object.GetComponent<PropController>()!;
-        m_actorCtrl = Object.GetComponent<MainActorController>();
-        m_arenaCtrl = Object.GetComponent<NobilityArenaController>();
+        m_psCtrl = Object.GetPropController()!;
+        m_actorCtrl = Object.GetMainActorController();
+        m_arenaCtrl = Object.GetArenaController();
     }
 
     /// <summary>A feature without a row is open.</summary>

@@ -26,7 +26,7 @@ public sealed class GlobalDataMgr : XSmartBehaviour
         m_data.Count > 0 ? Enumerable.Empty<object?>().GetEnumerator() : Load(JsonTree.Create("data_type", "global"));
 
     public IEnumerator ActorDataStartUp() => Load(JsonTree.Create(
-        "data_type", "actor", "owner_uid", GlobalManager.main_actor?.GetComponent<PropController>()?.GetString("uid")));
+        "data_type", "actor", "owner_uid", GlobalManager.main_actor?.GetPropController()?.GetString("uid")));
 
     public void InitData(JsonTree? dataList)
     {

@@ -30,6 +30,6 @@ public sealed partial class MainActorController
     {
         PlatformHelper.OpenAppInStore();
         yield return new WaitSeconds(RatingTime);
-        GlobalManager.main_actor?.GetComponent<TaskController>()?.IncTaskProgress(RatingTask, null);
+        GlobalManager.main_actor?.GetTaskController()?.IncTaskProgress(RatingTask, null);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public string actor_name => m_psCtrl.GetString("name");
     public string server_id => m_psCtrl.GetString("nation_id");
     public string nation_id => server_id;
-    public string nation_name => Object.GetComponent<NationController>()?.nationName ?? "";
+    public string nation_name => Object.GetNationCotroller()?.nationName ?? "";
     public int level => m_psCtrl.GetInt("level");
     public int exp => m_psCtrl.GetInt("exp");
     public int needExp => actorGrowCfg?.NeedExp ?? 0;
@@ -44,7 +44,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public int BabelLevel => m_psCtrl.GetInt("babel.level");
     public bool IsTester => m_psCtrl.GetBool("is_tester");
     public string ip_country => m_psCtrl.GetString("ip_country");
-    public NobilityRow? nobiltiy => Object.GetComponent<NobilityArenaController>()?.nobility;
+    public NobilityRow? nobiltiy => Object.GetArenaController()?.nobility;
     public int nobiltiy_level => nobiltiy?.Nobility ?? 0;
     public int maxFriendCount => actorGrowCfg?.MaxFriend ?? 0;
     public ActorGrowRow? actorGrowCfg => ConfigManager.tables.Row<ActorGrowRow>(m_psCtrl.GetString("level"));
@@ -71,9 +71,9 @@ public sealed partial class MainActorController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_psCtrl = Object.GetComponent<PropController>()!;
-        m_eventCtrl = Object.GetComponent<EventController>()!;
-        m_guideCtrl = Object.GetComponent<GuideController>();
+        m_psCtrl = Object.GetPropController()!;
+        m_eventCtrl = Object.GetEventController()!;
+        m_guideCtrl = Object.GetGuideController();
         m_curLevel = m_toldLevel = level;
         m_curVipLevel = vip_level;
         m_eventCtrl.SetEventListener("property_change.level", this, _ => OnLevelChange(), once: false);

@@ -11,7 +11,7 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_actor_id = Object.GetComponent<PropController>()!.GetString("id");
+        m_actor_id = Object.GetPropController()!.GetString("id");
     }
 
     public string GetString(string key, string def) => Store.GetText(__GetStorageKey(key), def);

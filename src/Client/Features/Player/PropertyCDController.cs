@@ -21,7 +21,7 @@ public sealed class PropertyCDController : XActorBehaviour
     {
         m_init = false;
         base.OnStart();
-        m_psCtrl = Object.GetComponent<PropController>()!;
+        m_psCtrl = Object.GetPropController()!;
         CallRepeatedly(0.5f, 2, CheckSync);
     }
 
@@ -68,7 +68,7 @@ public sealed class PropertyCDController : XActorBehaviour
     {
         m_init = true;
         m_state = STATE.IDLE;
-        if (this.IsAlive()) Object.GetComponent<EventController>()!.FireEvent("property_cd.refresh", JsonTree.Empty);
+        if (this.IsAlive()) Object.GetEventController()!.FireEvent("property_cd.refresh", JsonTree.Empty);
     }
 }
 

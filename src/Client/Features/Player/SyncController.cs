@@ -40,14 +40,14 @@ public sealed class SyncController : XActorBehaviour
     }
 
     public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>
-        Object.GetComponent<EventController>()!.SetEventListener("slow_sync", who, cb, once: false);
+        Object.GetEventController()!.SetEventListener("slow_sync", who, cb, once: false);
 
     private void OnSynced(JsonTree reply)
     {
         m_firstSlowSync = false;
         if (!this.IsAlive()) return;
         if (reply.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
-        Object.GetComponent<EventController>()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
+        Object.GetEventController()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
         if (reply.GetSubJsonTree("change_set") is not { } changes) return;
         string flag = XUtil.CalMD5(changes.ToUtf8());
         m_slowSyncSpeedFactor = flag == m_slowSyncFlag ? ConfigManager.misc.SlowSyncSpeedFactor : 1;

@@ -12,7 +12,7 @@ public static class PlayerSide
             foreach (string key in (string[])["uid", "name", "head_id", "level"]) side.SetString(key, player.GetString(key));
             side.SetString("nobility", player.GetString(player.ContainsKey("nobility") ? "nobility" : "arena.nobility"));
             BattleHelper.SetTitle(side, player.GetString("title.activated"));
-            side.SetSubJsonTree("team", GlobalManager.main_actor!.GetComponent<ModeFormationController>()?.GetHeroTeam(mode, index));
+            side.SetSubJsonTree("team", GlobalManager.main_actor!.GetModeFormationController()?.GetHeroTeam(mode, index));
             return side;
         }
     }

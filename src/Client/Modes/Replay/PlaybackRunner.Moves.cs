@@ -49,10 +49,10 @@ public sealed partial class PlaybackRunner
                 mover.PathMove(ListToVectors(action.GetObjectList("points")), time, Ease.Linear, action.GetFloat("delayTime"));
                 break;
             case "jumpAndAttack":
-                actor.GetComponent<JumpAndAttackController>()?.JumpAndAttack(pos, time, action.GetFloat("fireAngle", 50));
+                actor.GetJumpAndAttackController()?.JumpAndAttack(pos, time, action.GetFloat("fireAngle", 50));
                 break;
             case "bounce":
-                actor.GetComponent<BounceController>()?.Bounce(action.GetFloat("height"), action.GetFloat("floating_time"), time);
+                actor.GetBounceController()?.Bounce(action.GetFloat("height"), action.GetFloat("floating_time"), time);
                 break;
             case "forward":
                 actor.SetForward(Place(action, "forward"));

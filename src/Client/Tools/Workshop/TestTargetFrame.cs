@@ -30,7 +30,7 @@ public sealed class TestTargetFrame : Component
     {
         while (exeCount < mostRounds)
         {
-            for (int i = 0; i < Lookups && Object.GetComponent<PropController>() is not null; i++) { }
+            for (int i = 0; i < Lookups && Object.GetPropController() is not null; i++) { }
             exeCount++;
             frames++;
             if (Clock.RealTime - lastExecTime > updateInterval)

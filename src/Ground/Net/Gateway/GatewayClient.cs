@@ -72,7 +72,7 @@ public sealed class GatewayClient
         m_handler?.onConnOpen();
         m_state = STATE.OPEN;
         Log.Info($"ws open {m_client_id}");
-        GlobalManager.main_actor?.GetComponent<EventController>()?.FireEvent("GATEWAY_OPEN", JsonTree.Empty);
+        GlobalManager.main_actor?.GetEventController()?.FireEvent("GATEWAY_OPEN", JsonTree.Empty);
     }
 
     private void OnLost(string text)

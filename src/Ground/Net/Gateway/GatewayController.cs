@@ -13,7 +13,7 @@ public sealed class GatewayController : XActorBehaviour, IJsonRpcHandler
     {
         base.OnStart();
         m_rpcMgr = Object.CheckAddComponent<JsonRpcMgr>();
-        m_rpcMgr.Startup(Object.GetComponent<PropController>()!.GetString("uid"), this);
+        m_rpcMgr.Startup(Object.GetPropController()!.GetString("uid"), this);
     }
 
     public bool Call(string service, string method, JsonTree ps, XUIEventCallback cb)
@@ -24,10 +24,10 @@ public sealed class GatewayController : XActorBehaviour, IJsonRpcHandler
     }
 
     public void OnNotify(string method, JsonTree? ps) =>
-        Object.GetComponent<EventController>()?.FireEvent(method, ps ?? JsonTree.Empty);
+        Object.GetEventController()?.FireEvent(method, ps ?? JsonTree.Empty);
 
     public void SetNotityListener(string method, XUIEventCallback cb) =>
-        Object.GetComponent<EventController>()?.SetEventListener(method, cb.Owner, e => cb.Callback(e.ps), once: false);
+        Object.GetEventController()?.SetEventListener(method, cb.Owner, e => cb.Callback(e.ps), once: false);
 
     protected override void OnDestroyed() => m_rpcMgr?.Close();
 }

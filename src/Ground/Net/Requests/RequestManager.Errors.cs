@@ -79,7 +79,7 @@ public sealed partial class RequestManager
     /// <summary>Merges the player's whole data as the server sent it; screens see it at their next refresh.</summary>
     public void SyncData(JsonTree? data)
     {
-        if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetComponent<PropController>() is not { } own) return;
+        if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetPropController() is not { } own) return;
         own.__GetJsonTree().Replace(actor);
         DropRemoved(own.__GetJsonTree());
     }

@@ -165,7 +165,7 @@ public sealed partial class RequestManager : Component
         req.SetString("session_id", global.GetString("session_id"));
         req.SetString("node_id", global.GetString("node_id"));
         req.SetString("msg_uid", msg_uid);
-        if (GlobalManager.main_actor?.GetComponent<PropController>() is { } actor) req.SetString("actor_uid", actor.GetString("uid"));
+        if (GlobalManager.main_actor?.GetPropController() is { } actor) req.SetString("actor_uid", actor.GetString("uid"));
     }
 
     private void Answer(JsonTree record, string url, JsonTree req, PostResult post, Action over)
@@ -199,7 +199,7 @@ public sealed partial class RequestManager : Component
         JsonTree? body = reply.GetSubJsonTree("body");
         try
         {
-            GlobalManager.main_actor?.GetComponent<PropController>()?.UpdatePropertySet(body?.GetSubJsonTree("change_set"));
+            GlobalManager.main_actor?.GetPropController()?.UpdatePropertySet(body?.GetSubJsonTree("change_set"));
             handler?.Invoke(url, req, "ok", body);
         }
         catch (Exception e)

@@ -81,7 +81,7 @@ public sealed class AdSdkBridge : SdkBridge
     private void OnPlayAdOver(string text)
     {
         if (Hear("OnPlayAdOver", text, STATE.WAIT_LOAD_AD) is { } told && GlobalManager.main_actor.IsAlive())
-            GlobalManager.main_actor.GetComponent<EventController>()!.FireEvent("play_ad_over",
+            GlobalManager.main_actor.GetEventController()!.FireEvent("play_ad_over",
                 JsonTree.Create("ad_type", told.GetString("ad_type"), "ad_unit_id", told.GetString("ad_unit_id"), "error", m_errorCode));
     }
 

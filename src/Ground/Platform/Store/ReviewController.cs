@@ -9,7 +9,7 @@ public sealed class ReviewController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_psCtrl = Object.GetComponent<PropController>()!;
+        m_psCtrl = Object.GetPropController()!;
     }
 
     /// <summary>There is no shop here that would take a review, so nothing follows.</summary>

@@ -7,11 +7,11 @@ public static partial class WidgetEx
 {
     private const string PressSound = "sound/ui_button_04";
 
-    public static Button? SetListener(this Button? btn, StdCallbackFunc cb)
+    public static Button? SetListener(this Button? btn, Action cb)
     {
         if (btn is null)
         {
-            GlobalManager.LogException(new NullReferenceException("null_button"));
+            Log.Exception(new NullReferenceException("null_button"));
             return btn;
         }
         btn.Object.SetListener(cb);
@@ -19,7 +19,7 @@ public static partial class WidgetEx
     }
 
     /// <summary>Makes this the only listener for clicks on the object.</summary>
-    public static void SetListener(this SceneObject go, StdCallbackFunc cb) => TouchEvents.Of(go).Click = clicked =>
+    public static void SetListener(this SceneObject go, Action cb) => TouchEvents.Of(go).Click = clicked =>
     {
         try
         {
@@ -29,7 +29,7 @@ public static partial class WidgetEx
         }
         catch (Exception e)
         {
-            GlobalManager.LogException(e);
+            Log.Exception(e);
         }
         finally
         {

@@ -28,7 +28,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     private ANIMATION_MODE? m_animationMode;
     private bool m_initOver;
     private SceneObject? m_topFrame;
-    private StdCallbackFunc? m_startCallback;
+    private Action? m_startCallback;
 
     /// <summary>The name under which it is registered and opened.</summary>
     public string uiName => Object.Name;
@@ -82,7 +82,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The start step failed: the screen will never be ready.</summary>
     internal bool HasStartFailed { get; private set; }
 
-    public void SetStartCallback(StdCallbackFunc? cb) => m_startCallback = cb;
+    public void SetStartCallback(Action? cb) => m_startCallback = cb;
 
     public bool IsInitOver() => m_initOver;
 
@@ -153,11 +153,11 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         catch (Exception e)
         {
             HasStartFailed = true;
-            GlobalManager.LogException(e);
+            Log.Exception(e);
             UIMgr.instance.DropFailedUI(this);
             return;
         }
-        StdCallbackFunc? callback = m_startCallback;
+        Action? callback = m_startCallback;
         m_startCallback = null;
         callback?.Invoke();
     }

@@ -64,11 +64,9 @@ public sealed class AttackMgr : XBattleSmartBehaviour
         free.Add(obj);
     }
 
-    protected override void OnCreated()
-    {
-        s_instance = this;
-        CombatFreezeManager.SetListener(this, m_checkFreeze);
-    }
+    internal void ListenToFreeze() => CombatFreezeManager.SetListener(this, m_checkFreeze);
+
+    protected override void OnCreated() => s_instance = this;
 
     protected override void OnDestroyed()
     {

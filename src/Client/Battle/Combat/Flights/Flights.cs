@@ -30,6 +30,8 @@ public sealed class Flights
     public Flight? SetOut(JsonTree ps)
     {
         if (Make(ps.GetString("type")) is not { } flight) return null;
+        // Only now is it sure which battle this is, and whether a rage skill holds it.
+        if (m_running.Count == 0) AttackMgr.instance.ListenToFreeze();
         m_running.Add(flight);
         flight.Begin(ps);
         return flight;

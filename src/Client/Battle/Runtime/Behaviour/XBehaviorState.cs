@@ -20,10 +20,10 @@ public abstract class XBehaviorState : IState
         m_behaviorCtrl = ctrl;
         sceneObject = ctrl.Object;
         m_animCtrl = sceneObject.GetComponent<AnimationController>()!;
-        m_combatCtrl = sceneObject.GetComponent<CombatController>()!;
-        m_propCtrl = sceneObject.GetComponent<PropController>()!;
-        m_effectCtrl = sceneObject.GetComponent<EffectController>()!;
-        m_eventCtrl = sceneObject.GetComponent<EventController>()!;
+        m_combatCtrl = sceneObject.GetCombatController()!;
+        m_propCtrl = sceneObject.GetPropController()!;
+        m_effectCtrl = sceneObject.GetEffectController()!;
+        m_eventCtrl = sceneObject.GetEventController()!;
     }
 
     /// <summary>The fighter may be chosen or kept as a target.</summary>

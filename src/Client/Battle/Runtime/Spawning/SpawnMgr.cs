@@ -15,8 +15,6 @@ public sealed class WaveConfig
 /// <summary>Reads waves from the "spawn" table and keeps them until the next battle begins.</summary>
 public sealed class SpawnMgr
 {
-    private const int DefaultDistance = 20;
-
     private readonly Dictionary<string, WaveConfig> m_spawns = [];
 
     public static SpawnMgr instance { get; } = new();

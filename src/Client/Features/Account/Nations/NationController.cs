@@ -14,7 +14,7 @@ public sealed class NationController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        m_propCtrl = Object.GetComponent<PropController>()!;
+        m_propCtrl = Object.GetPropController()!;
         m_nationID = m_propCtrl.GetString("nation_id");
     }
 }

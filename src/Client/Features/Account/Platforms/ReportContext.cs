@@ -12,14 +12,14 @@ internal static class ReportContext
     private static void AddPlayer(JsonTree report)
     {
         if (!GlobalManager.main_actor.IsAlive()) return;
-        if (GlobalManager.main_actor.GetComponent<MainActorController>() is { isStarted: true } actor)
+        if (GlobalManager.main_actor.GetMainActorController() is { isStarted: true } actor)
         {
             report.SetString("actor_id", actor.id);
             report.SetString("actor_uid", actor.uid);
             report.SetString("name", actor.Object.Name);
             report.SetInt("vip", actor.vip_level);
         }
-        else if (GlobalManager.main_actor.GetComponent<PropController>() is { } properties)
+        else if (GlobalManager.main_actor.GetPropController() is { } properties)
         {
             report.SetString("actor_uid", properties.GetString("uid"));
         }

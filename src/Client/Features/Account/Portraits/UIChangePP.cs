@@ -63,11 +63,11 @@ public sealed class UIChangePP : XUI
     {
         string text = "";
         m_req_ok = true;
-        MainActorController? actor = GlobalManager.main_actor?.GetComponent<MainActorController>();
+        MainActorController? actor = GlobalManager.main_actor?.GetMainActorController();
         if (row.NeedSkin is { Length: > 0 } skin)
         {
             text = Localization.Get("s_pp_need_skin_prompt");
-            m_req_ok &= GlobalManager.main_actor?.GetComponent<SkinController>()?.IsSkinActivate(skin) ?? false;
+            m_req_ok &= GlobalManager.main_actor?.GetSkinController()?.IsSkinActivate(skin) ?? false;
         }
         Demand("need_vip_level", actor?.vip_level ?? 0);
         Demand("need_babel_level", actor?.BabelLevel ?? 0);

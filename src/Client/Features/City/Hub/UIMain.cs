@@ -106,7 +106,7 @@ public sealed partial class UIMain : XUI
         foreach (string worn in (string[])["ride", "skin", "title"]) On(worn, UpdateHeroList);
         On("exp_multi_e_time", ShowDoubleExp);
         foreach (string node in s_listenedNodes) m_guideCtrl?.SetEventListener(node, this, OnGuidePoint);
-        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnGuidePoint, false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnGuidePoint, false);
     }
 
     private void On(string property, Action cb)

@@ -49,7 +49,7 @@ public static class Roads
     /// <summary>Stops the start when two methods announce one road.</summary>
     internal static void CheckNames() => _ = s_announced.Value;
 
-    private static FeatureController? Features => GlobalManager.main_actor?.GetComponent<FeatureController>();
+    private static FeatureController? Features => GlobalManager.main_actor?.GetFeatureController();
 
     private static IEnumerator? Enter(string road, JsonTree ps)
     {

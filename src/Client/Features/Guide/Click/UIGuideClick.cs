@@ -11,7 +11,7 @@ public sealed class UIGuideClick : XUI
     private const string EditionWithOwnGuide = "zoduzoda";
 
     private JsonTree m_cfg = JsonTree.Empty;
-    private UIEventCallback? m_cb;
+    private Action<JsonTree>? m_cb;
     private bool m_cancel = true;
     private SceneObject? m_target_wg;
     private SceneObject? m_ui;
@@ -31,7 +31,7 @@ public sealed class UIGuideClick : XUI
 
     /// <param name="cfg">"ui" and "widget_path" name the target; "is_force" darkens everything else, "words" is what is said.</param>
     /// <param name="cb">Gets "cancel": whether the screen closed without the click.</param>
-    public static void ShowGuideClickUI(JsonTree cfg, UIEventCallback? cb) => UIMgr.instance.ShowUI("GuideClickUI", JsonTree.Create("cfg", cfg, "cb", cb));
+    public static void ShowGuideClickUI(JsonTree cfg, Action<JsonTree>? cb) => UIMgr.instance.ShowUI("GuideClickUI", JsonTree.Create("cfg", cfg, "cb", cb));
 
     [Sample]
     private static void OpenSample() => ShowGuideClickUI(JsonTree.Create("widget_path", UIMgr.uiRoot.Name, "words", "s_ok"), null);
@@ -47,7 +47,7 @@ public sealed class UIGuideClick : XUI
     public override void OnShow(XEvent e)
     {
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
-        m_cb = e.ps.GetObject("cb") as UIEventCallback;
+        m_cb = e.ps.GetObject("cb") as Action<JsonTree>;
         m_cancel = true;
         modal = m_cfg.GetBool("is_force") ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
@@ -83,7 +83,7 @@ public sealed class UIGuideClick : XUI
         base.OnClose(e);
         m_stopListening?.Invoke();
         m_stopListening = null;
-        UIEventCallback? callback = m_cb;
+        Action<JsonTree>? callback = m_cb;
         m_cb = null;
         if (!GlobalManager.isQuitting) callback?.Invoke(JsonTree.Create("cancel", m_cancel));
     }

@@ -26,7 +26,7 @@ public sealed class UIGuildMain : XUI
     {
         base.OnStart();
         m_guildCtrl = Actor.GetGuildController()!;
-        Actor.GetComponent<EventController>()!.SetEventListener("new_chat", this, OnNewChat, false);
+        Actor.GetEventController()!.SetEventListener("new_chat", this, OnNewChat, false);
         xButton("BtnNotice").SetListener(static () => UIMgr.instance.ShowUI("GuildNoticeUI"));
         xButton("btn_mgr").SetListener(static () => UIMgr.instance.ShowUI("GuildManageUI"));
         xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));

@@ -36,7 +36,7 @@ public sealed class UIHeroDetail : XUI
         HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
         sheet.auto_adjust_size = true;
         sheet.Layout();
-        xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetComponent<SkillController>()!.GetSkillList(hero));
+        xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetSkillController()!.GetSkillList(hero));
         xLabel("story")!.SetTextKey(hero.GetString("desc"));
         Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
     }

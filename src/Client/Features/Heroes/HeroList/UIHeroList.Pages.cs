@@ -12,11 +12,12 @@ public sealed partial class UIHeroList
 
     private static readonly (string Button, string Screen)[] s_growth = [("Evaluate", "EvaluateUI"), ("heroAwake", "HeroAwakeUI"), ("heroForm", "HeroFormUI")];
 
-    private static FeatureController Features => GlobalManager.main_actor!.GetComponent<FeatureController>()!;
+    private static FeatureController Features => GlobalManager.main_actor!.GetFeatureController()!;
 
     private void BindButtons()
     {
         xButton("allBtn")!.SetListener(UIHeroFilter.Show);
+        xButton("handbook")!.SetListener(UIHeroHandbook.Show);
         xButton("gear_up")!.SetListener(GearUp);
         xButton("level_up")!.SetListener(() =>
         {

@@ -102,7 +102,7 @@ public static class HeroBoxes
             box.SetIcon(skill.GetString("icon"));
             box.SetBg("skill_vb_bg");
             box.SetMaskTexture("finding");
-            int level = GlobalManager.main_actor?.GetComponent<TownController>()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+            int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
             box.SetBorder(level < 1 ? "skill_quality_gray" : XViewBox.GetSkillQualityBoder(level));
             box.SetTip(() => UITip.ShowCollegeSkillTip(skill));
         }

@@ -3,8 +3,6 @@ namespace Dravo.Client;
 /// <summary>What all rows of heroes have in common. Flags hold from the next drawing on, so set them before the heroes.</summary>
 public abstract class XHeroRow : XUIBehaviour
 {
-    private const int UsualPlaces = 6;
-
     private protected List<JsonTree> m_hero_list = [];
 
     [Layout] public bool showTips = true;

@@ -115,7 +115,7 @@ public sealed class UILottery : XUI
         return row;
     }
 
-    private void ShowFree(SceneObject panel, string id, bool isFree, bool willBeFree, StdCallbackFunc refresh)
+    private void ShowFree(SceneObject panel, string id, bool isFree, bool willBeFree, Action refresh)
     {
         UIMgr.MutualActivate(panel.FindSubObjectRecursive("free_area")!, isFree || !willBeFree ? "no_cd" : "in_cd");
         if (isFree)

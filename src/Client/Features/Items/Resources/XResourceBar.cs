@@ -57,7 +57,7 @@ public sealed class XResourceBar : XEmbedPanel
     public void UpdateInfo()
     {
         if (m_actorCtrl is not { } actor) return;
-        bool hasCastle = actor.Object.GetComponent<FeatureController>()?.IsFeatureOpen("Castle") == true;
+        bool hasCastle = actor.Object.GetFeatureController()?.IsFeatureOpen("Castle") == true;
         foreach (string bar in s_castleBars) xSubObject(bar)?.SetActive(hasCastle);
         SetResourceValue("MoneyBar", ref m_money, actor.money, -1, false);
         SetResourceValue("DiamondBar", ref m_diamond, actor.diamond, -1, false);
@@ -130,7 +130,7 @@ public sealed class XResourceBar : XEmbedPanel
     private static string Format(int number, bool inUnits) =>
         inUnits ? LocalizationMgr.FormatNumberByResource(number) : WidgetEx.Digits(number);
 
-    private void Bind(string entry, StdCallbackFunc cb)
+    private void Bind(string entry, Action cb)
     {
         if (xButton(entry) is { } button) button.SetListener(cb);
     }

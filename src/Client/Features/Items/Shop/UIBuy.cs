@@ -67,7 +67,7 @@ public sealed class UIBuy : XUI
 
     private void ShowWearers()
     {
-        List<string> heroes = GlobalManager.main_actor!.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(m_good.GetString("id")) ?? [];
+        List<string> heroes = GlobalManager.main_actor!.GetEquipController()?.GetItemCanOnEquipHeroList(m_good.GetString("id")) ?? [];
         xSubObject("canUseHeroList")!.SetActive(heroes.Count > 0);
         if (heroes.Count > 0) xWidget<XList>("heroList")!.Fill(heroes, (cell, id) =>
         {

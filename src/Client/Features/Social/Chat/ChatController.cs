@@ -35,7 +35,7 @@ public sealed partial class ChatController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_guild = m_propCtrl.GetString("guild.gid");
         Object.GetGatewayController()?.SetNotityListener("notify_chat_list", new XUIEventCallback(this, RefreshChatList));
-        Object.GetComponent<EventController>()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
+        Object.GetEventController()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
         SyncChats();
     }
 
@@ -109,7 +109,7 @@ public sealed partial class ChatController : XActorBehaviour
         CountUnread(m_first);
         if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
-        if (hasNew) Object.GetComponent<EventController>()?.FireEvent("new_chat", payload);
+        if (hasNew) Object.GetEventController()?.FireEvent("new_chat", payload);
     }
 
     private bool Merge(List<JsonTree> news, List<JsonTree> known)

@@ -23,7 +23,7 @@ public sealed partial class UICombatMain
             if (isReached && !speeds.Contains(speed)) speeds.Add(speed);
         }
         float more = ConfigManager.tables.Row<FeatureRow>("CombatUI")?.Speed ?? 1;
-        bool isOpen = GlobalManager.main_actor?.GetComponent<FeatureController>()?.IsFeatureOpen("CombatUI") ?? false;
+        bool isOpen = GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen("CombatUI") ?? false;
         if (isOpen && !speeds.Contains(more)) speeds.Add(more);
         speeds.Sort();
         JsonTree list = new JsonTree();

@@ -94,7 +94,7 @@ public sealed partial class UILevelCombatFail : XUI
     private static int PowerInCampaign() => GlobalManager.main_actor!.GetMainlineController()!.GetTeamCombatPower();
 
     private static int PowerInArena() =>
-        HeroController.GetTeamCombatPower(GlobalManager.main_actor!.GetComponent<TwmController>()!.GetAttackTeamHeros());
+        HeroController.GetTeamCombatPower(GlobalManager.main_actor!.GetTwmController()!.GetAttackTeamHeros());
 
     private void ShowLoss()
     {

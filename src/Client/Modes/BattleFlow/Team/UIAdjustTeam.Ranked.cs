@@ -5,7 +5,7 @@ public sealed partial class UIAdjustTeam
 {
     private const int LastTeam = 2;
 
-    private static WorldRankMatchController? Match => GlobalManager.main_actor?.GetComponent<WorldRankMatchController>();
+    private static WorldRankMatchController? Match => GlobalManager.main_actor?.GetWorldRankMatchController();
 
     public static void SetNextWorldRankMatchTeam(string index)
     {

@@ -8,9 +8,9 @@ public sealed partial class MainlineController
     /// <summary>Records by uid.</summary>
     public JsonTree? team => Formations?.GetHeroTeam(Mode, 0);
 
-    private ModeFormationController? Formations => Object.GetComponent<ModeFormationController>();
+    private ModeFormationController? Formations => Object.GetModeFormationController();
 
-    private FriendController? Friends => Object.GetComponent<FriendController>();
+    private FriendController? Friends => Object.GetFriendController();
 
     public void UpdateTeam(JsonTree? team, Action<JsonTree> cb)
     {

@@ -38,7 +38,7 @@ public sealed partial class TwmController : XActorBehaviour
         Object.GetSyncController()?.SetSlowSyncListener(this, static _ => Redraw());
     }
 
-    public bool IsOpen() => Object.GetComponent<FeatureController>()!.IsFeatureOpen("twm");
+    public bool IsOpen() => Object.GetFeatureController()!.IsFeatureOpen("twm");
 
     public JsonTree? GetTwmInfo() => m_psCtrl.GetSubJsonTree("twm");
 

@@ -51,7 +51,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
         Properties.SetPropertyChangeEventListener("arena.nobility", this, _ => OnNobilityChange());
     }
 
-    public bool IsOpen() => Object.GetComponent<FeatureController>()!.IsFeatureOpen(Screen);
+    public bool IsOpen() => Object.GetFeatureController()!.IsFeatureOpen(Screen);
 
     /// <summary>The best gain first.</summary>
     public List<JsonTree> GetMatchedActors() => m_matched;

@@ -31,7 +31,7 @@ public sealed class XBounceState(string name, BehaviorController ctrl) : XCompat
         base.End();
         if (m_fx_uid.Length > 0) BattleNews.TakeOff(sceneObject, m_fx_uid);
         // Cut short, it would go on rising from the ground.
-        sceneObject.GetComponent<BounceController>()?.Stop();
+        sceneObject.GetBounceController()?.Stop();
         sceneObject.Position = m_oldPos;
     }
 }

@@ -79,6 +79,6 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
         string key = ResourceManager.clientConfig.GetString("pay_sign_key");
         string sign = XUtil.CalMD5(Encoding.UTF8.GetBytes(id + price + json + key));
         string url = $"{paycb_url}?&orderId={id}&price={price}&callbackInfo={XUtil.UrlEncode(json)}&sign={sign}";
-        GlobalManager.main_actor?.GetComponent<PayController>()?.RequestServerVerification(id, url);
+        GlobalManager.main_actor?.GetPayController()?.RequestServerVerification(id, url);
     }
 }

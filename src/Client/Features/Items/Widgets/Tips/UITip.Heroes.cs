@@ -40,7 +40,7 @@ public sealed partial class UITip
 
     private static void ShowCollegeSkill(SceneObject frame, JsonTree skill)
     {
-        int level = GlobalManager.main_actor?.GetComponent<TownController>()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+        int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
         frame.GetWidget<XViewBox>("vb")!.SetTownSkill(skill);
         Label name = frame.GetWidget<Label>("name")!;
         name.SetTextKey(skill.GetString("name"));

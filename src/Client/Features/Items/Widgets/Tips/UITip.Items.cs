@@ -54,7 +54,7 @@ public sealed partial class UITip
 
     private static void ListWearers(SceneObject frame, XLayout desc, JsonTree item)
     {
-        List<string> wearers = GlobalManager.main_actor?.GetComponent<EquipController>()?.GetItemCanOnEquipHeroList(item.GetString("id")) ?? [];
+        List<string> wearers = GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.GetString("id")) ?? [];
         if (wearers.Count == 0) return;
         AddRow(desc, "tip/item/hero_list_title").AddTextKey("s_tip_can_on_equip_hero");
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;

@@ -39,7 +39,7 @@ public sealed class UIChatMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Actor.GetComponent<EventController>()!.SetEventListener("new_chat", this, OnNewChat, false);
+        Actor.GetEventController()!.SetEventListener("new_chat", this, OnNewChat, false);
         xWidget<UIToggleEx>("category")!.SetTab(m_curChannel, false);
         UpdateChatList();
     }

@@ -35,7 +35,7 @@ public sealed class UIChatPortable : XUI
         string help = ResourceManager.serverConfig.GetString("support_url");
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
-        GlobalManager.main_actor?.GetComponent<EventController>()?.SetEventListener("new_chat", this, OnNewChat, false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
     }
 
     public override void SmartUpdate()
