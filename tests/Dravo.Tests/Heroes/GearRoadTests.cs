@@ -42,6 +42,30 @@ public sealed class GearRoadTests
     }
 
     [Fact]
+    public void Enchanting_chooses_no_piece_that_is_as_good_or_that_somebody_could_wear()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 90);
+        player.Command("addItem", "id", "G", "count", 1_000_000);
+        string uid = player.Actor.GetHeroController()!.GetHeroByID("100")!.GetString("uid");
+        ItemController bag = player.Actor.GetItemController()!;
+        player.Command("addItem", "id", "harbour_armour", "count", 1);
+        player.Ask("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", bag.GetItemByID("harbour_armour")!.GetString("uid"), "slot_id", 2));
+        foreach (string good in (string[])["harbour_armour", "giant_armour", "kitchen_guardian"]) player.Command("addItem", "id", good, "count", 3);
+        Assert.Equal("+0", Foreseen());
+        player.Command("addItem", "id", "5003", "count", 3);
+        Assert.NotEqual("+0", Foreseen());
+
+        string Foreseen()
+        {
+            UIEquipEnchant.Show(uid, 2);
+            player.Game.WaitFor("EquipEnchantUI");
+            player.Game.Step(3);
+            return player.Game.TextOf("EquipEnchantUI", "nextLevels");
+        }
+    }
+
+    [Fact]
     public void A_hero_shows_each_skill_at_a_click_and_then_catches_his_breath()
     {
         using PlayingClient player = new PlayingClient();

@@ -14,6 +14,10 @@ public sealed class HeroFormController : XActorBehaviour
 
     public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
+    /// <summary>"2 Ribbons, 5,000 Coins".</summary>
+    public static string PriceOf(List<string> items, int money) => string.Join(", ",
+        JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{WidgetEx.Digits(need.count)} {Goods.NameOf(need.id)}"));
+
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
     public static GrowthStep NextStep(JsonTree hero, string form_id)
     {
