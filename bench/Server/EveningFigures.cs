@@ -35,7 +35,11 @@ internal sealed class EveningFigures : IFigures
             await Task.Delay(s_measured / 4);
             server.Clock.Shift += TimeSpan.FromDays(7);
             print.Print("evening-new-week-ms", (await playing)[^1], "ms");
-            print.Print("evening-requests", (await Play(players, TimeSpan.Zero)).Count / s_measured.TotalSeconds, "1/s");
+            TimeSpan before = Environment.CpuUsage.TotalTime;
+            var answered = (await Play(players, TimeSpan.Zero)).Count;
+            print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");
+            // Server and players together; it holds also while others use the machine.
+            print.Print("evening-cpu-ms", (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / answered, "ms");
         }
         finally
         {

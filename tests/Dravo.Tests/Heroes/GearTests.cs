@@ -97,6 +97,21 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task A_gem_in_armour_is_improved_where_it_lies()
+    {
+        using ServerClient client = await Grown();
+        foreach (var (id, count) in ((string, int)[])[("harbour_armour", 1), ("GHP1", 3), ("5003", 5), ("5041", 99), ("5042", 99), ("5043", 99)]) await Give(client, id, count);
+        var uid = Hero(client, "100").GetString("uid");
+        await client.Do("equip/gear", ("hero_uid", uid), ("item_uid", Item(client, "harbour_armour").GetString("uid")), ("slot_id", 2));
+        await client.Do("equip/enhance", ("hero_uid", uid), ("slot_id", 2), ("items", Trees.Of((Item(client, "5003").GetString("uid"), 5))));
+        (string, object?)[] body = [("hero_id", "100"), ("slot_group", "2"), ("index", 1), ("gem_slot", 1), ("gem_id", "GHP1"), ("target_gem_id", "GHP2")];
+        await client.Do("gem/loadGem", body);
+        await client.Do("gem/upgradeGem", body);
+        Assert.Equal(("GHP2", 3 - Gems.NeededCount(Tables), 0), (Hero(client, "100").GetString("equip.2.gem.1"), Count(client, "GHP1"), Count(client, "GHP2")));
+        HasItsPower(client, "100");
+    }
+
+    [Fact]
     public async Task A_rune_slot_takes_one_level_after_the_other()
     {
         using ServerClient client = await Grown();
