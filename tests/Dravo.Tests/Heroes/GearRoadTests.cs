@@ -84,6 +84,28 @@ public sealed class GearRoadTests
         player.Game.Until(() => !pause.isColding, seconds: 8, what: "the end of the pause");
     }
 
+    [Fact]
+    public void Skill_points_are_bought_where_they_are_spent()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Command("setHeroLevel", "level", 3);
+        (int points, int most) = (player.Record.GetInt("skill_points"), player.Record.GetInt("max_skill_points"));
+        Assert.InRange(points, 1, most - 1);
+        UIMgr.instance.ResetAllUI();
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", player.Actor.GetHeroController()!.GetHeroByID("100"), "param_1", "Skill"));
+        game.WaitFor("SkillUI");
+        Assert.Equal($"{points}/1", game.TextOf("SkillUI", "need_points/value"));
+        game.Click("SkillUI", "buy_points");
+        game.Step();
+        game.ClickAnswer(0);
+        game.Until(() => game.TextOf("SkillUI", "need_points/value") == $"{most}/1", what: "all skill points");
+        game.Click("SkillUI", "buy_points");
+        game.Step();
+        Assert.Equal(1, player.Record.GetInt("vip.buy_sp_times"));
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
     /// <summary>The request is carried out, its answer gets lost, and the player is impatient.</summary>
     [Fact]
     public void Gearing_up_on_a_bad_line_loses_and_doubles_nothing()

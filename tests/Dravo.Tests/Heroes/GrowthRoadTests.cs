@@ -102,6 +102,28 @@ public sealed class GrowthRoadTests
         }
     }
 
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    [InlineData(SamplePlayer.Complete)]
+    public void All_that_growth_gives_now_adds_up_to_the_power_shown(string stage)
+    {
+        using PlayingClient player = new PlayingClient(stage);
+        HashSet<string> giving = [];
+        foreach (JsonTree hero in player.Actor.GetHeroController()!)
+        {
+            List<HeroGain> gains = HeroGains.Of(hero, ConfigManager.tables);
+            giving.UnionWith(gains.Where(static gain => gain.Power > 0).Select(static gain => gain.Road));
+            Assert.All(gains, static gain => Assert.True(gain.Power >= 0 && LocalizationMgr.Exists("s_road_" + gain.Road), gain.Road));
+            Assert.Equal(HeroController.GetCombatPower(hero), gains.Sum(static gain => gain.Power));
+            // The last road takes what roundings leave, and that is next to nothing.
+            float skills = hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable"))
+                .Sum(static skill => ConfigManager.tables.Row<SkillLevelupRow>(skill.GetInt("level"))?.Level2power ?? 0);
+            Assert.InRange(gains.Last().Power - skills, -2, 2);
+        }
+        if (stage == SamplePlayer.Complete) Assert.True(giving.Count >= 14, string.Join(' ', giving));
+    }
+
     [Fact]
     public void A_run_of_breaches_ends_with_the_star_or_with_the_screen()
     {

@@ -120,6 +120,15 @@ internal sealed class GuildMatches : Module
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
         season.End(no, report.Uid);
+        Tell(call, guilds.A, guilds.B, hasWon);
+        Tell(call, guilds.B, guilds.A, !hasWon);
+    }
+
+    /// <summary>Each member gets his slice, whether he has fought or not.</summary>
+    private void Tell(WorldCall call, string gid, string other, bool hasWon)
+    {
+        foreach (var member in Guild.Find(World, gid)?.Members ?? [])
+            if (World.Roles.Find(member) is { IsNeighbour: false }) call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
     }
 
     /// <summary>The season of the asker's nation. Guilds that neighbours lead fight as soon as somebody looks.</summary>

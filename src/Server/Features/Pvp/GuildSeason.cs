@@ -82,7 +82,7 @@ internal sealed class GuildSeason
 
     public void Place(string gid, string uid, JsonTree teams) => _record.Set($"teams.{gid}.{uid}", teams);
 
-    /// <summary>A guild with its teams: those that members have placed, then the strongest of the others.</summary>
+    /// <summary>A guild with its teams, one of each member: those that were placed, then the strongest of the others.</summary>
     public JsonTree Party(string gid)
     {
         Guild? guild = Guild.Find(_call.World, gid);
@@ -111,7 +111,7 @@ internal sealed class GuildSeason
     }
 
     private IEnumerable<JsonTree> PlacedBy(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}"))
-        .SelectMany(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTreeList("formation"));
+        .Select(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTree("formation.0")!);
 
     private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
         .Select(_call.World.Roles.Find).OfType<Role>().Where(role => role.IsNeighbour).OrderByDescending(role => role.Power).Take(TeamsOfParty)

@@ -24,9 +24,10 @@ public sealed class HeroFormController : XActorBehaviour
         FormRow form = ConfigManager.tables.Row<FormRow>(form_id)!;
         int level = GetHeroFormLevel(hero, form_id);
         bool isWorn = IsHeroFormActivate(hero, form_id);
-        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null);
+        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null) { Road = nameof(HeroForms) };
         return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
         {
+            Road = nameof(HeroForms),
             Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
             Price = form.NeedMoney,
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",

@@ -31,7 +31,7 @@ public sealed partial class UISkill : XUI
         (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetSkillController()!);
         if (!ReferenceEquals(m_hero, e.ps)) (m_hero, m_cur_skill) = (e.ps, null);
         m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
-        m_psCtrl.SetPropertyChangeEventListener("hero.level", this, OnLevelChanged);
+        m_psCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
         m_psCtrl.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
         ShowNextPoint();
         UpdateUI();
@@ -70,7 +70,10 @@ public sealed partial class UISkill : XUI
         xWidget<XCountdown>("next_point")!.ResetTo(seconds);
     }
 
-    private void OnLevelChanged(XEvent e) => UpdateUI();
+    private void OnHeroesChanged(XEvent e)
+    {
+        if (IsActive()) UpdateUI();
+    }
 
     private bool CheckAndShowBuyMoney(int needMoney)
     {
