@@ -181,8 +181,16 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
         Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
         JsonTree reply = await reader.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 1));
-        JsonTree word = Assert.Single(reply.GetSubJsonTreeList("rank"));
+        List<JsonTree> words = reply.GetSubJsonTreeList("rank");
+        JsonTree word = Assert.Single(words, one => one.GetString("uid") == writer.Uid);
         Assert.Equal(("A fine hat after all.", 1, "Wilma"), (word.GetString("text"), word.GetInt("score"), word.GetString("name")));
         Assert.True(reader.Record.GetBool($"hero_appraise.100.{writer.Uid}.like"));
+
+        // Neighbours have opinions, too: the same for every reader, and they can be liked.
+        List<string> neighbours = words.Select(static one => one.GetString("uid")).Where(uid => uid != writer.Uid).ToList();
+        Assert.Equal(_server.World.Village.Book.Appraisals("100").Count, neighbours.Distinct().Count());
+        await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", neighbours[0]));
+        reply = await writer.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 2));
+        Assert.Equal(words.Count, reply.GetSubJsonTreeList("rank").Count);
     }
 }
