@@ -55,6 +55,8 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
             await Task.Delay(20);
         }
         Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
+        JsonTree over = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
+        Assert.Equal([over.GetString("winner")], ((string[])["a", "b"]).Where(one => over.GetInt($"{one}.wins") == 1).Select(one => over.GetString($"{one}.gid")));
         Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
     }
 

@@ -119,7 +119,7 @@ internal sealed class GuildMatches : Module
     {
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
-        season.End(no, report.Uid);
+        season.End(no, report.Uid, hasWon ? guilds.A : guilds.B);
         Tell(call, guilds.A, guilds.B, hasWon);
         Tell(call, guilds.B, guilds.A, !hasWon);
     }

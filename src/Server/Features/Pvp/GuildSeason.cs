@@ -73,7 +73,11 @@ internal sealed class GuildSeason
 
     public void Begin(int no, string leader) => _record.Set($"rooms.{UidOf(no)}.by", leader);
 
-    public void End(int no, string report) => _record.Set($"rooms.{UidOf(no)}.report", report);
+    public void End(int no, string report, string winner)
+    {
+        _record.Set($"rooms.{UidOf(no)}.report", report);
+        _record.Set($"rooms.{UidOf(no)}.winner", winner);
+    }
 
     public JsonTree Room(int no) => Room(no, Party);
 
@@ -96,11 +100,13 @@ internal sealed class GuildSeason
     private JsonTree Room(int no, Func<string, JsonTree> describe)
     {
         var (a, b) = Pair(no);
-        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)));
+        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)), ("winner", _record.Text($"rooms.{UidOf(no)}.winner")));
     }
 
-    private static JsonTree Describe(string gid, Guild? guild) =>
-        Trees.Of(("gid", gid), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
+    private int WinsOf(string gid) => _record.Keys("rooms").Count(room => _record.Text($"rooms.{room}.winner") == gid);
+
+    private JsonTree Describe(string gid, Guild? guild) =>
+        Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
 
     // Where one is left over, a guild of neighbours takes a rest.
     private List<Guild> Entrants()
