@@ -41,6 +41,8 @@ internal sealed class GuildSeason
     /// <summary>The round that is on; before the first one that one, afterwards the last.</summary>
     public int Round => Math.Clamp(Day - SignDays, 1, Rounds);
 
+    public DateTime EndOfDay => DateTime.SpecifyKind(_now.Date.AddDays(1).AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc);
+
     private int Day => CupWeek.DayOf(_now);
 
     public JsonTree Describe()
@@ -48,6 +50,15 @@ internal sealed class GuildSeason
         DateTime end = _now.Date.AddDays(Day <= SignDays ? SignDays + 1 - Day : 1);
         return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(DateTime.SpecifyKind(end.AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc))),
             ("round", Trees.Of(("no", Round))), ("max_round", Rounds));
+    }
+
+    /// <summary>True once in each round.</summary>
+    public bool IsFirstLook()
+    {
+        var round = $"{_record.Int("week")}-{Round}";
+        if (_record.Text("looked") == round) return false;
+        _record.Set("looked", round);
+        return true;
     }
 
     public int RoomCount => _record.Texts("guilds").Count / 2;
