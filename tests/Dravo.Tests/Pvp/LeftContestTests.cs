@@ -55,6 +55,25 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
             await Task.Delay(20);
         }
         Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
+        JsonTree over = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
+        Assert.Equal([over.GetString("winner")], ((string[])["a", "b"]).Where(one => over.GetInt($"{one}.wins") == 1).Select(one => over.GetString($"{one}.gid")));
+        Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
+    }
+
+    [Fact]
+    public async Task A_guild_match_that_no_leader_begins_is_fought_in_the_evening()
+    {
+        using ServerClient client = await Grown();
+        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
+        DateTime round = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
+        _server.Clock.Shift = round.AddHours(12) - DateTime.UtcNow;
+        await RoomOf(client, guild);
+        _server.Clock.Shift += TimeSpan.FromHours(11.1);
+        for (int tries = 0; (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner").Length == 0; tries++)
+        {
+            Assert.True(tries < 200, "nobody has fought the match");
+            await Task.Delay(20);
+        }
         Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
     }
 
