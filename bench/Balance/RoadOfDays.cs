@@ -14,7 +14,7 @@ internal sealed class RoadOfDays : IFigures
 
     /// <summary>"The player's road" in tools/economy/economy.md.</summary>
     private static readonly (int Day, int Level, int Heroes, int Power, int Cleared)[] s_planned =
-        [(1, 19, 6, 1300, 27), (2, 26, 7, 2000, 63), (7, 45, 10, 4600, 119), (14, 58, 10, 7700, 143), (30, 76, 15, 13700, 175)];
+        [(1, 19, 7, 1300, 31), (2, 26, 8, 2000, 64), (7, 45, 10, 4600, 112), (14, 58, 14, 7700, 144), (30, 76, 18, 13700, 184)];
 
     public Task Measure(Figures print)
     {

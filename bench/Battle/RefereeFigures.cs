@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Dravo.Bench.Balance;
 using Dravo.Client;
 using Dravo.Desktop;
@@ -36,19 +37,18 @@ internal sealed class RefereeFigures : IFigures
     private static void Fight(int part)
     {
         using OwnWorld world = new OwnWorld(SamplePlayer.Complete, FightProgram.CommandLine);
-        List<(string Outcome, double Time)> found = [];
-        world.Server.World.Referee.Judged += (verdict, time) => found.Add((RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States), time.TotalMilliseconds));
+        ConcurrentDictionary<uint, (string Outcome, double Time)> found = [];
+        world.Server.World.Referee.Judged += (seed, verdict, time) => found[seed] = (RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States), time.TotalMilliseconds);
         RestlessFighter fighter = new RestlessFighter(new XRandom((uint)part + 1));
         for (int fought = 0, mode = part; fought < Battles / Parts; mode++)
         {
             var name = RestlessFighter.Modes[mode % RestlessFighter.Modes.Count];
-            found.Clear();
-            foreach (var (number, (outcome, how)) in fighter.Fight(name).Index())
+            foreach (var (seed, outcome, how) in fighter.Fight(name))
             {
                 fought++;
-                var isSame = number < found.Count && found[number].Outcome == outcome;
-                if (!isSame) Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {(number < found.Count ? found[number].Outcome : "nothing")}");
-                Console.WriteLine($"fought\t{name}\t{(isSame ? "same" : "other")}\t{(number < found.Count ? found[number].Time : 0)}");
+                var (judged, time) = found.GetValueOrDefault(seed);
+                if (judged != outcome) Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {judged ?? "nothing"}");
+                Console.WriteLine($"fought\t{name}\t{(judged == outcome ? "same" : "other")}\t{time}");
             }
         }
     }

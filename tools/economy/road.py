@@ -8,12 +8,12 @@ from pace import INCOME, MAX_LEVEL, STORY, day_of, level_on, owned
 
 LATE_DAYS = (110, 120, 140, 160, 200, 240, 300, 360, 420)
 
-# Heroes owned by the end of a day: `bench -- days` plays the first month, the rest goes on like that.
-HEROES = ((0, 2), (0.1, 5), (0.2, 6), (1, 6), (2, 7), (3, 9), (7, 10), (14, 10), (21, 12), (30, 15), (33, 16), (60, 23), (80, 24))
+# Heroes owned by the end of a day, as planned; `bench -- days` tells how many a player of the real game has.
+HEROES = ((0, 2), (0.1, 5), (0.2, 6), (1, 6), (2, 8), (4, 10), (10, 13), (14, 14), (21, 17), (28, 18), (42, 20), (60, 23), (80, 24))
 
-# Levels of the campaign won by then, from the same play.
-CLEARED = ((0, 0), (0.21, 8), (0.37, 17), (0.53, 27), (1, 27), (2, 63), (3, 79), (4, 87), (5, 104), (7, 119), (10, 131), (14, 143),
-           (21, 167), (28, 175), (33, 191), (42, 208), (56, 224), (80, 240))
+# Levels of the campaign won by then, as planned.
+CLEARED = ((0, 0), (0.21, 8), (0.37, 17), (0.53, 30), (1, 31), (2, 64), (3, 72), (4, 79), (5, 96), (7, 112), (10, 128), (14, 144),
+           (21, 168), (28, 184), (42, 208), (56, 224), (80, 240))
 
 SPARE_LEVEL = 0.7          # of the team's level: as far as the other heroes are raised
 

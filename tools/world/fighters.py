@@ -11,7 +11,7 @@ CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attac
 OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
 # A common blow is heard where it lands; what takes strength makes heroes groan and monsters roar.
-SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': '', 'mage': '', 'priest': ''}
+SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': 'battle_step', 'mage': 'battle_wind', 'priest': 'battle_wind'}
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender')

@@ -1,5 +1,5 @@
 """What the server's neighbours are called and what they say, out of the book of talk."""
-from books import book
+from books import IDS, book
 
 CHAT = book('chat')
 
@@ -18,4 +18,5 @@ def conversations(channel):
 
 def rows():
     return {'players': CHAT['players'], 'titles': CHAT['titles'], 'guilds': CHAT['guilds'], 'replies': CHAT['replies'],
+            'appraisals': {str(IDS[hero]): lines for hero, lines in book('appraisals').items()},
             'talk': {channel: conversations(channel) for channel in ('world', 'guild', 'friend')}}

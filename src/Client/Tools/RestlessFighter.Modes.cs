@@ -18,7 +18,7 @@ public sealed partial class RestlessFighter
         {
             Start(mode);
             long start = System.Diagnostics.Stopwatch.GetTimestamp();
-            for (int frames = 0; frames < 60 || GlobalManager.instance.currentState is BattleState && System.Diagnostics.Stopwatch.GetElapsedTime(start) < s_patience; frames++)
+            for (int frames = 0; frames < 200 || GlobalManager.instance.currentState is BattleState && System.Diagnostics.Stopwatch.GetElapsedTime(start) < s_patience; frames++)
             {
                 if (GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START }) return;
                 Step(1f / s_rates[0]);

@@ -21,12 +21,12 @@ public sealed partial class RestlessFighter(XRandom chance)
 
     /// <summary>Fights once in a mode, all battles of a series.</summary>
     /// <returns>The outcome of each battle as he has seen it, and what is needed to fight it again.</returns>
-    public List<(string Outcome, string How)> Fight(string mode)
+    public List<(uint Seed, string Outcome, string How)> Fight(string mode)
     {
         float frame = 1f / s_rates[Below(s_rates.Length)];
         World.Current.Device.Store.SetFloat("battle_time_scale", Below(2) == 0 ? 1 : 2.5f);
         Begin(mode);
-        List<(string, string)> seen = [];
+        List<(uint, string, string)> seen = [];
         BattleState? fought = null;
         for (float calm = 0; calm < LongestBreak;)
         {
@@ -40,7 +40,7 @@ public sealed partial class RestlessFighter(XRandom chance)
             }
             else if (fought is { battleState: BATTLE_STATE.END })
             {
-                seen.Add((Outcome(fought.Result, fought.tickCount, fought.GetHeroState()), $"{mode}, seed {fought.combatSeed}, orders {string.Join(", ", fought.OrderLog)}"));
+                seen.Add((fought.combatSeed, Outcome(fought.Result, fought.tickCount, fought.GetHeroState()), $"{mode}, seed {fought.combatSeed}, orders {string.Join(", ", fought.OrderLog)}"));
                 fought = null;
             }
         }

@@ -8,6 +8,26 @@ namespace Dravo.Rules;
 /// </summary>
 public sealed class GameTables(Func<string, JsonTree?> source)
 {
+    /// <summary>The single values of the rules: <c>tables.Misc.HeroMaxStar</c>.</summary>
+    public MiscValues Misc => OneRow<MiscValues>();
+
+    public FormulaValues Formula => OneRow<FormulaValues>();
+
+    /// <summary>A row by its class: <c>tables.Row&lt;ItemRow&gt;(id)?.Quality</c>.</summary>
+    public T? Row<T>(string id) where T : TableRow => source(TableClasses.TableOf<T>())?.GetSubJsonTree(id) as T;
+
+    public T? Row<T>(int id) where T : TableRow => Row<T>(id.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>For rows that the rules can't do without.</summary>
+    public T Need<T>(string id) where T : TableRow => Row<T>(id) ?? throw new KeyNotFoundException($"table {TableClasses.TableOf<T>()} has no row {id}");
+
+    public IEnumerable<T> Rows<T>() where T : TableRow => Rows(TableClasses.TableOf<T>()).OfType<T>();
+
+    /// <summary>A whole table, to count or name its rows.</summary>
+    public JsonTree Table<T>() where T : TableRow => Table(TableClasses.TableOf<T>());
+
+    // For whoever has the name of the table from elsewhere, such as that of a building.
+
     /// <summary>A whole table; an empty one when there is none of that name.</summary>
     public JsonTree Table(string name) => source(name) ?? JsonTree.Empty;
 
@@ -21,26 +41,7 @@ public sealed class GameTables(Func<string, JsonTree?> source)
 
     public JsonTree? Row(string table, int id) => Row(table, id.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>A row by its class: <c>tables.Row&lt;ItemRow&gt;(id)?.Price</c>.</summary>
-    public T? Row<T>(string id) where T : TableRow => source(TableClasses.TableOf<T>())?.GetSubJsonTree(id) as T;
-
-    public T? Row<T>(int id) where T : TableRow => Row<T>(id.ToString(CultureInfo.InvariantCulture));
-
-    /// <summary>For rows that the rules can't do without.</summary>
-    public T Need<T>(string id) where T : TableRow => Row<T>(id) ?? throw new KeyNotFoundException($"table {TableClasses.TableOf<T>()} has no row {id}");
-
-    /// <summary>A whole table, to count or name its rows.</summary>
-    public JsonTree Table<T>() where T : TableRow => Table(TableClasses.TableOf<T>());
-
-    public IEnumerable<T> Rows<T>() where T : TableRow => Table(TableClasses.TableOf<T>()).ValuesList<T>().OfType<T>();
-
-    /// <summary>For rows that the rules can't do without.</summary>
     public JsonTree Need(string table, string id) => Row(table, id) ?? throw new KeyNotFoundException($"table {table} has no row {id}");
-
-    /// <summary>The single values of the rules: <c>tables.Misc.HeroMaxStar</c>.</summary>
-    public MiscValues Misc => OneRow<MiscValues>();
-
-    public FormulaValues Formula => OneRow<FormulaValues>();
 
     private T OneRow<T>() where T : TableRow, new() => source(TableClasses.TableOf<T>()) as T ?? new T();
 }

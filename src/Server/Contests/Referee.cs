@@ -18,8 +18,8 @@ internal sealed partial class Referee(GameWorld world)
     [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|leave|ready) [0-9A-Za-z-]*$")]
     private static partial Regex OrderForm();
 
-    /// <summary>Told of each battle that was fought again, and how long it took, for whoever wants to compare it with what was seen.</summary>
-    public event Action<Verdict, TimeSpan>? Judged;
+    /// <summary>Told of each battle that was fought again, by its seed, and how long it took, for whoever wants to compare it with what was seen.</summary>
+    public event Action<uint, Verdict, TimeSpan>? Judged;
 
     /// <summary>Judges the battle that is next in the player's contest; null when there is none, or when the message was answered before.</summary>
     /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
@@ -44,7 +44,7 @@ internal sealed partial class Referee(GameWorld world)
         // Whoever could try a hundred ways before the time of one is over would find the best.
         Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
         if (found is null) return verdict;
-        Judged?.Invoke(verdict, Stopwatch.GetElapsedTime(start));
+        Judged?.Invoke(bout.Seed, verdict, Stopwatch.GetElapsedTime(start));
         if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, orders, report, verdict);
         return verdict;
     }

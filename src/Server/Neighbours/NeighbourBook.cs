@@ -33,6 +33,9 @@ internal sealed class NeighbourBook
     /// <summary>Single lines for a situation, such as "greeting" or "thanks".</summary>
     public List<string> Replies(string situation) => _village.GetStringList($"replies.{situation}");
 
+    /// <summary>What is said of a hero, each line by somebody else.</summary>
+    public List<string> Appraisals(string hero) => _village.GetStringList($"appraisals.{hero}");
+
     /// <summary>Names of a whole village; the first three villages of a server share none.</summary>
     public string[] Names(int village, int count)
     {

@@ -13,14 +13,14 @@ public sealed class RefereeTests
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete, FightProgram.CommandLine);
         List<string> found = [];
-        playing.Server.World.Referee.Judged += (one, _) => found.Add(RestlessFighter.Outcome(one.Result, one.Steps, one.States));
+        playing.Server.World.Referee.Judged += (_, one, _) => found.Add(RestlessFighter.Outcome(one.Result, one.Steps, one.States));
         RestlessFighter fighter = new RestlessFighter(new XRandom(20_000));
         // A landscape that comes a second time is one from the cache.
         foreach (string mode in (string[])["campaign", "campaign", .. RestlessFighter.Modes])
         {
-            (string Outcome, string How)[] seen = [.. fighter.Fight(mode)];
+            (uint Seed, string Outcome, string How)[] seen = [.. fighter.Fight(mode)];
             Assert.Equal(seen.Length, found.Count);
-            foreach ((int battle, (string outcome, string how)) in seen.Index())
+            foreach ((int battle, (_, string outcome, string how)) in seen.Index())
                 Assert.True(outcome == found[battle], $"{how}\nseen:  {outcome}\nfound: {found[battle]}");
             found.Clear();
         }

@@ -45,6 +45,17 @@ public sealed class MarchTests
         Assert.Equal(health, GlobalManager.instance.currentBattleState!.GetHeroByUID(hurt)!.GetCombatController()!.GetHP());
     }
 
+    [Fact]
+    public void Whoever_has_fainted_does_not_stand_in_the_next_line_up()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        playing.Ask("blood_battle/reset", JsonTree.Create("mode", 1));
+        string[] team = [.. playing.Actor.GetHeroController()!.Take(3).Select(static hero => hero.GetString("uid"))];
+        playing.Record.SetObject("mode_form.blood.0.heroes", JsonTree.Create(team[0], new JsonTree(), team[1], new JsonTree(), team[2], new JsonTree()));
+        playing.Record.SetObject("blood_battle.hero_state", JsonTree.Create(team[0], JsonTree.Create("S", "D"), team[1], JsonTree.Create("S", "H", "hp_percent", 0.1f)));
+        Assert.Equal(team[1..].Order(), playing.Actor.GetBloodBattleController()!.team.Keys.Order());
+    }
+
     /// <summary>Every second battle brings a keepsake, swept or fought.</summary>
     [Fact]
     public void Where_the_player_has_been_he_sweeps()

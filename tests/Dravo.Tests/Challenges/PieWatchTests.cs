@@ -1,3 +1,5 @@
+using Dravo.Server;
+
 namespace Dravo.Tests.Challenges;
 
 /// <summary>The watch over the pie, from its door to its last crumb.</summary>
@@ -47,6 +49,28 @@ public sealed class PieWatchTests
         playing.Ask("endless/leave", JsonTree.Create("id", 1, "result", "success", "wave", first + 2, "drop_score", 100_000, "drop_items", JsonTree.Create("5019", 500)));
         int Crumbs(int wave) => ConfigManager.tables.Row<EndlessMonsterRow>($"{wave}")!.Score;
         Assert.Equal(crumbs + Crumbs(first + 1) + Crumbs(first + 2), playing.Record.GetInt("endless_score"));
+    }
+
+    /// <summary>Sixty waves take a quarter of an hour, and whoever ends his program draws new finds only once a day.</summary>
+    [Fact]
+    public async Task Nobody_has_watched_for_longer_than_he_was_there()
+    {
+        List<string> testers = ["*"];
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = testers });
+        using ServerClient player = await ServerClient.InWorld(server);
+        await player.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        testers.Clear();
+        await player.Enter();
+        (int crumbs, int best, int tries) = (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max"), player.Record.GetInt("endless.times"));
+        await player.Do("endless/enter", ("level_id", 1));
+        await player.Do("endless/leave", ("id", 1), ("result", "success"), ("wave", 60), ("drop_score", 100_000));
+        Assert.Equal((crumbs, best), (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max")));
+        for (int watch = 0; watch < 2; watch++)
+        {
+            await player.Do("endless/enter", ("level_id", 1));
+            await player.Enter();
+        }
+        Assert.Equal(tries - 2, player.Record.GetInt("endless.times"));
     }
 
     [Theory]

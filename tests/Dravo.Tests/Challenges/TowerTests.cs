@@ -53,6 +53,20 @@ public sealed class TowerTests
         Assert.Equal(1, game.Widget("BattleReportUI", "report_list").ChildCount);
     }
 
+    [Theory]
+    [InlineData(79, 1)]
+    [InlineData(80, 3)]
+    [InlineData(90, 3)]
+    public void Everybody_who_waits_on_a_floor_is_seen(int floor, int teams)
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        playing.Record.SetObject("babel.level", floor - 1);
+        UIBabel.Show();
+        playing.Game.WaitFor("BabelUI");
+        playing.Game.Until(() => playing.Game.Widget("BabelUI", "info/title").GetComponent<Label>()!.Text.EndsWith($" {floor}"), what: "the floor");
+        Assert.Equal(teams, Enumerable.Range(0, 3).Count(group => playing.Game.Widget("BabelUI", $"info/group_{group}").ActiveSelf));
+    }
+
     /// <summary>With the best heroes, some of whom stand in other teams.</summary>
     private static void Climb(PlayingClient playing)
     {

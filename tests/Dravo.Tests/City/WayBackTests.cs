@@ -28,4 +28,26 @@ public sealed class WayBackTests
             Assert.True(camera.current_state_name == "City", $"{building.m_uiName}: {camera.current_state_name}, {GameDriver.OpenScreens}");
         }
     }
+
+    [Fact]
+    public void The_camera_comes_back_from_a_battle_whichever_screen_opens_again()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        foreach (string door in (string[])["MainUI", "PveEntryUI", "BabelUI", "EndlessForestUI", "BloodBattleUI", "TwmUI"])
+        {
+            UIMgr.instance.ResetAllUI();
+            UIOpenRecordMgr.instance.ClearUIRecord();
+            UIMgr.instance.ShowUI("MainUI");
+            player.Game.WaitFor("MainUI");
+            if (door != "MainUI") UIMgr.instance.ShowUI(door);
+            player.Game.WaitFor(door);
+            player.Actor.GetBabelController()!.StartBattle(71);
+            player.Game.Until(() => GlobalManager.instance.isBattleStart, what: "the battle");
+            UIBattlePause.OnExit();
+            player.Game.WaitForState(GlobalManager.SN_CITY);
+            player.Game.WaitFor(door);
+            Assert.Equal((door, "City"), (door, GlobalManager.mainCamera!.Object.GetComponent<CameraController>()!.current_state_name));
+        }
+    }
 }

@@ -19,7 +19,7 @@ public sealed class KilledProgramTests : IDisposable
     [Fact]
     public void A_guest_goes_on_where_the_program_was_killed()
     {
-        using GameServer server = GameServer.Start();
+        using GameServer server = GameServer.Start(new ServerOptions { IsHurried = true });
         Live(server, static game =>
         {
             game.Click("PlatformLoginUI", "enter_game");

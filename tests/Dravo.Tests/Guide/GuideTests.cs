@@ -30,9 +30,7 @@ public sealed class GuideTests
 
         void Teach(string id, List<string> times, params object?[] more)
         {
-            JsonTree row = JsonTree.Create("id", id, "check_time", times);
-            row.Merge(JsonTree.Create(more));
-            lessons[id] = row;
+            lessons[id] = MadeRow.Of<GuideTypeRow>(id, ["check_time", times, .. more]);
         }
     }
 

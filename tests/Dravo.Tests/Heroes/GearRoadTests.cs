@@ -42,6 +42,30 @@ public sealed class GearRoadTests
     }
 
     [Fact]
+    public void Enchanting_chooses_no_piece_that_is_as_good_or_that_somebody_could_wear()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 90);
+        player.Command("addItem", "id", "G", "count", 1_000_000);
+        string uid = player.Actor.GetHeroController()!.GetHeroByID("100")!.GetString("uid");
+        ItemController bag = player.Actor.GetItemController()!;
+        player.Command("addItem", "id", "harbour_armour", "count", 1);
+        player.Ask("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", bag.GetItemByID("harbour_armour")!.GetString("uid"), "slot_id", 2));
+        foreach (string good in (string[])["harbour_armour", "giant_armour", "kitchen_guardian"]) player.Command("addItem", "id", good, "count", 3);
+        Assert.Equal("+0", Foreseen());
+        player.Command("addItem", "id", "5003", "count", 3);
+        Assert.NotEqual("+0", Foreseen());
+
+        string Foreseen()
+        {
+            UIEquipEnchant.Show(uid, 2);
+            player.Game.WaitFor("EquipEnchantUI");
+            player.Game.Step(3);
+            return player.Game.TextOf("EquipEnchantUI", "nextLevels");
+        }
+    }
+
+    [Fact]
     public void A_hero_shows_each_skill_at_a_click_and_then_catches_his_breath()
     {
         using PlayingClient player = new PlayingClient();
@@ -58,6 +82,28 @@ public sealed class GearRoadTests
         player.Game.Step();
         Assert.True(pause.isColding);
         player.Game.Until(() => !pause.isColding, seconds: 8, what: "the end of the pause");
+    }
+
+    [Fact]
+    public void Skill_points_are_bought_where_they_are_spent()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Command("setHeroLevel", "level", 3);
+        (int points, int most) = (player.Record.GetInt("skill_points"), player.Record.GetInt("max_skill_points"));
+        Assert.InRange(points, 1, most - 1);
+        UIMgr.instance.ResetAllUI();
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", player.Actor.GetHeroController()!.GetHeroByID("100"), "param_1", "Skill"));
+        game.WaitFor("SkillUI");
+        Assert.Equal($"{points}/1", game.TextOf("SkillUI", "need_points/value"));
+        game.Click("SkillUI", "buy_points");
+        game.Step();
+        game.ClickAnswer(0);
+        game.Until(() => game.TextOf("SkillUI", "need_points/value") == $"{most}/1", what: "all skill points");
+        game.Click("SkillUI", "buy_points");
+        game.Step();
+        Assert.Equal(1, player.Record.GetInt("vip.buy_sp_times"));
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
     /// <summary>The request is carried out, its answer gets lost, and the player is impatient.</summary>

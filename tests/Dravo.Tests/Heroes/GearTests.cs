@@ -97,6 +97,21 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task A_gem_in_armour_is_improved_where_it_lies()
+    {
+        using ServerClient client = await Grown();
+        foreach (var (id, count) in ((string, int)[])[("harbour_armour", 1), ("GHP1", 3), ("5003", 5), ("5041", 99), ("5042", 99), ("5043", 99)]) await Give(client, id, count);
+        var uid = Hero(client, "100").GetString("uid");
+        await client.Do("equip/gear", ("hero_uid", uid), ("item_uid", Item(client, "harbour_armour").GetString("uid")), ("slot_id", 2));
+        await client.Do("equip/enhance", ("hero_uid", uid), ("slot_id", 2), ("items", Trees.Of((Item(client, "5003").GetString("uid"), 5))));
+        (string, object?)[] body = [("hero_id", "100"), ("slot_group", "2"), ("index", 1), ("gem_slot", 1), ("gem_id", "GHP1"), ("target_gem_id", "GHP2")];
+        await client.Do("gem/loadGem", body);
+        await client.Do("gem/upgradeGem", body);
+        Assert.Equal(("GHP2", 3 - Gems.NeededCount(Tables), 0), (Hero(client, "100").GetString("equip.2.gem.1"), Count(client, "GHP1"), Count(client, "GHP2")));
+        HasItsPower(client, "100");
+    }
+
+    [Fact]
     public async Task A_rune_slot_takes_one_level_after_the_other()
     {
         using ServerClient client = await Grown();
@@ -166,8 +181,16 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
         Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
         JsonTree reply = await reader.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 1));
-        JsonTree word = Assert.Single(reply.GetSubJsonTreeList("rank"));
+        List<JsonTree> words = reply.GetSubJsonTreeList("rank");
+        JsonTree word = Assert.Single(words, one => one.GetString("uid") == writer.Uid);
         Assert.Equal(("A fine hat after all.", 1, "Wilma"), (word.GetString("text"), word.GetInt("score"), word.GetString("name")));
         Assert.True(reader.Record.GetBool($"hero_appraise.100.{writer.Uid}.like"));
+
+        // Neighbours have opinions, too: the same for every reader, and they can be liked.
+        List<string> neighbours = words.Select(static one => one.GetString("uid")).Where(uid => uid != writer.Uid).ToList();
+        Assert.Equal(_server.World.Village.Book.Appraisals("100").Count, neighbours.Distinct().Count());
+        await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", neighbours[0]));
+        reply = await writer.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 2));
+        Assert.Equal(words.Count, reply.GetSubJsonTreeList("rank").Count);
     }
 }

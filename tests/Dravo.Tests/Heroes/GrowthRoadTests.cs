@@ -1,3 +1,6 @@
+using System.Globalization;
+using Dravo.Engine.Ui;
+
 namespace Dravo.Tests.Heroes;
 
 /// <summary>Every way to grow is walked to its end in its own screen, as a player would.</summary>
@@ -25,9 +28,52 @@ public sealed class GrowthRoadTests
 
         Walk(player, "SkinUI", new JsonTree(), host, "growth");
         Walk(player, "MountUI", new JsonTree(), host, "growth");
+        TeachATrick(player);
         Walk(player, "HeroFormUI", JsonTree.Create("hero_uid", guest.GetString("uid"), "form_id", "1"), guest, "growth");
         Walk(player, "AureoleMainUI", guest, guest, "growth");
         foreach (string good in Comforts.Resources) Walk(player, "SacrificeUI", JsonTree.Create("hero_uid", guest.GetString("uid")), guest, good);
+    }
+
+    private static void TeachATrick(PlayingClient player)
+    {
+        GameDriver game = player.Game;
+        UIMgr.instance.ShowUI("MountUI");
+        game.WaitFor("MountUI");
+        (int coins, int herbs) = (Goods.Owned("money"), Goods.Owned("5047"));
+        string price = game.TextOf("MountUI", "teach/Value");
+        game.Click("MountUI", "teach");
+        game.Until(() => Goods.Owned("5047") < herbs, what: "a better trick");
+        Assert.Equal(price, WidgetEx.Digits(coins - Goods.Owned("money")));
+        UIMgr.instance.CloseUI("MountUI");
+        game.Step();
+    }
+
+    [Fact]
+    public void The_time_of_a_form_runs_and_the_page_follows_its_end()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.Command("setHeroQuality", "quality", 7);
+        foreach (string item in s_materials) player.Command("addItem", "id", item, "count", 1_000_000);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        player.Ask("hero_form/reqActivateHeroForm", JsonTree.Create("hero_uid", hero.GetString("uid"), "form_id", "1"));
+        player.Do(SampleScenes.City());
+        UIHeroForm.Show(hero.GetString("uid"), "1");
+        game.WaitFor("HeroFormUI");
+        string before = State();
+        game.Run(2.5f);
+        Assert.NotEqual(before, State());
+
+        hero.SetString("form.cur_overtime", GlobalManager.serverUTCTime.AddMinutes(-1).ToString("o", CultureInfo.InvariantCulture));
+        game.Until(() => game.TextOf("HeroFormUI", "growth/take/Text") == Localization.Get("s_hero_form_put_on"), what: "the end of the form");
+        Assert.Equal(string.Format(Localization.Get("s_hero_form_level"), 1), State());
+        // A form that nobody wears can be improved, too.
+        game.Click("HeroFormUI", "wear");
+        game.Step();
+        game.ClickAnswer(0);
+        game.Until(() => HeroFormController.GetHeroFormLevel(hero, "1") == 2, what: "a better form");
+
+        string State() => game.Widget("HeroFormUI", "shelf").GetComponent<XList>()![0].GetWidget<Label>("state")!.Text;
     }
 
     /// <summary>Screen, button and what opens, and the feature that must be open; "" for none.</summary>
@@ -54,6 +100,28 @@ public sealed class GrowthRoadTests
             bool isOpen = feature.Length == 0 || player.Actor.GetFeatureController()!.IsFeatureOpen(feature);
             player.Game.Until(() => UIMgr.instance.IsUIActive(isOpen ? opens : "AutoHiddenMessageUI"), what: $"{opens} behind {button}");
         }
+    }
+
+    [Theory]
+    [InlineData(SamplePlayer.New)]
+    [InlineData(SamplePlayer.Middle)]
+    [InlineData(SamplePlayer.Complete)]
+    public void All_that_growth_gives_now_adds_up_to_the_power_shown(string stage)
+    {
+        using PlayingClient player = new PlayingClient(stage);
+        HashSet<string> giving = [];
+        foreach (JsonTree hero in player.Actor.GetHeroController()!)
+        {
+            List<HeroGain> gains = HeroGains.Of(hero, ConfigManager.tables);
+            giving.UnionWith(gains.Where(static gain => gain.Power > 0).Select(static gain => gain.Road));
+            Assert.All(gains, static gain => Assert.True(gain.Power >= 0 && LocalizationMgr.Exists("s_road_" + gain.Road), gain.Road));
+            Assert.Equal(HeroController.GetCombatPower(hero), gains.Sum(static gain => gain.Power));
+            // The last road takes what roundings leave, and that is next to nothing.
+            float skills = hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable"))
+                .Sum(static skill => ConfigManager.tables.Row<SkillLevelupRow>(skill.GetInt("level"))?.Level2power ?? 0);
+            Assert.InRange(gains.Last().Power - skills, -2, 2);
+        }
+        if (stage == SamplePlayer.Complete) Assert.True(giving.Count >= 14, string.Join(' ', giving));
     }
 
     [Fact]

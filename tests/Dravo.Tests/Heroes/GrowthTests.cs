@@ -151,6 +151,13 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         JsonTree friend = Hero(client, "101").CopyTrees();
         friend.SetInt("quality", 5);
         Assert.Equal(2, Bonds.Of(grand, [friend], Tables).GetInt("101.level"));
+
+        // Each step that is promised brings something, and after the last one nothing more comes.
+        FetterRow bond = Tables.Rows<FetterRow>().First(static row => row.HeroId == "100" || row.TriggerHeroId == "100");
+        EffectRow effect = Tables.Need<EffectRow>(bond.EffectId);
+        List<(QualityStep Step, int Level)> rises = [.. Bonds.Rises(bond.EffectId, Tables)];
+        Assert.Equal(Enumerable.Range(2, effect.MaxLevel - 1), rises.Select(static rise => rise.Level));
+        Assert.All(rises, rise => Assert.True(GrownValue.At(effect, Bonds.LevelOf(rise.Step)) > GrownValue.At(effect, rise.Level - 1)));
     }
 
     private static JsonTree Hero(ServerClient client, string id = "100") =>

@@ -22,9 +22,9 @@ public sealed class CompoundTests : IDisposable
         JsonTree table = ConfigManager.tables.Table<ItemRow>();
         bool wasFrozen = table.frozen;
         table.frozen = false;
-        foreach (string id in (string[])["A", "B", "C", "D", "E"]) table.SetSubJsonTree(id, JsonTree.Create("id", id, "need_item", new List<string>()));
+        foreach (string id in (string[])["A", "B", "C", "D", "E"]) table.SetSubJsonTree(id, MadeRow.Of<ItemRow>(id, "need_item", new List<string>()));
         foreach (string recipe in recipes.Split(' '))
-            table.SetSubJsonTree(recipe[..1], JsonTree.Create("id", recipe[..1], "need_item", Pairs(recipe[2..])));
+            table.SetSubJsonTree(recipe[..1], MadeRow.Of<ItemRow>(recipe[..1], "need_item", Pairs(recipe[2..])));
         table.frozen = wasFrozen;
         List<string> owned = Pairs(bag);
         for (int i = 0; i < owned.Count; i += 2)

@@ -23,6 +23,9 @@ public sealed class StaminaTests : IDisposable
         game.WaitFor("BuyEnergyOrStaminaUI");
         Assert.Equal(("0/4", "30"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count")));
         game.Click("BuyEnergyOrStaminaUI", "buyThree");
+        game.WaitFor("ThreeBuyMoneConfirmUI");
+        Assert.Equal(("X 105", "X 360"), (game.TextOf("ThreeBuyMoneConfirmUI", "cost_currency"), game.TextOf("ThreeBuyMoneConfirmUI", "get_currency")));
+        game.Click("ThreeBuyMoneConfirmUI", "Buy");
         game.Until(() => _player.Record.GetInt("vip.buy_stamina_times") == 3, what: "three purchases");
         Assert.Equal((stamina + 360, 300 - 30 - 30 - 45), (_player.Record.GetInt("stamina"), _player.Record.GetInt("diamond")));
         Assert.Equal(("3/4", "45"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count")));

@@ -19,7 +19,7 @@ public sealed class TipTests
             game.Run(1);
             names.Add(game.TextOf("TipUI", "item/name"));
         }
-        string[] things = [.. ConfigManager.GetConfig("levels", "1101")!.GetStringList("drop_item_ids").Select(static id => Localization.Get(ConfigManager.GetConfig("item", id)!.GetString("name")))];
+        string[] things = [.. ConfigManager.tables.Row<LevelsRow>("1101")!.DropItemIds.Select(static id => Localization.Get(ConfigManager.tables.Row<ItemRow>(id)!.Name))];
         Assert.Equal(things.Order(), names.Order());
         game.World.Input.Report(new InputEvent(InputKind.PointerMove, new Vector2(4, 4)));
         game.Run(0.5f);

@@ -24,7 +24,7 @@ public sealed class CombatScreenTests : IDisposable
     public void By_hand_a_rage_skill_waits_for_the_tap()
     {
         _playing.Command("activateAllMainline");
-        _playing.Command("setHeroLevel", "level", 8);
+        _playing.Command("setHeroLevel", "level", 12);
         StartBattle(Boss);
         Game.Click(Screen, "AutoBtn");
         Assert.False(Battle.IsTeamAutoUseActiveSkill);

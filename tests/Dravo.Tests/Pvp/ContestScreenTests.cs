@@ -55,13 +55,16 @@ public sealed class ContestScreenTests : IDisposable
 
         player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
         player.Game.Click(Room, "attack");
+        List<string> fighters = [];
         while (true)
         {
             player.Game.Until(() => Battle is not null || UIMgr.instance.IsUIActive(Report), what: "a battle or the report");
             if (Battle is null) break;
-            Assert.Equal(player.Record.GetString("name"), Battle.GetAPlayer!.GetPropController()!.GetString("name"));
+            fighters.Add(Battle.GetAPlayer!.GetPropController()!.GetString("name"));
             End(Battle, isWon: true);
         }
+        Assert.Equal(player.Record.GetString("name"), fighters[0]);
+        Assert.Equal(fighters.Distinct(), fighters);
         player.Game.Click(Report, "Close");
         player.Game.WaitForState(GlobalManager.SN_CITY);
         player.Ask("guild_match/listRooms");

@@ -35,6 +35,17 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_error_input", await client.Try("guild_match/setTeam", ("room_uid", foreign)));
         Assert.Equal("s_need_guild_leader_perm", await client.Try("guild_match/startBattle", ("room_uid", foreign)));
 
+        // Each member fights with one team, however many he has placed.
+        JsonTree teams = new JsonTree();
+        foreach ((int number, string hero) in client.Record.GetSubJsonTree("hero")!.Keys.Take(3).Index()) teams[$"{number}"] = Trees.Of(("heroes", Trees.Of((hero, new JsonTree()))));
+        await client.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", teams));
+        await client.Do("guild_match/setTeam", room);
+        JsonTree seen = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
+        string side = seen.GetString("a.gid") == (string)guild[0].Item2! ? "a" : "b";
+        List<string> members = seen.GetSubJsonTreeList($"{side}.formation").ConvertAll(static team => team.GetString("actor_info.uid"));
+        Assert.Contains(client.Uid, members);
+        Assert.Equal(members.Distinct(), members);
+
         await client.Do("guild_match/startBattle", room);
         await client.Enter();
         Assert.Equal("s_cup_left", await client.Try("guild_match/startBattle", room));
@@ -44,6 +55,26 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
             await Task.Delay(20);
         }
         Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
+        JsonTree over = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
+        Assert.Equal([over.GetString("winner")], ((string[])["a", "b"]).Where(one => over.GetInt($"{one}.wins") == 1).Select(one => over.GetString($"{one}.gid")));
+        Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
+    }
+
+    [Fact]
+    public async Task A_guild_match_that_no_leader_begins_is_fought_in_the_evening()
+    {
+        using ServerClient client = await Grown();
+        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
+        DateTime round = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
+        _server.Clock.Shift = round.AddHours(12) - DateTime.UtcNow;
+        await RoomOf(client, guild);
+        _server.Clock.Shift += TimeSpan.FromHours(11.1);
+        for (int tries = 0; (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner").Length == 0; tries++)
+        {
+            Assert.True(tries < 200, "nobody has fought the match");
+            await Task.Delay(20);
+        }
+        Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
     }
 
     private static async Task<(string, object?)[]> RoomOf(ServerClient client, (string, object?)[] guild) =>

@@ -40,6 +40,22 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task A_player_is_seen_coming_until_he_turns_round()
+    {
+        using ServerClient owner = await Owner("Rowan");
+        using ServerClient raider = await Owner("Fenna");
+        JsonTree team = Trees.Of(("0", Trees.Of((raider.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()))));
+        string march = (await raider.Do("castle/startOutCastle", ("castle_uid", owner.Uid), ("teams", team))).GetString("relation_uid");
+        JsonTree seen = Assert.Single((await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
+        Assert.Equal((march, raider.Uid), (seen.GetString("uid"), seen.GetString("a_uid")));
+        Now = seen.GetTime("arrive_time");
+        Assert.Equal((int)ATTACK_STATE.ARRIVE, (await owner.Do("castle/refreshMyRelation", ("relation_uid", march))).GetInt("relation.state"));
+        await raider.Do("castle/withdraw", ("relation_uid", march));
+        Assert.Null((await owner.Do("castle/refreshMyRelation", ("relation_uid", march))).GetSubJsonTree("relation"));
+        Assert.Empty((await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+    }
+
+    [Fact]
     public async Task Nobody_attacks_under_an_umbrella()
     {
         using ServerClient player = await Owner("Rowan");

@@ -8,6 +8,7 @@ NOBLE_WEEK = [('1', 1500, 12), ('2', 1200, 10), ('3', 1000, 8), ('10', 800, 6), 
 
 ZONES = [(52, 69), (70, 84), (85, 100)]
 CUP_DIAMONDS = [500, 300, 200, 120, 80]  # champion, second, best 4, 8, 16
+LEAGUE_SUGAR = {'won': 80, 'lost': 40}  # sugar lumps for each member, as many as two fights against a guild boss and one
 CUP_SCORE = [('16', '31', 40, 6), ('32', '-1', 20, 3)]  # first and last place from 0, diamonds, yawn stones
 
 
@@ -17,6 +18,8 @@ def letter(name, places, **enclosed):
 
 def mails():
     rows = {'ladder_honor': letter('ladder_honor', 1), 'noble_seat': letter('noble_seat', 1)}
+    for end, sugar in LEAGUE_SUGAR.items():
+        rows[f'league_{end}'] = letter(f'league_{end}', 1, union_score=sugar)
     for n, (_, honor, stones) in enumerate(NOBLE_WEEK, 1):
         rows[f'noble_week_{n}'] = letter('noble_week', 1, honor=honor, item_list=['5040', str(stones)])
     for n, diamonds in enumerate(CUP_DIAMONDS):
@@ -45,6 +48,10 @@ def texts():
         's_ladder_honor_text': 'Place {0} on the ladder. Hold on tight, somebody is shaking it.',
         's_noble_seat_title': 'A better seat',
         's_noble_seat_text': 'You sit closer to the cake now: {0}.',
+        's_league_won_title': 'Guild League: won',
+        's_league_won_text': 'Your guild has beaten {0}. The bigger pie is yours, and here is your slice.',
+        's_league_lost_title': 'Guild League: lost',
+        's_league_lost_text': '{0} took the bigger pie home. Yours is small, but still warm.',
         's_noble_week_title': 'A noble week',
         's_noble_week_text': 'Place {0} in the Noble Arena. The judges needed both hands to count your stars.',
         's_cup_0_title': 'Champion of the Grand Cup',

@@ -11,6 +11,13 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
 
     private static double s_last_clear_time;
 
+    /// <summary>Gives the camera back to the city. From a building it glides back to where the player had it.</summary>
+    public static void TakeCamera()
+    {
+        if (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || GlobalManager.mainCamera?.Object.GetComponent<CameraController>() is not { } camera) return;
+        if (camera.current_state_name != "City") camera.GotoState("City", false, false, JsonTree.Create("reset", camera.current_state_name != "CityBuilding"));
+    }
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
@@ -33,6 +40,8 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
         // Whoever logs out while the city loads must not find its screens over the login.
         if (GlobalManager.instance.currentState != this) yield break;
         m_owner.StartRoutine(GlobalDataMgr.instance.GlobalDataStartUp());
+        // The last screen need not be the hub, and the city is seen behind many.
+        TakeCamera();
         yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
         BatteryMgr.instance.StartLowPerfMode();

@@ -78,7 +78,16 @@ public static class HeroShots
         UIMgr.instance.ShowUI("TipUI", JsonTree.Create("pos_object", at, "object", content, "type", type));
 
     [Shot("hero-skills")]
-    public static IEnumerator Skills() => Page("Skill");
+    public static IEnumerator Skills()
+    {
+        yield return Page("Skill");
+        // With a level to learn, the page tells its price.
+        yield return SamplePlayer.Command("setHeroLevel", "level", 50);
+        yield return PlayerHand.WaitFor("LevelUpUI");
+        UIMgr.instance.CloseUI("LevelUpUI");
+        yield return SamplePlayer.Command("setHeroQuality", "quality", 5);
+        yield return new WaitSeconds(3);
+    }
 
     [Shot("hero-memories")]
     public static IEnumerator Memories() => Page("Memory");

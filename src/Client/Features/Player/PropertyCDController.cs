@@ -45,7 +45,7 @@ public sealed class PropertyCDController : XActorBehaviour
     {
         if (m_psCtrl.GetSubJsonTree("property_cd." + property) is not { } record) return 0;
         TimeSpan rest = DueTime(record) - GlobalManager.serverUTCTime;
-        if (rest < TimeSpan.Zero || m_psCtrl.GetInt(record.GetString("property")) == record.GetInt("max_value")) return 0;
+        if (rest < TimeSpan.Zero || m_psCtrl.GetInt(record.GetString("property")) >= record.GetInt("max_value")) return 0;
         return (int)Math.Round(rest.TotalSeconds);
     }
 

@@ -76,6 +76,16 @@ public sealed class Gems : IHeroSystem
     /// <summary>The gem from which a better one is made; empty for the lowest.</summary>
     public static string Below(JsonTree gem) => gem.GetInt("quality") > 1 ? $"{gem.GetString("category")}{gem.GetInt("quality") - 1}" : "";
 
+    /// <summary>
+    /// Where a hero has a gem that may become a better one: the slot asked about, be it in his armour, before his own. None when he has none.
+    /// </summary>
+    public static string? PlaceOf(JsonTree hero, string group, int slot, string gem)
+    {
+        if (gem.Length == 0) return null;
+        IEnumerable<string> own = new[] { Attack, Defence }.SelectMany(one => (hero.GetSubJsonTree($"gem.{one}") ?? JsonTree.Empty).GetKeysArray().Select(key => $"gem.{one}.{key}"));
+        return own.Prepend(PathOf(group, slot) ?? "").FirstOrDefault(path => path.Length > 0 && hero.GetString(path) == gem);
+    }
+
     /// <summary>How many of them that takes.</summary>
     public static int NeededCount(GameTables tables) => tables.Misc.GemNeedItemCount;
 

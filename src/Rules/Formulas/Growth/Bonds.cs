@@ -16,6 +16,12 @@ public sealed class Bonds : IHeroSystem
 
     public static int LevelOf(QualityStep step) => step.Quality < GrowingQuality ? 1 : 5 * step.Quality + step.SubQuality - 23;
 
+    /// <summary>The steps of quality that make a bond stronger, with its level there. Its effect ends before the qualities do.</summary>
+    public static IEnumerable<(QualityStep Step, int Level)> Rises(string effect, GameTables tables) => tables.Rows<QualityLevelRow>()
+        .Select(row => (Step: QualityStep.Of(row), Level: LevelOf(QualityStep.Of(row))))
+        .Where(rise => rise.Level > 1 && rise.Level <= tables.Need<EffectRow>(effect).MaxLevel)
+        .DistinctBy(rise => rise.Level);
+
     /// <summary>By friend, the bonds between a hero and all others who have joined.</summary>
     public static JsonTree Of(JsonTree hero, IReadOnlyList<JsonTree> joined, GameTables tables)
     {

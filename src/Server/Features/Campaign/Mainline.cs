@@ -129,7 +129,7 @@ internal sealed class Mainline : Module
 
     /// <summary>The guide has a hand in this fight.</summary>
     private static bool IsLesson(PlayerWriter player, CampaignLevel level) =>
-        !player.Has($"guide.{RageLesson}") && player.Tables.Row("guide_type", RageLesson)?.GetString("level_id") == level.Id;
+        !player.Has($"guide.{RageLesson}") && player.Tables.Row<GuideTypeRow>(RageLesson)?.LevelId == level.Id;
 
     private static CampaignLevel RequireLevel(PlayerCall call)
     {

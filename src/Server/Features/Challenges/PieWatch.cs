@@ -15,13 +15,28 @@ internal sealed class PieWatch : Module
 
     private const int RankRows = 50;
 
-    /// <summary>A watch that was torn off, say by a power cut, has brought nothing and costs no try.</summary>
+    /// <summary>No player can let a watch run faster, and nobody beats a wave sooner.</summary>
+    private const float HighestSpeed = 2.5f;
+    private const int QuickestWave = 5;
+
+    /// <summary>Nobody holds out against so many times the power of his best six.</summary>
+    private const int MostTimesPower = 2;
+
+    private const string TornOff = $"{PlayerWriter.Hidden}.watch_torn";
+
+    /// <summary>When those who are at it have begun, by the machine's own time. A server that has started anew doesn't know.</summary>
+    private readonly Dictionary<string, long> _begun = [];
+
+    /// <summary>
+    /// A watch that was torn off, say by a power cut, has brought nothing and costs no try, once a day: whoever pulls the plug on purpose
+    /// would find what he likes.
+    /// </summary>
     public override void Prepare(PlayerWriter player)
     {
         if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
         if (!player.Has(Run)) return;
         player.Remove(Run);
-        player.Add("endless.times", 1);
+        if (player.AddToday(TornOff) == 1) player.Add("endless.times", 1);
     }
 
     public override void StartDay(PlayerWriter player) =>
@@ -45,6 +60,7 @@ internal sealed class PieWatch : Module
         JsonTree drops = DrawDrops(row, player.Int("endless.start_wave"));
         player.Set(Run, Trees.Of(("level", row.Id), ("drops", drops)));
         call.Reply["drop_info"] = drops;
+        _begun[player.Uid] = Environment.TickCount64;
     }
 
     [Endpoint("endless/leave")]
@@ -57,7 +73,7 @@ internal sealed class PieWatch : Module
             return;
         }
         List<string> waves = call.Tables.Row<EndlessLevelRow>(player.Text($"{Run}.level"))!.Monster;
-        var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
+        var wave = Reached(player, waves, Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count));
         var (score, items) = MostFound(player, waves.Take(wave));
         score = Math.Clamp(call.Body.GetInt("drop_score"), 0, score);
         player.Remove(Run);
@@ -77,6 +93,25 @@ internal sealed class PieWatch : Module
         call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", found));
         call.Reply["wave"] = wave;
         call.Reply["wave_max"] = player.Int("endless.wave_max");
+    }
+
+    /// <summary>
+    /// Nobody fights a watch again, so what the client says has to be possible: the time for so many waves must have passed, and none of
+    /// them may be far too strong. Testers may say anything.
+    /// </summary>
+    private int Reached(PlayerWriter player, List<string> waves, int said)
+    {
+        if (player.Bool("is_tester")) return said;
+        var seconds = World.Options.IsHurried || !_begun.Remove(player.Uid, out var begun) ? double.MaxValue : (Environment.TickCount64 - begun) / 1000.0 * HighestSpeed;
+        var power = MostTimesPower * player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
+        var reached = Math.Min(said, player.Int("endless.start_wave"));
+        for (var needed = QuickestWave; reached < said && needed <= seconds; reached++)
+        {
+            EndlessMonsterRow wave = player.Tables.Need<EndlessMonsterRow>(waves[reached]);
+            if (PlayerCard.PowerOf(MonsterTeam.Spawned(World, "watch", player.Int("level"), wave.SpawnId)) > power) break;
+            needed += wave.WaveTime;
+        }
+        return reached;
     }
 
     /// <summary>The next watch begins with the first wave.</summary>

@@ -8,13 +8,17 @@ internal sealed class Appraisals : Module
 {
     private const int MostShown = 50;
     private const int ByTime = 2;
+    private const int OldestDays = 30;
+    private const int MostLikes = 25;
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("hero_appraise", new JsonTree());
 
     [Endpoint("hero_appraise/getAppraiseRank")]
     private void List(PlayerCall call)
     {
-        JsonTree said = call.Shared(Book(call)).Tree("said") ?? JsonTree.Empty;
+        RecordWriter book = call.Shared(Book(call));
+        if (!book.Bool("neighbours")) LetNeighboursWrite(call, book);
+        JsonTree said = book.Tree("said") ?? JsonTree.Empty;
         IEnumerable<JsonTree> words = said.Values.OfType<JsonTree>();
         words = call.Body.GetInt("type", 1) == ByTime
             ? words.OrderByDescending(word => word.GetString("time"), StringComparer.Ordinal)
@@ -45,6 +49,24 @@ internal sealed class Appraisals : Module
         var path = $"said.{call.Player.Uid}";
         book.Set(path, Trees.Of(("uid", call.Player.Uid), ("name", call.Role.Name), ("combat_power", call.Player.Int("t_cp")),
             ("time", ServerClock.Text(call.Now)), ("score", book.Int($"{path}.score")), ("text", text)));
+    }
+
+    /// <summary>Whoever reads first finds that neighbours of his were there before him.</summary>
+    private void LetNeighboursWrite(PlayerCall call, RecordWriter book)
+    {
+        var houses = World.Village.Size;
+        List<string> lines = World.Village.Book.Appraisals(call.Body.GetString("hero_id"));
+        if (houses < lines.Count || lines.Count == 0) return;
+        var first = World.Dice.Below(houses);
+        for (var line = 0; line < lines.Count; line++)
+        {
+            // Spread over the village, so that each is another one.
+            Role neighbour = World.Village.In(call.Role.Nation).Role((first + line * (houses / lines.Count)) % houses);
+            DateTime then = call.Now.AddMinutes(-World.Dice.Between(60, OldestDays * 24 * 60));
+            book.Set($"said.{neighbour.Uid}", Trees.Of(("uid", neighbour.Uid), ("name", neighbour.Name), ("combat_power", neighbour.Power),
+                ("time", ServerClock.Text(then)), ("score", World.Dice.Below(MostLikes)), ("text", lines[line])));
+        }
+        book.Set("neighbours", true);
     }
 
     private static string Book(PlayerCall call)

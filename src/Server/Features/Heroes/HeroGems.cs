@@ -31,32 +31,23 @@ internal sealed class HeroGems : Module
         call.Player.RefreshHero(uid);
     }
 
-    /// <summary>A gem that lies in a slot of the hero's own and is needed for the new one gives its place to it.</summary>
+    /// <summary>A gem that the hero wears and that is needed for the new one gives its place to it.</summary>
     [Endpoint("gem/upgradeGem")]
     private void Improve(PlayerCall call)
     {
-        var (uid, slot) = Slot(call, "gem_slot");
+        var (uid, _) = Slot(call, "gem_slot");
         ItemRow? target = call.Tables.Row<ItemRow>(call.Body.GetString("target_gem_id"));
         Refusal.Unless(target?.Type == Gems.ItemType && Gems.Below(target).Length > 0, "s_error_input");
         Refusal.Unless(Gems.IsReadyFor(call.Player.Tree($"hero.{uid}")!, target!.Quality, call.Tables), "s_gem_needs_better_hero");
         var (made, below, need) = (target.Id, Gems.Below(target), Gems.NeededCount(call.Tables));
-        var place = PlaceOf(call.Player, uid, slot, below);
+        var place = Gems.PlaceOf(call.Player.Tree($"hero.{uid}")!, call.Body.GetString("slot_group"), call.Body.GetInt("gem_slot"), below);
         call.Player.TakeItem(below, place is null ? need : need - 1);
         foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.Tree.GetInt($"need_{resource}"));
-        if (place is not null) call.Player.Set(place, made);
+        if (place is not null) call.Player.Set($"hero.{uid}.{place}", made);
         else call.Player.GiveItem(made, 1);
         call.Player.RefreshHero(uid);
         call.Player.Did("gem.make", of: made);
         call.Reply["item_list"] = new List<string> { made, "1" };
-    }
-
-    /// <summary>The hero's own slot that holds such a gem: the one asked about before any other.</summary>
-    private static string? PlaceOf(PlayerWriter player, string uid, string asked, string gem)
-    {
-        if (asked.StartsWith($"hero.{uid}.gem.", StringComparison.Ordinal) && player.Text(asked) == gem) return asked;
-        foreach (var group in (string[])[Gems.Attack, Gems.Defence])
-            if (player.Keys($"hero.{uid}.gem.{group}").Find(slot => player.Text($"hero.{uid}.gem.{group}.{slot}") == gem) is { } found) return $"hero.{uid}.gem.{group}.{found}";
-        return null;
     }
 
     private static (string Hero, string Path) Slot(PlayerCall call, string key)

@@ -8,6 +8,9 @@ internal sealed class GuildMatches : Module
 {
     private const string Mode = "guild_match";
 
+    /// <summary>So long before the end of its day a match begins without a leader.</summary>
+    private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(1);
+
     [Endpoint("guild_match/getSeasonBasicInfo")]
     private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
 
@@ -103,9 +106,23 @@ internal sealed class GuildMatches : Module
     private void RequireFirstTry(PlayerCall call, GuildSeason season, int no)
     {
         if (season.FighterOf(no) is not { Length: > 0 } fighter) return;
-        Refusal.When(fighter != call.Player.Uid && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no)), "s_league_fought");
+        Refusal.When(fighter != call.Player.Uid && IsFought(call, season, no), "s_league_fought");
         LetFight(season, no, call.Role.Nation);
         throw new Refusal("s_cup_left");
+    }
+
+    /// <summary>Whether a leader is in the middle of the match.</summary>
+    private bool IsFought(WorldCall call, GuildSeason season, int no) =>
+        season.FighterOf(no) is { Length: > 0 } fighter && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no));
+
+    /// <summary>Nobody goes without his match because a leader was away.</summary>
+    [Due("guild_match.late")]
+    private void BeginLate(WorldCall call, JsonTree what)
+    {
+        GuildSeason season = new GuildSeason(call, what.GetString("nation"));
+        if (season.State != "round") return;
+        for (var no = 0; no < season.RoomCount; no++)
+            if (season.ReportOf(no).Length == 0 && !IsFought(call, season, no)) LetFight(season, no, what.GetString("nation"));
     }
 
     private void LetFight(GuildSeason season, int no, string nation)
@@ -119,13 +136,23 @@ internal sealed class GuildMatches : Module
     {
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
-        season.End(no, report.Uid);
+        season.End(no, report.Uid, hasWon ? guilds.A : guilds.B);
+        Tell(call, guilds.A, guilds.B, hasWon);
+        Tell(call, guilds.B, guilds.A, !hasWon);
+    }
+
+    /// <summary>Each member gets his slice, whether he has fought or not.</summary>
+    private void Tell(WorldCall call, string gid, string other, bool hasWon)
+    {
+        foreach (var member in Guild.Find(World, gid)?.Members ?? [])
+            if (World.Roles.Find(member) is { IsNeighbour: false }) call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
     }
 
     /// <summary>The season of the asker's nation. Guilds that neighbours lead fight as soon as somebody looks.</summary>
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
+        if (season.State == "round" && season.IsFirstLook()) World.Due.Add(call, season.EndOfDay - s_lastCall, "guild_match.late", Trees.Of(("nation", call.Role.Nation)));
         if (season.State != "round" || World.Options.FightProgram is null) return season;
         for (var no = 0; no < season.RoomCount; no++)
         {

@@ -41,6 +41,8 @@ internal sealed class GuildSeason
     /// <summary>The round that is on; before the first one that one, afterwards the last.</summary>
     public int Round => Math.Clamp(Day - SignDays, 1, Rounds);
 
+    public DateTime EndOfDay => DateTime.SpecifyKind(_now.Date.AddDays(1).AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc);
+
     private int Day => CupWeek.DayOf(_now);
 
     public JsonTree Describe()
@@ -48,6 +50,15 @@ internal sealed class GuildSeason
         DateTime end = _now.Date.AddDays(Day <= SignDays ? SignDays + 1 - Day : 1);
         return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(DateTime.SpecifyKind(end.AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc))),
             ("round", Trees.Of(("no", Round))), ("max_round", Rounds));
+    }
+
+    /// <summary>True once in each round.</summary>
+    public bool IsFirstLook()
+    {
+        var round = $"{_record.Int("week")}-{Round}";
+        if (_record.Text("looked") == round) return false;
+        _record.Set("looked", round);
+        return true;
     }
 
     public int RoomCount => _record.Texts("guilds").Count / 2;
@@ -73,7 +84,11 @@ internal sealed class GuildSeason
 
     public void Begin(int no, string leader) => _record.Set($"rooms.{UidOf(no)}.by", leader);
 
-    public void End(int no, string report) => _record.Set($"rooms.{UidOf(no)}.report", report);
+    public void End(int no, string report, string winner)
+    {
+        _record.Set($"rooms.{UidOf(no)}.report", report);
+        _record.Set($"rooms.{UidOf(no)}.winner", winner);
+    }
 
     public JsonTree Room(int no) => Room(no, Party);
 
@@ -82,7 +97,7 @@ internal sealed class GuildSeason
 
     public void Place(string gid, string uid, JsonTree teams) => _record.Set($"teams.{gid}.{uid}", teams);
 
-    /// <summary>A guild with its teams: those that members have placed, then the strongest of the others.</summary>
+    /// <summary>A guild with its teams, one of each member: those that were placed, then the strongest of the others.</summary>
     public JsonTree Party(string gid)
     {
         Guild? guild = Guild.Find(_call.World, gid);
@@ -96,11 +111,13 @@ internal sealed class GuildSeason
     private JsonTree Room(int no, Func<string, JsonTree> describe)
     {
         var (a, b) = Pair(no);
-        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)));
+        return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)), ("winner", _record.Text($"rooms.{UidOf(no)}.winner")));
     }
 
-    private static JsonTree Describe(string gid, Guild? guild) =>
-        Trees.Of(("gid", gid), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
+    private int WinsOf(string gid) => _record.Keys("rooms").Count(room => _record.Text($"rooms.{room}.winner") == gid);
+
+    private JsonTree Describe(string gid, Guild? guild) =>
+        Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
 
     // Where one is left over, a guild of neighbours takes a rest.
     private List<Guild> Entrants()
@@ -111,7 +128,7 @@ internal sealed class GuildSeason
     }
 
     private IEnumerable<JsonTree> PlacedBy(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}"))
-        .SelectMany(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTreeList("formation"));
+        .Select(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTree("formation.0")!);
 
     private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
         .Select(_call.World.Roles.Find).OfType<Role>().Where(role => role.IsNeighbour).OrderByDescending(role => role.Power).Take(TeamsOfParty)

@@ -203,7 +203,8 @@ internal sealed class Ladder : Module
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
         var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
-        List<Role> found = Neighbours.Company.WithPower(World, player.Role, wanted, role => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own);
+        List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
+        List<Role> found = Neighbours.Company.NewWithPower(World, player.Role, wanted, shown, role => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own);
         // Whoever stands at the top may still play with those below him.
         if (found.Count < wanted.Count)
             found.AddRange(places.From(own + 1, wanted.Count - found.Count).Select(one => one.Role));

@@ -190,7 +190,7 @@ internal sealed class NobleArena : Module
         if (isNew)
         {
             var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, "arena");
-            call.Player.Set(Matched, Neighbours.Company.WithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)),
+            call.Player.Set(Matched, Neighbours.Company.NewWithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)), call.Player.Texts(Matched),
                 role => TeamsOf(World.Records.Get(role.Uid).Tree.GetSubJsonTree($"mode_form.{Mode}")) >= Teams).ConvertAll(role => role.Uid));
         }
         call.Reply["match"] = call.Player.Texts(Matched).Where(uid => World.Roles.Find(uid) is not null).Select(object? (uid) =>

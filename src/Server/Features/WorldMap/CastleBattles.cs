@@ -102,7 +102,7 @@ internal sealed class CastleBattles : Module
     private static Party Seen(PlayerCall call, string uid)
     {
         if (Marches.Find(call.Player, uid) is not null) return new Party(call, call.Player, uid);
-        var leader = call.Player.Text($"{Raids.Incoming}.{uid}") is { Length: > 0 } attacker ? attacker : Rallies.LeaderOf(call, uid);
+        var leader = Raids.Coming(call, call.Player).Find(one => one.March == uid).Owner?.Uid ?? Rallies.LeaderOf(call, uid);
         PlayerWriter? other = leader is null || uid.Contains('.') ? null : call.Other(leader);
         return other is not null && Marches.Find(other, uid) is not null ? new Party(call, other, uid) : throw new Refusal("s_march_not_there");
     }

@@ -9,7 +9,7 @@ namespace Dravo.Server.Features;
 internal sealed class Raids : Module
 {
     /// <summary>Marches against a player: who sends them, by uid of the march.</summary>
-    public const string Incoming = $"{PlayerWriter.Hidden}.incoming";
+    private const string Incoming = $"{PlayerWriter.Hidden}.incoming";
 
     private const string Next = $"{PlayerWriter.Hidden}.next_raid";
     private const int FirstHours = 3;
@@ -23,8 +23,28 @@ internal sealed class Raids : Module
     public override void LookIn(PlayerCall call, JsonTree news)
     {
         PlayerWriter player = call.Player;
-        if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || player.Keys(Incoming).Count > 0) return;
+        if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || Coming(call, player).Count > 0) return;
         Plan(call, player, TimeSpan.FromMinutes(60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours))));
+    }
+
+    /// <summary>Whoever lives in the castle that a march goes to sees it coming.</summary>
+    public static void Warn(WorldCall call, PlayerWriter raider, string march)
+    {
+        var owner = raider.Text($"{Marches.Root}.{march}.t_uid");
+        if (call.World.Roles.Find(owner) is { IsNeighbour: false }) call.Other(owner).Set($"{Incoming}.{march}", raider.Uid);
+    }
+
+    /// <summary>Marches against a player, each with its owner. Whoever has turned round or left the game no longer comes.</summary>
+    public static List<(PlayerWriter Owner, string March)> Coming(WorldCall call, PlayerWriter player)
+    {
+        List<(PlayerWriter Owner, string March)> coming = [];
+        foreach (var march in player.Keys(Incoming))
+        {
+            var raider = player.Text($"{Incoming}.{march}");
+            if (call.World.Roles.Has(raider) && call.Other(raider) is var owner && Marches.Find(owner, march) is not null && Marches.StateOf(owner, march) != ATTACK_STATE.RETURN_HOME) coming.Add((owner, march));
+            else player.Remove($"{Incoming}.{march}");
+        }
+        return coming;
     }
 
     private void Plan(WorldCall call, PlayerWriter owner, TimeSpan wait)
@@ -52,7 +72,7 @@ internal sealed class Raids : Module
         JsonTree team = new JsonTree();
         foreach (var hero in raider.Keys("hero").OrderByDescending(hero => raider.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
         var march = Marches.Start(raider, MarchTarget.Of(World, role), team, isThere: false);
-        owner.Set($"{Incoming}.{march}", raider.Uid);
+        Warn(call, raider, march);
         World.Due.Add(call, raider.Time($"{Marches.Root}.{march}.arrive_time", call.Now), "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
     }
 

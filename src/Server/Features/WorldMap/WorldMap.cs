@@ -174,7 +174,9 @@ internal sealed class WorldMap : Module
     {
         MarchTarget target = TargetOfRaid(call, uid);
         RequireReady(call.Player, team);
-        return Marches.Start(call.Player, target, team, isThere: false);
+        var march = Marches.Start(call.Player, target, team, isThere: false);
+        Raids.Warn(call, call.Player, march);
+        return march;
     }
 
     /// <summary>Somebody's castle, if the player may attack it.</summary>
@@ -226,15 +228,14 @@ internal sealed class WorldMap : Module
     {
         JsonTree all = new JsonTree();
         foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = Rallies.View(call, call.Player, uid);
-        foreach (var uid in call.Player.Keys(Raids.Incoming))
-            if (Marches.Find(call.Other(call.Player.Text($"{Raids.Incoming}.{uid}")), uid) is { } march) all[uid] = march;
+        foreach (var (owner, uid) in Raids.Coming(call, call.Player)) all[uid] = Marches.Find(owner, uid);
         return all;
     }
 
     private static void Answer(PlayerCall call, string march)
     {
         call.Reply["relation_uid"] = march;
-        PlayerWriter owner = call.Player.Text($"{Raids.Incoming}.{march}") is { Length: > 0 } raider && !march.Contains('.') ? call.Other(raider) : call.Player;
+        PlayerWriter owner = Raids.Coming(call, call.Player).Find(one => one.March == march).Owner ?? call.Player;
         if (Rallies.View(call, owner, march) is { } found) call.Reply["relation"] = found;
     }
 

@@ -9,27 +9,23 @@ internal static class FormationLayout
     public const int Rows = 7;
     public const int Columns = 3;
 
-    /// <summary>By row and column, then by name, so that the order in which somebody names a team decides nothing.</summary>
-    public static (int Place, string Id) Key(JsonTree hero) => (hero.GetInt("formation_row") * 1000 + hero.GetInt("formation_col"), hero.GetString("id"));
+    public static int Key(JsonTree hero) => hero.GetInt("formation_row") * 1000 + hero.GetInt("formation_col");
 
-    public static (int Place, string Id) Key(SceneObject? hero) =>
-        hero.IsAlive() && hero.GetPropController() is { } prop ? Key(prop.__GetJsonTree()) : (int.MaxValue, "");
+    public static int Key(SceneObject? hero) =>
+        hero.IsAlive() && hero.GetPropController() is { } prop ? Key(prop.__GetJsonTree()) : int.MaxValue;
 
     /// <summary>Sorts stably, so that fighters with equal keys keep their order in every run.</summary>
-    public static void Sort<T>(List<T> heros, Func<T, (int Place, string Id)> key)
+    public static void Sort<T>(List<T> heros, Func<T, int> key)
     {
         for (int i = 1; i < heros.Count; i++)
         {
             T hero = heros[i];
-            (int Place, string Id) own = key(hero);
+            int own = key(hero);
             int at = i;
-            for (; at > 0 && IsBehind(key(heros[at - 1]), own); at--) heros[at] = heros[at - 1];
+            for (; at > 0 && key(heros[at - 1]) > own; at--) heros[at] = heros[at - 1];
             heros[at] = hero;
         }
     }
-
-    private static bool IsBehind((int Place, string Id) one, (int Place, string Id) other) =>
-        one.Place != other.Place ? one.Place > other.Place : string.CompareOrdinal(one.Id, other.Id) > 0;
 
     public static List<T>[,] Place<T>(List<T> sorted, Func<T, int> formationRow)
     {

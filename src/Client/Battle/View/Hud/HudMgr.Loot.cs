@@ -30,7 +30,7 @@ public sealed partial class HudMgr
     public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, Action? cb)
     {
         JsonTree item = JsonTree.Create("count", count);
-        item.prototype = ConfigManager.GetConfig("item", item_id);
+        item.prototype = ConfigManager.tables.Row<ItemRow>(item_id);
         LootItem(start_pos, item, targetUIWorldPos, cb);
     }
 

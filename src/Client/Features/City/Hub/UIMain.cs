@@ -67,14 +67,11 @@ public sealed partial class UIMain : XUI
         UpdatePower();
     }
 
-    /// <summary>Touches that no widget takes turn the camera. From a building it glides back to where the player had it.</summary>
+    /// <summary>Touches that no widget takes turn the camera.</summary>
     private void TakeCamera()
     {
-        SceneObject? camera = GlobalManager.mainCamera?.Object;
-        topFrame!.GetComponent<UIEventForward>()!.target = camera;
-        if (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || camera?.GetComponent<CameraController>() is not { } controller) return;
-        if (controller.current_state_name != "City")
-            controller.GotoState("City", false, false, JsonTree.Create("reset", controller.current_state_name != "CityBuilding"));
+        topFrame!.GetComponent<UIEventForward>()!.target = GlobalManager.mainCamera?.Object;
+        CityStateV2.TakeCamera();
     }
 
     private void UpdateUI()

@@ -15,12 +15,13 @@ public sealed class AureoleController : XActorBehaviour
     /// <summary>The next star of a hero's halo.</summary>
     public static GrowthStep NextStep(JsonTree hero)
     {
-        if (Aureoles.NextStar(hero, Tables) is not { } star) return new GrowthStep(hero, null);
+        if (Aureoles.NextStar(hero, Tables) is not { } star) return new GrowthStep(hero, null) { Road = nameof(Aureoles) };
         List<ID_Count> needs = [.. JsonTree.ToID_CountArray(star.NeedItem)];
         if (hero.GetString("fragment_id") is { Length: > 0 } invitation && Aureoles.Invitations(hero, star, Tables) is > 0 and var count) needs.Add(new ID_Count(invitation, count));
         QualityStep needed = QualityStep.Of(star);
         return new GrowthStep(hero, () => Aureoles.Raised(hero, Tables))
         {
+            Road = nameof(Aureoles),
             Needs = needs,
             Price = star.NeedMoney,
             Missing = QualityStep.Of(hero).CompareTo(needed) >= 0 ? "" : string.Format(Localization.Get("s_next_aureole_need_hero_quailty"), HeroController.QualityToNameWithColor(needed.Quality, needed.SubQuality)),

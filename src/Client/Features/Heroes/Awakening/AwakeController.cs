@@ -15,11 +15,12 @@ public sealed partial class AwakeController : XActorBehaviour
     /// <summary>A breach costs one kind of item; what it leads to is the next star.</summary>
     public static GrowthStep NextStep(JsonTree hero)
     {
-        if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null);
+        if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null) { Road = HeroGains.Stars };
         ID_Count cost = JsonTree.ToID_CountArray(row.NeedItem)[0];
         int needed = row.NeedQuality;
         return new GrowthStep(hero, () => Awakenings.Raised(hero, Tables))
         {
+            Road = HeroGains.Stars,
             Good = cost.id,
             Price = cost.count,
             Missing = QualitySteps.LevelOf(QualityStep.Of(hero), Tables) >= needed

@@ -28,6 +28,7 @@ public sealed partial class UIHeroAwake : XUI
     {
         base.OnStart();
         m_growth = xWidget<XGrowth>("growth")!;
+        xButton("growth_of_stars")!.SetListener(() => UIOpenAwake.Show(m_hero.GetString("id")));
         xButton("more").SetListener(() =>
         {
             goCb = !goCb;
@@ -71,7 +72,9 @@ public sealed partial class UIHeroAwake : XUI
             xWidget<Slider>("slider")!.Value = (float)breach / limit;
             xLabel("progress")!.Text = $"{breach}/{limit}";
         }
-        m_growth.Show(AwakeController.NextStep(m_hero), Breach);
+        GrowthStep step = AwakeController.NextStep(m_hero);
+        xLabel("stones")!.Text = string.Format(Localization.Get("s_awake_stones"), Goods.NameOf(step.Good), WidgetEx.Digits(Goods.Owned(step.Good)));
+        m_growth.Show(step, Breach);
         ShowButtons();
         ShowTask();
     }

@@ -4,8 +4,6 @@ namespace Dravo.Client;
 [ActorComponent(48)]
 public sealed class FetterController : XActorBehaviour
 {
-    private const int ShownQuality = 5;
-
     private HeroController m_heroCtrl = null!;
 
     public static JsonTree FetterCfg => ConfigManager.tables.Table<FetterRow>();
@@ -69,14 +67,19 @@ public sealed class FetterController : XActorBehaviour
         return $"{Localization.Get(effect.NumericType)} +{share.ToString("G15", CultureInfo.InvariantCulture)}%";
     }
 
-    /// <summary>Friends who stand at the hero's step or above: his rise has strengthened these bonds.</summary>
-    public List<JsonTree> GetGrownFetters(JsonTree hero) => GetFetterListByHeroID(hero.GetString("id"))
-        .FindAll(bond => m_heroCtrl.GetHeroByID(bond.GetString("trigger_hero_id")) is { } friend && QualityStep.Of(friend).CompareTo(QualityStep.Of(hero)) >= 0);
+    /// <summary>The bonds that the hero's last step of quality has strengthened: with friends who stand there, too, or above.</summary>
+    public List<JsonTree> GetGrownFetters(JsonTree hero)
+    {
+        QualityStep now = QualityStep.Of(hero);
+        return GetFetterListByHeroID(hero.GetString("id")).FindAll(bond =>
+            m_heroCtrl.GetHeroByID(bond.GetString("trigger_hero_id")) is { } friend && QualityStep.Of(friend).CompareTo(now) >= 0
+            && Dravo.Rules.Bonds.Rises(bond.GetString("effect_id"), ConfigManager.tables).Any(rise => rise.Step == now));
+    }
 
     /// <summary>A step of quality may have strengthened bonds; then the player is told.</summary>
     public void TellOfRise(JsonTree hero)
     {
-        if (hero.GetInt("quality") >= ShownQuality && GetGrownFetters(hero).Count > 0) TellInTurn(() => UIFetterChange.ShowChange(hero));
+        if (GetGrownFetters(hero).Count > 0) TellInTurn(() => UIFetterChange.ShowChange(hero));
     }
 
     /// <summary>Once whatever is being celebrated has closed.</summary>

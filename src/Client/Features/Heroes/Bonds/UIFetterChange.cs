@@ -30,12 +30,11 @@ public sealed class UIFetterChange : XUI
         m_karmaCtrl = GlobalManager.main_actor!.GetFetterController()!;
         List<JsonTree> grown = e.ps.GetInt("type") == (int)SHOW_TYPE.CHANGE ? m_karmaCtrl.GetGrownFetters(hero) : [];
         HashSet<string> told = [.. grown.Select(static bond => bond.GetString("id"))];
-        QualityStep now = QualityStep.Of(hero);
-        QualityStep before = now.SubQuality > 0 ? now with { SubQuality = now.SubQuality - 1 } : new QualityStep(now.Quality - 1, now.Quality - 2);
+        int level = FetterController.GetFetterLevel(hero);
         xWidget<XList>("changeList")!.Fill(grown, (row, bond) =>
         {
-            row.GetWidget<XBond>("new")!.Show(bond, hero, m_karmaCtrl.GetHeroOrRow(bond.GetString("trigger_hero_id")), UIFetterDetail.GetLimitLevel(now.Quality, now.SubQuality));
-            string old = FetterController.GetAttrNameByEffectID(UIFetterDetail.GetLimitLevel(before.Quality, before.SubQuality), bond.GetString("effect_id"));
+            row.GetWidget<XBond>("new")!.Show(bond, hero, m_karmaCtrl.GetHeroOrRow(bond.GetString("trigger_hero_id")), level);
+            string old = FetterController.GetAttrNameByEffectID(level - 1, bond.GetString("effect_id"));
             row.GetWidget<Label>("old")!.Text = string.Format(Localization.Get("s_bond_before"), old);
         });
         List<JsonTree> others = FetterController.GetFetterListByHeroID(hero.GetString("id")).FindAll(bond => !told.Contains(bond.GetString("id")));

@@ -2,7 +2,7 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The steps of quality that a bond has yet to follow.</summary>
+/// <summary>The steps of quality at which a bond will give more.</summary>
 [Screen("KarmaDetailUI")]
 public sealed class UIFetterDetail : XUI
 {
@@ -14,18 +14,14 @@ public sealed class UIFetterDetail : XUI
     [Sample]
     private static void OpenSample() => Show("100", FetterController.GetFetterListByHeroID("100")[0], 1);
 
-    /// <summary>The highest level of a bond at a step of quality.</summary>
-    public static int GetLimitLevel(int quality, int sub_quality) => quality switch { < 5 => 1, 5 => sub_quality + 2, _ => 10 * quality + sub_quality - 53 };
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         JsonTree ps = e.ps;
         if (ps.Count == 0) return;
-        List<QualityLevelRow> steps = [.. ConfigManager.tables.Rows<QualityLevelRow>().Where(row => row.Quality > 4 && LimitOf(row) > ps.GetInt("fetter_level"))];
-        xWidget<XList>("fetter_list")!.Fill(steps, (row, step) =>
+        xWidget<XList>("fetter_list")!.Fill(Bonds.Rises(ps.GetString("effect_id"), ConfigManager.tables).Where(rise => rise.Level > ps.GetInt("fetter_level")).ToList(), (row, rise) =>
         {
-            int level = LimitOf(step);
+            (QualityStep step, int level) = rise;
             Label name = row.GetWidget<Label>("name")!;
             name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} Lv.{level}";
             name.TextColour = XColorTable.QualityToColor(step.Quality);
@@ -36,8 +32,6 @@ public sealed class UIFetterDetail : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
-
-    private static int LimitOf(QualityLevelRow step) => GetLimitLevel(step.Quality, step.SubQuality);
 
     private static void ShowHero(XViewBox box, string id, int level)
     {

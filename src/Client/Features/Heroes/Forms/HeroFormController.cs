@@ -14,15 +14,20 @@ public sealed class HeroFormController : XActorBehaviour
 
     public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
+    /// <summary>"2 Ribbons, 5,000 Coins".</summary>
+    public static string PriceOf(List<string> items, int money) => string.Join(", ",
+        JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{WidgetEx.Digits(need.count)} {Goods.NameOf(need.id)}"));
+
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
     public static GrowthStep NextStep(JsonTree hero, string form_id)
     {
         FormRow form = ConfigManager.tables.Row<FormRow>(form_id)!;
         int level = GetHeroFormLevel(hero, form_id);
         bool isWorn = IsHeroFormActivate(hero, form_id);
-        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null);
+        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null) { Road = nameof(HeroForms) };
         return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
         {
+            Road = nameof(HeroForms),
             Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
             Price = form.NeedMoney,
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",

@@ -5,6 +5,7 @@ namespace Dravo.Client;
 public sealed class UIHeroForm : GrowthShelf
 {
     private JsonTree m_hero = JsonTree.Empty;
+    private string m_worn = "";
 
     protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows<FormRow>().Select(row =>
     {
@@ -22,11 +23,28 @@ public sealed class UIHeroForm : GrowthShelf
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), "");
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        StartSmartUpdate();
+    }
+
     public override void OnShow(XEvent e)
     {
         m_hero = GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(e.ps.GetString("hero_uid")) ?? JsonTree.Empty;
         Chosen = e.ps.GetString("form_id");
+        m_worn = HeroFormController.GetHeroActivateFormID(m_hero);
         if (m_hero.Count > 0) base.OnShow(e);
+    }
+
+    /// <summary>The time of a form runs. Once it is over, the server's next answer takes the form's power from the hero.</summary>
+    public override void SmartUpdate()
+    {
+        if (m_hero.Count == 0 || !IsActive()) return;
+        string worn = HeroFormController.GetHeroActivateFormID(m_hero);
+        if (worn.Length == 0 && m_worn.Length > 0) Ask("property_cd/sync", null, UpdateUI, options: AskOptions.Silent | AskOptions.Beside);
+        if (worn.Length > 0 || m_worn.Length > 0) UpdateStates();
+        m_worn = worn;
     }
 
     protected override GrowthStep StepOf(string id) => HeroFormController.NextStep(m_hero, id);
@@ -40,21 +58,33 @@ public sealed class UIHeroForm : GrowthShelf
 
     protected override bool IsUrgent(string id) => false;
 
-    protected override string? WearText(Thing thing) => thing.IsWorn ? "s_hero_form_longer" : null;
+    /// <summary>What the price on the page isn't for: another day of the worn form, a level of another.</summary>
+    protected override string? WearText(Thing thing) => thing.IsWorn ? "s_hero_form_longer"
+        : thing.IsOwned && HeroFormController.GetHeroFormLevel(m_hero, thing.Id) < RowOf(thing).MaxLevel ? "s_hero_form_improve" : null;
 
     protected override void Take(Thing thing)
     {
-        if (thing.IsWorn) Ask("/hero_form/reqUpgradeHeroForm", thing);
-        else Wear(thing);
+        if (thing.IsWorn) Send("/hero_form/reqUpgradeHeroForm", thing);
+        else PutOn(thing);
     }
 
-    /// <summary>For the first time or for longer: it costs the same.</summary>
     protected override void Wear(Thing thing)
     {
-        int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + ConfigManager.tables.Row<FormRow>(thing.Id)!.KeepTime;
-        string question = string.Format(Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds));
-        UIMgr.instance.ShowOKCancelMessageBox(question, () => Ask("/hero_form/reqActivateHeroForm", thing), null);
+        if (thing.IsWorn) PutOn(thing);
+        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_hero_form_improve_tip"), Localization.Get(thing.Name),
+            HeroFormController.GetHeroFormLevel(m_hero, thing.Id) + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney)), () => Send("/hero_form/reqUpgradeHeroForm", thing), null);
     }
 
-    private void Ask(string path, Thing thing) => Growth.Take(path, JsonTree.Create("hero_uid", m_hero.GetString("uid"), "form_id", thing.Id), UpdateUI);
+    private static FormRow RowOf(Thing thing) => ConfigManager.tables.Row<FormRow>(thing.Id)!;
+
+    /// <summary>For the first time or for longer: it costs the same.</summary>
+    private void PutOn(Thing thing)
+    {
+        int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + RowOf(thing).KeepTime;
+        string question = string.Format(Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds),
+            HeroFormController.PriceOf(RowOf(thing).StartNeedItems, RowOf(thing).NeedMoney));
+        UIMgr.instance.ShowOKCancelMessageBox(question, () => Send("/hero_form/reqActivateHeroForm", thing), null);
+    }
+
+    private void Send(string path, Thing thing) => Growth.Take(path, JsonTree.Create("hero_uid", m_hero.GetString("uid"), "form_id", thing.Id), UpdateUI);
 }

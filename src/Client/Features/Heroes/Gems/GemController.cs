@@ -41,15 +41,14 @@ public sealed partial class GemController : XActorBehaviour
         Send("gem/upgradeGem", JsonTree.Create("target_gem_id", target_gem_id, "hero_id", hero_id, "slot_group", slot_group, "gem_slot", gem_slot), cb,
             static reply => UIFlowTip.FlowGetRewards(Vector3.Zero, reply, "flow_item", UIFlowTip.FLOW_TIME, null));
 
-    /// <summary>By gem line, whether something of it can be made now.</summary>
-    public Dictionary<string, bool> GetGemClassPoint(JsonTree hero)
+    /// <summary>By gem line, whether something of it can be made now. A gem in the slot asked about counts.</summary>
+    public Dictionary<string, bool> GetGemClassPoint(JsonTree hero, string slot_group = "", int slot = 0)
     {
         Dictionary<string, bool> lines = [];
-        List<string> held = GetHeroAllGems(hero);
         foreach (ItemRow gem in Tables.Rows<ItemRow>().Where(static row => row.Type == Gems.ItemType && row.Quality >= 2))
         {
             string line = gem.Category;
-            lines[line] = lines.GetValueOrDefault(line) || CanMake(gem, held);
+            lines[line] = lines.GetValueOrDefault(line) || CanMake(gem, hero, slot_group, slot);
         }
         return lines;
     }
@@ -57,20 +56,20 @@ public sealed partial class GemController : XActorBehaviour
     public Dictionary<string, bool> GetGemClassPoint(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetGemClassPoint(hero) : [];
 
     /// <summary>By grade of a line, whether it can be made now.</summary>
-    public Dictionary<int, bool> GetGemPointByGemType(JsonTree hero, string line)
+    public Dictionary<int, bool> GetGemPointByGemType(JsonTree hero, string line, string slot_group = "", int slot = 0)
     {
         Dictionary<int, bool> grades = [];
         if (ConfigManager.tables.Row<ItemRow>(line + "1")?.SubType is not { } kind) return grades;
-        List<string> held = GetHeroAllGems(hero);
         foreach (ItemRow gem in Tables.Rows<ItemRow>().Where(row => row.Type == Gems.ItemType && row.SubType == kind))
-            grades[gem.Quality] = gem.Quality > 1 && CanMake(gem, held);
+            grades[gem.Quality] = gem.Quality > 1 && CanMake(gem, hero, slot_group, slot);
         return grades;
     }
 
-    /// <summary>How many gems there are to make a better one of; one in a slot of the hero's own counts.</summary>
-    public int CountFor(JsonTree gem, List<string> held) => m_itemCtrl.GetItemCount(Gems.Below(gem)) + (held.Contains(Gems.Below(gem)) ? 1 : 0);
+    /// <summary>How many gems there are to make a better one of; one that the hero wears counts.</summary>
+    public int CountFor(JsonTree gem, JsonTree hero, string slot_group, int slot) =>
+        m_itemCtrl.GetItemCount(Gems.Below(gem)) + (Gems.PlaceOf(hero, slot_group, slot, Gems.Below(gem)) is null ? 0 : 1);
 
-    private bool CanMake(ItemRow gem, List<string> held) => CountFor(gem, held) >= Gems.NeededCount(Tables)
+    private bool CanMake(ItemRow gem, JsonTree hero, string slot_group, int slot) => CountFor(gem, hero, slot_group, slot) >= Gems.NeededCount(Tables)
         && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.Tree.GetInt("need_" + resource));
 
     private static void Send(string path, JsonTree body, Action? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>

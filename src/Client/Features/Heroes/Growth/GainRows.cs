@@ -20,6 +20,14 @@ internal static class GainRows
         });
     }
 
+    /// <summary>What there is already.</summary>
+    public static void FillPresent(this XList list, JsonTree properties)
+    {
+        List<string> names = [.. properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && properties.GetFloat(name) != 0)];
+        PropertyFormatMgr.SortPropNameList(names);
+        list.Fill(names, (row, name) => row.Object.GetComponent<XChange>()!.SetProperty(name, properties.GetFloat(name), properties.GetFloat(name)));
+    }
+
     /// <summary>What a level adds, before and after a star.</summary>
     public static void FillGrowth(this XList list, JsonTree before, JsonTree after) =>
         list.Fill(after.GetKeys().FindAll(name => PropertyFormatMgr.IsShowProp(name, true) && after.GetFloat(name) > before.GetFloat(name)), (row, name) =>

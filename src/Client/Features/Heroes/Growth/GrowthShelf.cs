@@ -86,6 +86,14 @@ public abstract class GrowthShelf : XUI
         Growth.Show(StepOf(chosen.Id), () => Take(chosen));
     }
 
+    /// <summary>Writes the states anew, where time changes them.</summary>
+    protected void UpdateStates()
+    {
+        IReadOnlyList<Thing> things = Things;
+        XList shelf = xWidget<XList>("shelf")!;
+        for (int i = 0; i < things.Count; i++) shelf[i].GetWidget<Label>("state")!.Text = things[i].State;
+    }
+
     protected abstract GrowthStep StepOf(string id);
 
     protected abstract void Take(Thing thing);

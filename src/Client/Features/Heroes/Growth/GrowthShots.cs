@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public static class GrowthShots
 {
     private static readonly string[] s_screens = ["HeroAwakeUI", "HeroFormUI", "SkinUI", "MountUI", "TitleUI", "SacrificeUI", "PantheonUI", "ActorDetailUI"];
-    private static readonly string[] s_pages = ["Memory", "Karma", "Strengthen"];
+    private static readonly string[] s_pages = ["Detail", "Skill", "Memory", "Karma", "Strengthen"];
 
     [Shot("growth-new")]
     public static Film New() => new(static look => Take(look, SamplePlayer.New));

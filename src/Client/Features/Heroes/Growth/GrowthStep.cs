@@ -4,6 +4,9 @@ namespace Dravo.Client;
 /// <param name="After">A changed copy of his record; none where the road ends.</param>
 public sealed record GrowthStep(JsonTree Hero, Func<JsonTree>? After)
 {
+    /// <summary>Which of <see cref="HeroGains"/> it belongs to.</summary>
+    public string Road { get; init; } = "";
+
     /// <summary>Items, besides the price.</summary>
     public List<ID_Count> Needs { get; init; } = [];
 

@@ -36,6 +36,11 @@ public sealed class UIHeroDetail : XUI
         HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
         sheet.auto_adjust_size = true;
         sheet.Layout();
+        xWidget<XList>("roads")!.Fill(HeroGains.Of(hero, ConfigManager.tables).FindAll(static gain => gain.Power != 0), static (row, gain) =>
+        {
+            row.GetWidget<Engine.Ui.Label>("title")!.SetTextKey("s_road_" + gain.Road);
+            row.Object.GetComponent<XChange>()!.SetChange(gain.Power, gain.Power);
+        });
         xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetSkillController()!.GetSkillList(hero));
         xLabel("story")!.SetTextKey(hero.GetString("desc"));
         Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();

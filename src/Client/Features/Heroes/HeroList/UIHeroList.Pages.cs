@@ -17,6 +17,7 @@ public sealed partial class UIHeroList
     private void BindButtons()
     {
         xButton("allBtn")!.SetListener(UIHeroFilter.Show);
+        xButton("handbook")!.SetListener(UIHeroHandbook.Show);
         xButton("gear_up")!.SetListener(GearUp);
         xButton("level_up")!.SetListener(() =>
         {

@@ -35,8 +35,8 @@ public sealed partial class MemoryController : XActorBehaviour
         [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.GetString("fragment_id"), memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
 
     public static GrowthStep NextStep(JsonTree hero) => GetNextMemoryNeedActivate(hero) is { } memory
-        ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
-        : new GrowthStep(hero, null);
+        ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Road = HeroGains.Memories, Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
+        : new GrowthStep(hero, null) { Road = HeroGains.Memories };
 
     public override void OnStart()
     {

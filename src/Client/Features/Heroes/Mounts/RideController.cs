@@ -31,9 +31,10 @@ public sealed class RideController : XActorBehaviour
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
         RideRow? own = GetOwnMount(kind);
-        if (Mounts.Next(kind, own, Tables) is not { } next) return new GrowthStep(host, null);
+        if (Mounts.Next(kind, own, Tables) is not { } next) return new GrowthStep(host, null) { Road = nameof(Mounts) };
         return new GrowthStep(host, () => Belongings.Changed(host, "mounts." + kind, next.Id))
         {
+            Road = nameof(Mounts),
             Needs = [.. JsonTree.ToID_CountArray(next.NeedItem)],
             Price = (own ?? next).NeedMoney,
             Text = own is null ? "s_mount_tame" : "s_mount_train",

@@ -1,9 +1,13 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>The stable: mounts rise in rank, teach their rider a trick each, and one of them is ridden.</summary>
 [Screen("MountUI")]
 public sealed class UIMount : GrowthShelf
 {
+    private const float TipTime = 2.2f;
+
     private static readonly Vector3 s_side = new(0, -45, 0);
 
     private static RideController Stable => Player.GetRideController()!;
@@ -44,9 +48,27 @@ public sealed class UIMount : GrowthShelf
         box.SetSkill(skill);
         box.SetGray(level == 0);
         xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.GetString("name")), level);
-        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
-        ID_Count? cost = level > 0 && RideController.GetNextSkill(id, level) is { } next ? JsonTree.ToID_CountArray(next.Cost)[0] : null;
-        xSubObject("teach")!.SetActive(cost is not null);
-        if (cost is { } price) xWidget<XPriceButton>("teach")!.SetPrice(price.id, price.count, () => Server.Ask("/ride/skilllevelup", JsonTree.Create("skill_id", id), UpdateUI));
+        string gain = skill.GetString("levelup_desc") is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
+        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")) + gain);
+        RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(id, level) : null;
+        Label state = xLabel("skill_state")!;
+        state.SetTextKey(level == 0 ? "s_mount_no_trick" : "s_town_skill_max_desc");
+        state.Object.SetActive(next is null);
+        xSubObject("lesson")!.SetActive(next is not null);
+        if (next is null) return;
+        List<ID_Count> herbs = [.. JsonTree.ToID_CountArray(next.Cost)];
+        xWidget<XItemNeeds>("herbs")!.SetNeeds(herbs);
+        xWidget<XPriceButton>("teach")!.SetPrice("money", next.NeedMoney, () => Teach(id, herbs));
+    }
+
+    private void Teach(string trick, List<ID_Count> herbs)
+    {
+        if (herbs.Find(static herb => Goods.Owned(herb.id) < herb.count) is { } scarce) UIItemOutput.ShowItemOutputUI(scarce.id);
+        else Ask("/ride/skilllevelup", JsonTree.Create("skill_id", trick), () =>
+        {
+            UpdateUI();
+            // The page says by now what the trick has become.
+            UIFlowTip.FlowTip(Vector3.Zero, $"{xLabel("skill_name")!.Text}\n{xLabel("skill_desc")!.Text}", TipTime, "flow_tip", "sound/ui_skill_upgrade");
+        });
     }
 }

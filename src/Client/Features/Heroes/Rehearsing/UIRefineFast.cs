@@ -33,6 +33,7 @@ public sealed class UIRefineFast : XUI
     {
         base.OnStart();
         xWidget<UIToggleEx>("grade")!.SetListener(UpdateRight).SetTab("1", false);
+        foreach ((string box, _) in s_conditions) xWidget<Toggle>(box)!.Changed = isOn => Untick(box, isOn);
     }
 
     public override void OnShow(XEvent e)
@@ -51,6 +52,15 @@ public sealed class UIRefineFast : XUI
         if (GlobalManager.isQuitting) return;
         UIMgr.instance.OnEvent("RefineUI", "UpdateUI", null);
         UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
+    }
+
+    /// <summary>All that is ticked must hold. So "everything" and a single one make no sense together.</summary>
+    private void Untick(string ticked, bool isOn)
+    {
+        if (!isOn) return;
+        string everything = s_conditions[^1].Box;
+        foreach ((string box, _) in s_conditions)
+            if (box != ticked && (box == everything || ticked == everything)) xWidget<Toggle>(box)!.Set(false, notify: false);
     }
 
     private void UpdateRight()

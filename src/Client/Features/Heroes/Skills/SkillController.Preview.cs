@@ -87,6 +87,11 @@ public sealed partial class SkillController
             UIMgr.instance.ShowMessage("s_buy_times_used_up");
             return;
         }
+        if (m_psCtrl.GetInt("skill_points") >= m_psCtrl.GetInt("max_skill_points"))
+        {
+            UIMgr.instance.ShowMessage("s_skill_points_full");
+            return;
+        }
         int price = MainActorController.GetBuyResourceCfg(bought)?.BuySp ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_sp_prompt"), price, m_psCtrl.GetInt("max_skill_points"), bought), () =>
             Server.Ask("/vip/buySkillPoints", new JsonTree(), () =>

@@ -69,6 +69,7 @@ public sealed partial class UISkill
         if (canRise)
         {
             panel.GetWidget<XMoneyNeed>("need_money")!.SetMoneyCount(row!.NeedMoney);
+            panel.GetWidget<XMoneyNeed>("need_points")!.SetMoneyCount("skill_points", row.NeedSkillPoints, show_cur_count: true);
             panel.GetWidget<Button>("level_up")!.SetListener(() => RaiseOnce(skill));
             panel.GetWidget<Button>("AddSkillMax")!.SetListener(() => RaiseMost(skill));
         }

@@ -21,6 +21,7 @@ public sealed partial class UISkill : XUI
     {
         base.OnStart();
         xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.GetString("id")));
+        xButton("buy_points")!.SetListener(() => m_skillCtrl.BuySkillPoints());
     }
 
     public override void OnShow(XEvent e)
@@ -30,7 +31,9 @@ public sealed partial class UISkill : XUI
         (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetSkillController()!);
         if (!ReferenceEquals(m_hero, e.ps)) (m_hero, m_cur_skill) = (e.ps, null);
         m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
-        m_psCtrl.SetPropertyChangeEventListener("hero.level", this, OnLevelChanged);
+        m_psCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
+        m_psCtrl.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
+        ShowNextPoint();
         UpdateUI();
     }
 
@@ -59,12 +62,23 @@ public sealed partial class UISkill : XUI
         return (count, allMoney, allPoints);
     }
 
-    private void OnLevelChanged(XEvent e) => UpdateUI();
+    /// <summary>How long the next skill point takes; nothing while there are as many as can be.</summary>
+    private void ShowNextPoint()
+    {
+        int seconds = GlobalManager.main_actor?.GetPropertyCDController()?.GetRemainingSeconds("skill_points") ?? 0;
+        xSubObject("next_point")!.SetActive(seconds > 0);
+        xWidget<XCountdown>("next_point")!.ResetTo(seconds);
+    }
+
+    private void OnHeroesChanged(XEvent e)
+    {
+        if (IsActive()) UpdateUI();
+    }
 
     private bool CheckAndShowBuyMoney(int needMoney)
     {
         if (m_psCtrl.GetInt("money") >= needMoney) return true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_not_enough_money_make_sure_buy_money", static () => UIMgr.instance.ShowUI("BuyMoneyUI"), null);
+        UIMgr.instance.ShowOKCancelMessageBox("s_not_enough_money_make_sure_buy_money", static () => UIBuyMoney.Show(0, true), null);
         return false;
     }
 

@@ -30,9 +30,10 @@ public sealed class SkinController : XActorBehaviour
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
         int stage = StageOf(skin_id) + 1;
-        if (Outfits.At(skin_id, stage, ConfigManager.tables) is not { } next) return new GrowthStep(host, null);
+        if (Outfits.At(skin_id, stage, ConfigManager.tables) is not { } next) return new GrowthStep(host, null) { Road = nameof(Outfits) };
         return new GrowthStep(host, () => Belongings.Changed(host, "outfits." + skin_id, stage))
         {
+            Road = nameof(Outfits),
             Needs = [.. JsonTree.ToID_CountArray(next.NeedItems)],
             Price = next.NeedMoney,
             Text = stage == 1 ? "s_skin_sew" : "s_skin_upgrade",

@@ -8,6 +8,9 @@ public sealed class UIStrengthen : XUI
 {
     private static readonly Dictionary<string, string> s_screens = new() { ["aureole"] = "AureoleMainUI", ["refine"] = "RefineUI", ["rank"] = "HeroRankUI" };
 
+    /// <summary>The ranking beside them makes nobody stronger, and opens only when it is asked for.</summary>
+    private static readonly string[] s_roads = ["aureole", "refine"];
+
     private JsonTree m_hero = JsonTree.Empty, m_openState = JsonTree.Empty;
     private UIToggleEx m_funcTab = null!;
     private string curTabName = "aureole";
@@ -54,7 +57,10 @@ public sealed class UIStrengthen : XUI
         if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
         (m_hero, m_openState) = (hero, e.ps.GetSubJsonTree("openState") ?? JsonTree.Empty);
         UpdatePoint();
-        m_funcTab.SetTab(Array.Find([curTabName, "aureole", "refine"], page => m_openState.GetBool(page)) ?? "rank", true);
+        string? open = Array.Find([curTabName, .. s_roads], page => m_openState.GetBool(page));
+        ShowClosed(open is null ? s_roads : []);
+        m_funcTab.SetTab(open ?? curTabName, open is not null);
+        ShowLocks();
     }
 
     public override void OnClose(XEvent e)
@@ -63,6 +69,18 @@ public sealed class UIStrengthen : XUI
         if (GlobalManager.isQuitting) return;
         foreach (string screen in s_screens.Values)
             if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
+    }
+
+    /// <summary>For a hero to whom no road is open yet: when they will be.</summary>
+    private void ShowClosed(string[] roads) => xWidget<XList>("closed")!.Fill(roads, (row, road) =>
+    {
+        row.GetWidget<Label>("name")!.SetTextKey(road == "aureole" ? "s_strengthen_halo" : "s_strengthen_refine");
+        row.GetWidget<Label>("why")!.SetTextKey(WhyClosed(road));
+    });
+
+    private void ShowLocks()
+    {
+        foreach (string road in s_roads) m_funcTab.Object.Find(road)!.FindSubObjectRecursive("lock")!.SetActive(!m_openState.GetBool(road));
     }
 
     private static bool Exists(string page) => UiTemplates.Has(s_screens[page]);
@@ -74,17 +92,19 @@ public sealed class UIStrengthen : XUI
         string page = m_funcTab.currentTab!.Name;
         if (m_openState.GetBool(page))
         {
+            if (page == "rank")
+            {
+                UIHeroRank.Show(m_hero.GetString("id"));
+                return;
+            }
             curTabName = page;
-            if (page == "rank") UIHeroRank.Show(m_hero.GetString("id"));
-            else UIMgr.instance.ShowUI(s_screens[page], m_hero);
+            UIMgr.instance.ShowUI(s_screens[page], m_hero);
         }
         else
         {
             UIMgr.instance.ShowMessage(WhyClosed(page));
             m_funcTab.SetTab(curTabName, false);
         }
-        foreach (string locked in (ReadOnlySpan<string>)["aureole", "refine"])
-            m_funcTab.Object.Find(locked)!.FindSubObjectRecursive("lock")!.SetActive(!m_openState.GetBool(locked));
     }
 
     private static string WhyClosed(string page)

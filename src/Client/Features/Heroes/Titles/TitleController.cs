@@ -49,10 +49,11 @@ public sealed class TitleController : XActorBehaviour
     public GrowthStep NextStep(string title_id)
     {
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
-        if (activitedTitleID == title_id) return new GrowthStep(host, null);
+        if (activitedTitleID == title_id) return new GrowthStep(host, null) { Road = nameof(Dravo.Rules.Titles) };
         TitleRow row = ConfigManager.tables.Row<TitleRow>(title_id)!;
         return new GrowthStep(host, () => Belongings.Changed(host, "title", title_id))
         {
+            Road = nameof(Dravo.Rules.Titles),
             Missing = IsEarned(title_id) ? "" : string.Format(Localization.Get(row.CondDesc), WidgetEx.Digits(row.TargetValue)),
         };
     }

@@ -40,7 +40,7 @@ public sealed class UIBuyMoney : XUI
     {
         base.OnStart();
         xButton("buy").SetListener(() => Buy(1));
-        xButton("buythree").SetListener(BuyThreeTimes);
+        xButton("buythree").SetListener(() => UIThreeBuyMoneyConfirm.ShowThreeBuyMoneyConfirmUI(Resource));
     }
 
     public override void OnShow(XEvent e)

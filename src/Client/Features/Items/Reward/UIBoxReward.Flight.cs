@@ -124,7 +124,7 @@ public sealed partial class UIBoxReward
             box.SetRbText(WidgetEx.Digits(count));
             name.Text = Goods.NameOf(id);
         }
-        name.TextColour = XColorTable.QualityToColor(hero is null && quality == 5 ? 4 : quality);
+        name.TextColour = hero is null ? XColorTable.ItemQualityToColor(quality) : XColorTable.QualityToColor(quality);
         element.Object.FindSubObjectRecursive("Highlight")!.SetActive(isRare);
     }
 

@@ -21,7 +21,7 @@ public sealed class UIBuyEnergyOrStamina : XUI
     {
         base.OnStart();
         xButton("buy").SetListener(() => Buy(1));
-        xButton("buyThree").SetListener(() => Buy(3));
+        xButton("buyThree").SetListener(() => UIThreeBuyMoneyConfirm.ShowThreeBuyMoneyConfirmUI(m_buyType));
     }
 
     public override void OnShow(XEvent e)
@@ -30,6 +30,9 @@ public sealed class UIBuyEnergyOrStamina : XUI
         m_buyType = e.ps.GetString("buyType");
         UpdateUI();
     }
+
+    [Message]
+    public void BuyThreeTimes() => Buy(3);
 
     private void UpdateUI()
     {

@@ -79,12 +79,9 @@ public sealed class TimeTaskListView : XUIBehaviour
         {
             ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.GetString("uid"), march, false)),
             ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild_marches")),
+            ATTACK_STATE.GUARD when march.GetInt("t_castle_type") == (int)CASTLE_TYPE.UNION_MINE => ("Button_ZhuShou", static () => Roads.Open("guild_marches")),
             ATTACK_STATE.RETURN_HOME => ("Button_Return", () => UIAccelerate.Show(march)),
-            ATTACK_STATE.GUARD => ("Button_ZhuShou", () =>
-            {
-                if (march.GetInt("t_castle_type") != (int)CASTLE_TYPE.UNION_MINE) UIResourceCastle.Show(march.GetString("t_uid"));
-            }
-            ),
+            ATTACK_STATE.GUARD => ("Button_ZhuShou", () => UIResourceCastle.Show(march.GetString("t_uid"))),
             _ => ("Button_Next", () => UIAccelerate.Show(march)),
         };
     }

@@ -51,7 +51,7 @@ public sealed class UIAccelerate : XUI
         xWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(march.GetInt("total_sec"), remaining), false);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
         xLabel("target")!.Text = Localization.Get(march.GetString("t_name"));
-        xSubObject("back")!.SetActive(WorldHelper.StateOf(march) == ATTACK_STATE.START_OUT);
+        xSubObject("back")!.SetActive(WorldHelper.StateOf(march) == ATTACK_STATE.START_OUT || WorldHelper.CanWithdraw(march));
         ShowItems();
     }
 

@@ -99,6 +99,9 @@ public sealed class XUnionRallyPanel : XUIBehaviour
             case ATTACK_STATE.ARRIVE:
                 Offer("s_attack", () => UIContrast.Show(m_rallyInfo.GetString("uid"), m_rallyInfo, false));
                 break;
+            case ATTACK_STATE.GUARD:
+                Offer("s_land_withdraw", () => Castle.Withdraw(m_rallyInfo.GetString("uid"), static _ => Reload()));
+                break;
             case ATTACK_STATE.GATHER:
                 Offer("s_cancel_rally", () => Castle.CancelJijie(m_rallyInfo.GetString("uid"), _ => Told("s_cancel_rally_success")));
                 break;

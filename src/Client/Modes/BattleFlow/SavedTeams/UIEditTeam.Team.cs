@@ -63,6 +63,7 @@ public sealed partial class UIEditTeam
         if (hero.GetString("type") == "master") preview.SetMount(GlobalManager.main_actor!.GetPropController()!.GetString("ride"));
         preview.editTeamHero = hero;
         preview.SetPower(HeroController.GetCombatPower(hero));
+        place.FindSubObjectRecursive("view")!.SetListener(() => UIHeroDetailTeam.Show(hero));
         place.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
         string state = GetHeroState(hero);
         string absence = state == HeroStates.Dead || HeroStates.IsAway(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";

@@ -28,6 +28,7 @@ public sealed class UITeamName : XUI
     {
         base.OnStart();
         xButton("sure").SetListener(Confirm);
+        xWidget<InputField>("change_name")!.Submitted = _ => Confirm();
     }
 
     public override void OnShow(XEvent e)
@@ -36,7 +37,7 @@ public sealed class UITeamName : XUI
         jt = e.ps;
         No = jt.GetInt("no");
         m_okCB = jt.GetObject("okCB") as Action;
-        xWidget<InputField>("change_name")!.Text = "";
+        xWidget<InputField>("change_name")!.Text = jt.GetInt("type") == (int)CHANGE_NAME_TYPE.CHANGE_NAME ? Localization.Get(SavedTeams.All.GetString($"{No}.name")) : "";
     }
 
     private void Confirm()

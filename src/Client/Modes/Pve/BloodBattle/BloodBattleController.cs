@@ -27,7 +27,17 @@ public sealed partial class BloodBattleController : XActorBehaviour
     /// <summary>How the player's heroes came out of the battles before, by uid.</summary>
     public JsonTree herosState => m_bloodBattleProp.GetSubJsonTree("hero_state") ?? JsonTree.Empty;
 
-    public JsonTree team => Object.GetModeFormationController()!.GetHeroTeam(Formation, 0);
+    /// <summary>Who fought last and can go on.</summary>
+    public JsonTree team
+    {
+        get
+        {
+            JsonTree ready = new JsonTree();
+            foreach ((string uid, object? hero) in Object.GetModeFormationController()!.GetHeroTeam(Formation, 0))
+                if (herosState.GetSubJsonTree(uid) is not { } state || !HeroStates.IsDead(state)) ready[uid] = hero;
+            return ready;
+        }
+    }
 
     /// <summary>The last level of the row of open ones that begins with the first; 0 when none is open.</summary>
     public int maxChallengeLevel

@@ -47,6 +47,7 @@ public sealed partial class UIWorldRankMain : XUI
         foreach (Button box in xSubObject("RewardBox")!.GetComponentsInChildren<Button>())
             box.SetListener(() => UIWorldRankMatchReward.ShowMatchReward(m_type == SHOW_TYPE.HISTORY ? int.Parse(historyID, CultureInfo.InvariantCulture) : m_zone_id, box.Name));
         Tabs.Build(ShowHistory);
+        xButton("places").SetListener(static () => UIMgr.instance.ShowUI("MatchLastRankUI"));
     }
 
     public override void OnShow(XEvent e)
@@ -102,6 +103,7 @@ public sealed partial class UIWorldRankMain : XUI
     {
         foreach (string part in (string[])["RewardBox", "combatTime", "CombatWidget"]) xSubObject(part)!.SetActive(isLive);
         Tabs.Object.SetActive(!isLive);
+        xSubObject("places")!.SetActive(!isLive);
         if (!isLive) xLabel("titleLbl")!.SetTextKey("s_world_rank_match_last_rank");
     }
 }

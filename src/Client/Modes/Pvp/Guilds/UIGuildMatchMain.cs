@@ -39,13 +39,18 @@ public sealed class UIGuildMatchMain : XUI
         m_gmc.getSeasonBasicInfo(() => fill(true));
     }
 
+    /// <summary>Both guilds with what they have won this season; whoever has lost this match stands back.</summary>
     public static void ShowGuilds(SceneObject row, JsonTree room)
     {
+        string winner = room.GetString("winner");
         row.GetWidget<Label>("no")!.Text = $"No.{room.GetString("no")}";
         foreach (string side in (string[])["a", "b"])
         {
             SceneObject guild = row.FindSubObjectRecursive(side)!;
-            guild.GetWidget<Label>("name")!.Text = room.GetString(side + ".gname");
+            Label name = guild.GetWidget<Label>("name")!;
+            name.Text = room.GetString(side + ".gname");
+            name.Alpha = winner.Length == 0 || winner == room.GetString(side + ".gid") ? 1 : 0.5f;
+            guild.GetWidget<Label>("wins")!.Text = string.Format(Localization.Get("s_league_wins"), room.GetInt(side + ".wins"));
             guild.GetWidget<SpriteWidget>("logo")!.SetSpriteName(room.GetString(side + ".logo"));
         }
     }

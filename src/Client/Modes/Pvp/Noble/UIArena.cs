@@ -33,6 +33,7 @@ public sealed class UIArena : XUI
             ui.xButton("rank").SetListener(UIArenaRank.Show);
             ui.xButton("report").SetListener(static () => UIBattleReport.Show(Mode));
             ui.xButton("seats").SetListener(UINobilityList.Show);
+            ui.xSubObject("seat")!.SetListener(UIArenaRewardDetail.ShoweArenaRewardDetailUI);
             ui.xButton("match").SetListener(ui.AskForMatch);
         });
     }

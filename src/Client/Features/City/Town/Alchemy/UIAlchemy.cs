@@ -62,12 +62,10 @@ public sealed class UIAlchemy : XUI
         box.GetWidget<XCountdown>("countdown")!.StartCountdown(left, UpdateUI);
     }
 
-    /// <summary>The last thing of the table that the player has: it makes the best box.</summary>
     private void Put(int kettle)
     {
-        string item = ConfigManager.tables.Rows<AlchemyRow>().Select(static row => row.NeedItemId).LastOrDefault(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
-        if (item.Length == 0) UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
-        else m_alchemyCtrl.OpenAlchemyBox(kettle, item, UpdateUI);
+        if (ConfigManager.tables.Rows<AlchemyRow>().Any(row => m_itemCtrl.GetItemCount(row.NeedItemId) > 0)) UIAlchemyOpen.Show(kettle);
+        else UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
     }
 
     private void Take(int kettle) => m_alchemyCtrl.GetAlchemyBox(kettle, reward =>

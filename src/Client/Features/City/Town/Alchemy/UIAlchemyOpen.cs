@@ -27,7 +27,7 @@ public sealed class UIAlchemyOpen : XUI
     {
         base.OnShow(e);
         m_slot_id = e.ps.GetInt("slot_id");
-        if (m_selectId.Length == 0) m_selectId = items.FirstOrDefault() ?? "";
+        if (m_itemCtrl.GetItemCount(m_selectId) == 0) m_selectId = items.Find(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
         xWidget<XList>("list")!.Fill(items, ShowItem);
     }
 

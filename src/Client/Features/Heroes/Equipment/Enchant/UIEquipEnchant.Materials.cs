@@ -67,16 +67,18 @@ public sealed partial class UIEquipEnchant
     {
         if (m_curEnchantLevel >= m_maxEnhantLevel) UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
         else if (!SelectForNextLevel()) UIMgr.instance.ShowMessage("s_not_enough_money");
+        else if (m_energy == m_equip.GetInt("enhance_exp")) UIMgr.instance.ShowMessage(m_hasEquips.Count == 0 ? "s_enchant_nothing" : "s_enchant_nothing_spare");
     }
 
-    /// <summary>Takes what comes first until the next level is reached.</summary>
+    /// <summary>Takes what comes first and nobody will miss until the next level is reached.</summary>
     /// <returns>False: the money ended before.</returns>
     private bool SelectForNextLevel()
     {
         int target = EquipController.GetUpgradeEnergy(m_enchantLevel, m_curEnchantLevel + 1, m_equip_cfg.GetInt("quality"));
         XList list = xWidget<XList>("EnchantItems")!;
-        for (int i = 0; i < m_hasEquips.Count; i++)
+        for (int i = 0; i < m_hasEquips.Count && m_energy < target; i++)
         {
+            if (!IsSpare(m_hasEquips[i])) continue;
             while (m_energy < target && m_enchantItems.GetInt(m_hasEquips[i].GetString("uid")) < m_hasEquips[i].GetInt("count"))
             {
                 if (!AddEnchantItem(m_hasEquips[i], list[i])) return true;
@@ -87,4 +89,8 @@ public sealed partial class UIEquipEnchant
         }
         return true;
     }
+
+    /// <summary>Something that may be chosen unasked: neither as good as the piece itself, nor better than what a hero wears.</summary>
+    private bool IsSpare(JsonTree item) => !ItemController.IsEquip(item)
+        || (!IsTreasure(item) && Actor.GetEquipController()!.GetItemCanOnEquipHeroList(item.GetString("id")).Count == 0);
 }

@@ -127,8 +127,9 @@ public sealed partial class UIEquipEnchant : XUI
     }
 
     /// <summary>Something that the player may have chosen by mistake.</summary>
-    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.GetString("uid")) > 0
-        && (item.GetInt("enhance_level") > 0 || item.GetInt("quality") >= m_equip_cfg.GetInt("quality"));
+    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.GetString("uid")) > 0 && IsTreasure(item);
+
+    private bool IsTreasure(JsonTree item) => item.GetInt("enhance_level") > 0 || item.GetInt("quality") >= m_equip_cfg.GetInt("quality");
 
     private void Send()
     {

@@ -41,7 +41,7 @@ public sealed partial class UIUpgradeGem
     {
         string missing = "";
         string below = Gems.Below(m_target_gem);
-        (int have, int count) = (m_gemCtrl.CountFor(m_target_gem, GemController.GetHeroAllGems(m_hero)), Gems.NeededCount(ConfigManager.tables));
+        (int have, int count) = (m_gemCtrl.CountFor(m_target_gem, m_hero, m_slot_group, m_gem_slot), Gems.NeededCount(ConfigManager.tables));
         SceneObject item = need.FindSubObjectRecursive("needItem")!;
         item.GetComponentInChildren<XViewBox>()!.SetItem(below);
         Label value = item.GetWidget<Label>("value")!;

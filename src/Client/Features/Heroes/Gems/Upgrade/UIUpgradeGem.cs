@@ -133,13 +133,13 @@ public sealed partial class UIUpgradeGem : XUI
 
     private void UpdatePoints()
     {
-        Dictionary<string, bool> lines = m_gemCtrl.GetGemClassPoint(m_hero);
+        Dictionary<string, bool> lines = m_gemCtrl.GetGemClassPoint(m_hero, m_slot_group, m_gem_slot);
         foreach (Widget row in xWidget<XList>("list")!.children)
         {
             string line = row.Object.Name;
             row.GetWidget<Button>("open")!.SetGuidePoint(lines.GetValueOrDefault(line));
             if (!showClassGemList.Contains(line)) continue;
-            Dictionary<int, bool> grades = m_gemCtrl.GetGemPointByGemType(m_hero, line);
+            Dictionary<int, bool> grades = m_gemCtrl.GetGemPointByGemType(m_hero, line, m_slot_group, m_gem_slot);
             foreach (Widget entry in row.GetWidget<XList>("entries")!.children)
                 entry.Object.GetComponent<Button>()!.SetGuidePoint(grades.GetValueOrDefault(int.Parse(entry.Object.Name, CultureInfo.InvariantCulture)));
         }

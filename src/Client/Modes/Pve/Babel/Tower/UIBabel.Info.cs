@@ -5,9 +5,6 @@ namespace Dravo.Client;
 /// <summary>The chosen floor: who waits there, what it gives and what it asks for.</summary>
 public sealed partial class UIBabel
 {
-    /// <summary>Below it the second and third line-up of a large floor are a surprise.</summary>
-    private const int AllTeamsShownFrom = 100;
-
     private const string ExperienceItem = "EXP";
 
     private readonly List<List<JsonTree>> m_enemy_heros = [];
@@ -54,11 +51,7 @@ public sealed partial class UIBabel
     {
         m_enemy_heros.Clear();
         m_enemy_heros.Add(GetHeroList(m_babel_level_cfg.Formation));
-        if (m_target_level >= AllTeamsShownFrom)
-        {
-            List<JsonTree>[] more = [GetHeroList(m_babel_level_cfg.Formation2), GetHeroList(m_babel_level_cfg.Formation3)];
-            if (Array.TrueForAll(more, static team => team.Count > 0)) m_enemy_heros.AddRange(more);
-        }
+        if (BabelController.Is3v3Level(m_target_level)) m_enemy_heros.AddRange([GetHeroList(m_babel_level_cfg.Formation2), GetHeroList(m_babel_level_cfg.Formation3)]);
         for (int i = 0; i < 3; i++)
         {
             SceneObject group = xSubObject($"info/group_{i}")!;

@@ -1,0 +1,25 @@
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>Teams that may turn round have a button for it.</summary>
+[Collection("client")]
+public sealed class CallBackTests
+{
+    [Fact]
+    public void Whoever_is_on_his_way_can_be_called_back()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        foreach ((RELATION_TYPE type, ATTACK_STATE state, bool mayTurn) in ((RELATION_TYPE, ATTACK_STATE, bool)[])
+        [
+            (RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.START_OUT, true), (RELATION_TYPE.RALLY, ATTACK_STATE.START_OUT, true),
+            (RELATION_TYPE.JOIN_JIJIE, ATTACK_STATE.MARCH_JOIN_RALY, true), (RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.RETURN_HOME, false),
+        ])
+        {
+            UIAccelerate.Show(JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_name", "s_land_field_wood",
+                "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4)));
+            player.Game.WaitFor("AccelerateUI");
+            Assert.Equal((type, state, mayTurn), (type, state, player.Game.Widget("AccelerateUI", "back").ActiveSelf));
+            UIMgr.instance.CloseUI("AccelerateUI");
+            player.Game.Run(1);
+        }
+    }
+}
