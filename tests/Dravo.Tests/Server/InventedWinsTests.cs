@@ -22,7 +22,13 @@ public sealed class InventedWinsTests : IDisposable
 
     public InventedWinsTests() => _server = GameServer.Start(new ServerOptions
     {
-        PasswordRounds = 10, Seed = 1, ZoneMinutes = 0, Neighbours = 40, Testers = _testers, IsHurried = true, FightProgram = FightProgram.CommandLine,
+        PasswordRounds = 10,
+        Seed = 1,
+        ZoneMinutes = 0,
+        Neighbours = 40,
+        Testers = _testers,
+        IsHurried = true,
+        FightProgram = FightProgram.CommandLine,
     });
 
     public void Dispose()
