@@ -123,6 +123,29 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task Nobody_guards_the_wall_who_is_away_and_wounds_come_along()
+    {
+        using ServerClient player = await Owner("Rowan");
+        using ServerClient visitor = await Owner("Tilda");
+        await player.Do("test/execCmd", ("name", "activateAllHeros"));
+        List<string> heroes = player.Record.GetSubJsonTree("hero")!.GetKeys();
+        (string hurt, string away) = (heroes[0], heroes[1]);
+        await player.Do("town/updateTownDefenseTeam", ("team", Trees.Of((hurt, new JsonTree()), (away, new JsonTree()))));
+        await Change(player, record =>
+        {
+            record.SetHealth(hurt, 0.5f);
+            record.SetAbsence(away, "start_out");
+        });
+        JsonTree guards = (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", player.Uid))).GetSubJsonTree("pk_data")!;
+        Assert.Equal([$"o-{hurt}"], guards.GetSubJsonTree("formation.0.heroes")!.GetKeys());
+        Assert.Equal(0.5f, guards.GetFloat($"hero_state.o-{hurt}.hp_percent"), 2);
+        // With the last one down, the others get up.
+        await Change(player, record => record.SetHealth(hurt, 0));
+        guards = (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", player.Uid))).GetSubJsonTree("pk_data")!;
+        Assert.Equal(6, guards.GetSubJsonTree("formation.0.heroes")!.Count);
+    }
+
+    [Fact]
     public async Task Lessons_and_drills_make_heroes_stronger_and_lessons_can_be_forgotten()
     {
         using ServerClient player = await Owner("Rowan");

@@ -62,11 +62,19 @@ internal sealed class Castles : Module
         call.Reply["need_item"] = new List<string>();
     }
 
-    /// <summary>Who stands on the wall when somebody comes: the chosen team, or else the six strongest get up.</summary>
+    /// <summary>
+    /// Who stands on the wall when somebody comes, with his wounds: those of the chosen team who are at home and can stand, or else the
+    /// six strongest who can. Where nobody can, everybody pretends.
+    /// </summary>
     public static JsonTree Defenders(GameWorld world, PlayerWriter owner)
     {
-        List<string> chosen = owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"));
-        JsonTree card = chosen.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, owner.Tree(Defense)!) : PlayerCard.Of(world, owner.Uid, "castle");
+        JsonTree states = HomeHeroes.States(owner);
+        List<string> ready = owner.Keys("hero").FindAll(hero => HomeHeroes.IsReady(owner, hero, states));
+        List<string> guards = owner.Keys(Defense).FindAll(ready.Contains);
+        if (guards.Count == 0) guards = ready.OrderByDescending(hero => owner.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam).ToList();
+        JsonTree team = new JsonTree();
+        foreach (var hero in guards) team[hero] = HomeHeroes.WoundOf(hero, states) is { } wound ? Trees.Of(("state", wound)) : new JsonTree();
+        JsonTree card = guards.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, team) : PlayerCard.Of(world, owner.Uid, "castle");
         card.SetInt("castle_wall.level", owner.Int("castle_wall.level"));
         return card;
     }

@@ -62,6 +62,15 @@ internal static class HomeHeroes
         return states;
     }
 
+    /// <summary>At home, nobody's guest, and able to stand.</summary>
+    public static bool IsReady(PlayerWriter player, string hero, JsonTree states) =>
+        IsHome(player, hero) && !player.Has($"prison.captive.{hero}") && states.GetFloat($"{hero}.hp_percent") > 0;
+
+    /// <summary>How a hurt hero comes into a battle; null for one who is well.</summary>
+    public static JsonTree? WoundOf(string hero, JsonTree states) =>
+        states.GetSubJsonTree(hero) is { } state && state.GetFloat("hp_percent", 1) is var share && share < 1
+            ? Trees.Of(("hp", state.GetInt("hp")), ("hp_percent", share), ("S", share > 0 ? "H" : "D")) : null;
+
     /// <param name="parts">Health won, in parts of <see cref="TownTime.FullHealth"/>.</param>
     public static void Recover(PlayerWriter player, string hero, long parts)
     {

@@ -40,8 +40,7 @@ internal sealed class Party
                     JsonTree fighter = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
                     if (MapBuffs.Percent(owner, MapBuffs.Lunch) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
                     fighters[hero] = fighter;
-                    if (health.GetSubJsonTree(hero) is { } state && state.GetFloat("hp_percent", 1) is var share && share < 1)
-                        states[hero] = Trees.Of(("hp", state.GetInt("hp")), ("hp_percent", share), ("S", share > 0 ? "H" : "D"));
+                    if (HomeHeroes.WoundOf(hero, health) is { } wound) states[hero] = wound;
                 }
                 formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =
                     Trees.Of(("heroes", fighters), ("actor_info", info), ("t_cp", fighters.Values.OfType<JsonTree>().Sum(static hero => hero.GetInt("t_cp"))));

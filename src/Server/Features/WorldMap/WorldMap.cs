@@ -198,12 +198,7 @@ internal sealed class WorldMap : Module
     public static void RequireReady(PlayerWriter player, JsonTree team)
     {
         JsonTree states = HomeHeroes.States(player);
-        foreach (var hero in team.Keys)
-        {
-            Refusal.Unless(HomeHeroes.IsHome(player, hero), "s_hero_not_ready");
-            Refusal.When(player.Has($"prison.captive.{hero}"), "s_hero_not_ready");
-            Refusal.Unless(states.GetFloat($"{hero}.hp_percent") > 0, "s_hero_not_ready");
-        }
+        foreach (var hero in team.Keys) Refusal.Unless(HomeHeroes.IsReady(player, hero, states), "s_hero_not_ready");
     }
 
     private IEnumerable<JsonTree> Find(PlayerCall call, string type, int lowest, int highest)
