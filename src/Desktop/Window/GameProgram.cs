@@ -49,7 +49,8 @@ public sealed class GameProgram : IDisposable
         _world = new World(new GameClock(isManual: pace > 0), new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
         JsonTree settings = options.Phone is { } phone ? PlugIn(phone) : JsonTree.Create("own_world", true);
-        Task<LocalServer> server = Task.Run(() => new LocalServer(options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings)); // starts while the window opens
+        Task<LocalServer> server = Task.Run(() => new LocalServer(
+            options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings, isHurried: pace > 0)); // starts while the window opens
         _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
         _ = Task.Run(ClientHost.Prepare);
         Task<Engine.Drawing.Texture?> curtain = Curtain.Read();

@@ -99,7 +99,8 @@ public sealed class InventedWinsTests : IDisposable
 
     private async Task Cave(ServerClient player, string hero)
     {
-        JsonTree cave = (await player.Do("castle/searchCastle", ("types", new List<string> { "cave" }), ("level", player.Record.GetInt("level", 0)))).GetSubJsonTreeList("info")[0];
+        JsonTree cave = (await player.Do("castle/searchCastle", ("types", new List<string> { "cave" }), ("level", player.Record.GetInt("level", 0)))).GetSubJsonTreeList("info")
+            .First(static place => place.GetString("req_id").Length == 0);
         string march = (await player.Do("castle/startOutCastle", ("castle_uid", cave.GetString("uid")), ("teams", Trees.Of(("0", Trees.Of((hero, new JsonTree()))))))).GetString("relation_uid");
         _server.Clock.Shift += TimeSpan.FromMinutes(20);
         await Claim(player, "castle/attackStart", [("relation_uid", march)], "castle/endOneBattle", begun => [("relation_uid", march), ("report_uid", begun.GetString("report_uid"))]);
