@@ -9,6 +9,9 @@ public sealed partial class UILevelCombatSuccess
     private const float StarStep = 0.4f;
     private const int MostStarSounds = 3;
 
+    /// <summary>A reward that appears larger would be cut off by its row.</summary>
+    private const float LargestInRow = 1.15f;
+
     /// <summary>What was found; the tree that tells of money and experience as well shows them only beside drops.</summary>
     private JsonTree? Drops => m_rewards.GetSubJsonTree("drop_items") ?? m_rewards.GetSubJsonTree("items");
 
@@ -110,6 +113,6 @@ public sealed partial class UILevelCombatSuccess
         XRewardRow.Show(box, item);
         UIMgr.instance.PlaySound("sound/ui_reward");
         ScrollView.At(xSubObject("ItemListScrollView"))?.SetSceneObjectOnView(slot, false);
-        NextFrame(_ => PopIn.Begin(box.Object, 2));
+        NextFrame(_ => PopIn.Begin(box.Object, LargestInRow));
     }
 }
