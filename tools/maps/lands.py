@@ -333,5 +333,16 @@ def area(name):
             "props": [thing(what, x, y - 150, size) for (what, size), (x, y) in zip(landmarks, stops)]}
 
 
-lands = [{"name": f"{name}-1", "biome": biome, "road": road(name), "water": water(name), "props": THINGS[name]} for name, biome in BIOMES.items()]
+# The land around a player's castle: it stands at the first place, and roads lead to all others.
+WORLD = [[720, 470], [955, 440], [490, 455], [560, 285], [765, 265], [975, 275], [1130, 365], [1130, 530], [925, 620], [700, 655], [470, 630], [255, 575]]
+WORLD_ROADS = [[[720, 500], [840, 480], [955, 440], [1050, 390], [1130, 365]], [[955, 440], [985, 350], [975, 275], [870, 255], [765, 265]], [[720, 500], [600, 490], [490, 455], [510, 360], [560, 285]],
+               [[720, 500], [730, 580], [700, 655], [810, 660], [925, 620], [1040, 590], [1130, 530]], [[700, 655], [580, 660], [470, 630], [360, 590], [255, 575]]]
+WORLD_THINGS = [thing("castle", 720, 440, 0.42, stays=True), thing("windmill", 370, 480, 0.45), thing("timber_house", 640, 370, 0.45, 14), thing("timber_house", 830, 380, 0.45, -12), thing("stall", 620, 560, 0.5, 10),
+                thing("fence", 830, 560, 0.6), thing("barracks", 1050, 470, 0.4, -14), thing("far_keep", 1290, 250, 0.5, keepFree=2.2), thing("far_keep", 160, 420, 0.5, keepFree=2.2), thing("alchemy_tower", 1260, 640, 0.45), thing("boat", 420, 820, 0.5, 20),
+                thing("arch", 1250, 440, 0.4, -20), thing("campfire", 800, 720, 0.6), thing("temple", 400, 250, 0.35)]
+WORLD_WATER = [{"line": [[-460, 800], [60, 800], [420, 815], [800, 830], [1200, 860], [1900, 900]], "width": 0.9}, {"line": [[1060, -60], [1065, 100], [1180, 190], [1260, 330], [1320, 520], [1330, 700], [1290, 870]], "width": 0.24}]
+
+lands = [{"name": "world", "biome": PLAINS | {"title": "Map of the world"}, "road": [[-460, 660], [-60, 640], *reversed(WORLD_ROADS[4][2:])], "roads": WORLD_ROADS[:4] + [WORLD_ROADS[4][:3]],
+          "stops": WORLD, "water": WORLD_WATER, "props": WORLD_THINGS}]
+lands += [{"name": f"{name}-1", "biome": biome, "road": road(name), "water": water(name), "props": THINGS[name]} for name, biome in BIOMES.items()]
 lands += [area(name) for name in BIOMES]

@@ -95,11 +95,12 @@ def with_ponds(water):
     return [*water, *ponds]
 
 
-def settle(props, road, water, places):
+def settle(props, roads, water, places):
     """Things stand on dry ground beside the road, apart from each other and from the levels with their names: each goes to the nearest such place."""
-    way, taken = [ground(*p) for p in road], []
+    ways, taken = [[ground(*p) for p in road] for road in roads], []
     labels = [ground(x + dx, y + dy) for x, y in places for dx, dy in LABELS]
     for prop in props:
+        if prop.pop("stays", False): continue
         if prop["prop"] == "boat":
             if from_water(ground(*prop["at"]), water) > 0: raise SystemExit(f"a boat stands on dry land at {prop['at']}")
             continue
@@ -107,7 +108,7 @@ def settle(props, road, water, places):
 
         def is_free(at):
             on = ground(*at)
-            return (from_water(on, water) > SHORE + foot and distance(on, way) > 0.5 + foot and all(math.dist(on, label) > foot + 0.1 for label in labels)
+            return (from_water(on, water) > SHORE + foot and all(distance(on, way) > 0.5 + foot for way in ways) and all(math.dist(on, label) > foot + 0.1 for label in labels)
                     and all(math.dist(on, other) > foot + room for other, room in taken))
         near = ([round(prop["at"][0] + r * math.cos(a / 8 * math.pi)), round(prop["at"][1] + r * 0.7 * math.sin(a / 8 * math.pi))] for r in range(0, 420, 12) for a in range(16))
         found = next((at for at in near if 40 < at[0] < 1400 and 190 < at[1] < 860 and is_free(at)), None)
@@ -119,14 +120,16 @@ def settle(props, road, water, places):
 def line(points): return [round(v, 2) for x, y in points for v in ground(x, y)]
 
 
-def make(name, biome, road, water=(), props=(), stops=None, more=None):
-    """stops: the places, if they are not to be spread evenly along the road."""
+def make(name, biome, road, water=(), props=(), stops=None, more=None, roads=()):
+    """stops: the places, if they are not to be spread evenly along the road; roads: others that lead to them."""
     curve = smooth(road)
     places = stops or along(curve, [i / (PLACES - 1) for i in range(PLACES)])
     water = with_ponds(water)
     if not stops:
         if any(from_water(ground(*p), water) < 0.3 for p in curve): raise SystemExit(f"the road of {name} runs through water")
-        settle(props, curve, water, places[1::2])
+        settle(props, [curve], water, places[1::2])
+    elif roads:
+        settle(props, [curve, *(smooth(way) for way in roads)], water, places)
     scene = json.loads(json.dumps(biome))
     scene["cameras"] = {"main": CAMERA}
     scene["ground"]["size"] = 62
@@ -134,6 +137,7 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None):
     # The road comes from somewhere and ends where the last level stands.
     path["area"] = [{"line": line(along(curve, [i / 44 for i in range(45)])), "width": path.pop("width", 0.42)}]
     path["area"] += [{"ellipse": [*ground(x, y), 0.85, 0.85]} for x, y in (stops or (places[0], places[-1]))]
+    path["area"] += [{"line": line(smooth(way, 6)), "width": 0.3} for way in roads]
     if water:
         scene["ground"]["liquid"] |= {"area": [
             {"line": line(smooth(shape["line"], 6)), "width": shape["width"]} if "line" in shape

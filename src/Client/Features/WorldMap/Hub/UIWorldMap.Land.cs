@@ -2,14 +2,13 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The picture of the land with what is known of it: the player's castle, the guest of the day, where teams are, and all that was found.</summary>
+/// <summary>
+/// The picture of the land with what is known of it: the player's castle, the guest of the day, where teams are, and all that was found.
+/// Each stands in a clearing of its own; the first is the castle's.
+/// </summary>
 public sealed partial class UIWorldMap
 {
     private const int MostPlaces = 12;
-    private const int Sway = 8;
-
-    /// <summary>How far each column stands from the middle, so that nobody seems to build in rows.</summary>
-    private static readonly int[] s_columns = [20, -26, 34, -8];
 
     private JsonTree? m_guest;
 
@@ -21,20 +20,27 @@ public sealed partial class UIWorldMap
         if (m_guest is not null) places.Add(m_guest);
         places.AddRange(m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(march => march.GetString("a_uid") == player.uid).Select(TargetOf));
         places.AddRange(m_castleCtrl.SearchList);
-        int number = 0;
-        xWidget<XList>("places")!.Fill([.. places.DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)], (lot, place) =>
-        {
-            SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
-            tile.GetComponent<XMapItem>()!.UpdateUI(place);
-            // The land is as colourful as the names.
-            tile.Find("title")!.SetActive(true);
-            // No further aside, or one name would cover another.
-            int aside = (int)(Hash(place.GetString("uid")) % 3) * Sway - Sway;
-            tile.GetComponent<Widget>()!.Shift = new Vector2(aside, s_columns[number++ % s_columns.Length]);
-            SceneObject picture = tile.Find("texture")!;
-            if (picture.ActiveSelf) picture.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
-            if (place.GetString("uid") == player.uid) tile.Find("castle")!.SetListener(static () => Roads.Open("Castle"));
-        });
+        JsonTree[] shown = [.. places.DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)];
+        XList list = xWidget<XList>("places")!;
+        list.Resize(shown.Length);
+        for (int i = 0; i < shown.Length; i++) ShowPlace(list[i], i, shown[i]);
+    }
+
+    private void ShowPlace(Widget at, int clearing, JsonTree place)
+    {
+        xWidget<XLand>("picture")!.PutAt(clearing, at);
+        SceneObject tile = at.Object;
+        tile.GetComponent<XMapItem>()!.UpdateUI(place);
+        tile.Find("title")!.SetActive(true);
+        SceneObject face = tile.Find("texture")!;
+        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
+        bool isHome = clearing == 0;
+        tile.Find("ground")!.SetActive(!isHome);
+        if (!isHome) return;
+        // The land itself has a castle there.
+        SceneObject castle = tile.Find("castle")!;
+        castle.GetComponent<SpriteWidget>()!.Sprite = "";
+        castle.SetListener(static () => Roads.Open("Castle"));
     }
 
     /// <summary>Asks whether the boss of the player's level is out.</summary>
@@ -53,6 +59,4 @@ public sealed partial class UIWorldMap
 
     private static JsonTree TargetOf(JsonTree march) => JsonTree.Create("uid", march.GetString("t_uid"), "castle_type", march.GetInt("t_castle_type"),
         "resource_type", march.GetString("t_resource_type"), "lvl", march.GetInt("t_level"), "name", march.GetString("t_name"), "quality", march.GetInt("t_quality_type", 1));
-
-    private static uint Hash(string text) => text.Aggregate(17u, static (sum, letter) => sum * 31 + letter);
 }

@@ -8,8 +8,9 @@ public sealed partial class UILevelCombatFail : XUI
 {
     private const string ScreenName = "LevelCombatFailUI";
     private const string Mainline = "mainline";
-    private const float Stamp = 1.4f;
+    private const float ContentTime = 0.5f;
 
+    private SceneObject m_result = null!;
     private string m_type = "";
     private JsonTree m_info = JsonTree.Empty;
 
@@ -40,16 +41,25 @@ public sealed partial class UILevelCombatFail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_result = xSubObject("Result")!;
+        m_result.SetActive(false);
         m_type = e.ps.GetString("type");
         m_info = e.ps;
-        UpdateUI();
-        // Buttons that moved while one reaches for them would be pressed by mistake: only the banner moves.
-        PopIn.Begin(xSubObject("Result")!, Stamp);
+        StartAnimation();
     }
 
     [Message] public void ShowContent() => UpdateUI();
 
     private static void Show(JsonTree ps) => UIMgr.instance.ShowUI(ScreenName, ps);
+
+    private void StartAnimation()
+    {
+        TimeSequence sequence = Object.CheckAddComponent<TimeSequence>();
+        sequence.Clear();
+        UIMgr.StampEffect(m_result, null);
+        sequence.AddDelayedAction(ContentTime, null, (_, _) => UpdateUI());
+        sequence.Begin();
+    }
 
     private void UpdateUI()
     {
