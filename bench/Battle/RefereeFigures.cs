@@ -38,7 +38,7 @@ internal sealed class RefereeFigures : IFigures
     {
         using OwnWorld world = new OwnWorld(SamplePlayer.Complete, FightProgram.CommandLine);
         ConcurrentDictionary<uint, (string Outcome, double Time)> found = [];
-        world.Server.World.Referee.Judged += (seed, verdict, time) => found[seed] = (RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States), time.TotalMilliseconds);
+        world.Server.World.Referee.Judged += (seed, verdict, time) => found[seed] = (RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States, verdict.Findings), time.TotalMilliseconds);
         RestlessFighter fighter = new RestlessFighter(new XRandom((uint)part + 1));
         for (int fought = 0, mode = part; fought < Battles / Parts; mode++)
         {
