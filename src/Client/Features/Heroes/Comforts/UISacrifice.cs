@@ -32,6 +32,7 @@ public sealed class UISacrifice : XUI
 
     private void UpdateUI()
     {
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Comforts), m_hero);
         foreach (string resource in Comforts.Resources)
         {
             int level = Comforts.LevelOf(m_hero, resource);
@@ -40,7 +41,6 @@ public sealed class UISacrifice : XUI
             XGrowth growth = Object.FindSubObjectRecursive(resource)!.GetComponent<XGrowth>()!;
             growth.Show(new GrowthStep(m_hero, price is null ? null : () => Comforts.Raised(m_hero, resource))
             {
-                Road = nameof(Dravo.Rules.Comforts),
                 Good = resource,
                 Price = price ?? 0,
                 Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),

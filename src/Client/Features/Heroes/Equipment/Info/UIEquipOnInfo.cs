@@ -50,6 +50,7 @@ public sealed class UIEquipOnInfo : XUI
         UpdataProp();
         __update_gems();
         __update_skill();
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Equipment), hero);
         xButton("EnchantBtn")!.IsInteractable = m_item.GetInt("quality") >= Enchanting.LeastQuality;
     }
 
