@@ -65,7 +65,9 @@ public sealed class UIRefine : XUI
             int most = band is null ? 0 : Rehearsals.MostOf(band, name);
             row.GetWidget<XChange>("change")!.SetProperty(name, kept.GetInt(name), after.GetInt(name));
             row.GetWidget<Slider>("bar")!.Value = most > 0 ? Math.Min(1, (float)kept.GetInt(name) / most) : 0;
-            row.GetWidget<Label>("most")!.Text = $"{kept.GetInt(name)}/{most}";
+            Label share = row.GetWidget<Label>("most")!;
+            share.Text = $"{kept.GetInt(name)}/{most}";
+            share.TextColour = XColorTable.QualityToColor(XilianController.GetColorByProp(kept.GetInt(name), name));
         });
         xButton("save")!.IsInteractable = Controller.IsWaiting(Uid);
         UpdatePrice();

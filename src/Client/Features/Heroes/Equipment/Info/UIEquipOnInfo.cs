@@ -57,7 +57,7 @@ public sealed class UIEquipOnInfo : XUI
     private void UpdataHead()
     {
         int quality = m_item.GetInt("quality");
-        xLabel("EquipName")!.SetQualityTextKey(m_item.GetString("name"), quality);
+        xLabel("EquipName")!.SetItemName(m_item);
         xLabel("qualitity")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         XViewBox box = xWidget<XViewBox>("itembox")!;
         box.showTip = false;

@@ -55,7 +55,7 @@ public sealed class UIGemBox : XUI
         XViewBox box = info.GetWidget<XViewBox>("gem")!;
         box.showTip = false;
         box.SetItem(m_gem_id, 1);
-        info.GetWidget<Label>("name")!.SetQualityTextKey(gem.Name, quality);
+        info.GetWidget<Label>("name")!.SetItemName(gem);
         info.GetWidget<Label>("desc")!.SetQualityTextKey(gem.Desc, quality);
         info.GetWidget<Label>("gain")!.Text = GemTexts.GainOf(gem);
     }
