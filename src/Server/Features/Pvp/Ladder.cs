@@ -254,9 +254,10 @@ internal sealed class Ladder : Module
 
     private int HonorOf(int place) => HonorOf(place, World.Tables);
 
-    /// <summary>A fifth of the place less than the first one gets, down to a floor.</summary>
-    private static int HonorOf(int place, GameTables tables) =>
-        Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
+    /// <summary>Each of the best has an honour of his own; below them it falls by a fifth of the place, down to a floor.</summary>
+    private static int HonorOf(int place, GameTables tables) => place < tables.Misc.LadderTopHonor.Count
+        ? tables.Misc.LadderTopHonor[place]
+        : Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
 
     private static int Tries(PlayerWriter player) => player.Tables.Misc.TwmMaxChallengeTimes;
 }

@@ -62,7 +62,7 @@ internal sealed class BossFights : Module
         reply[score.Name] = score.Count;
     }
 
-    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<LandRow>($"{Math.Clamp(player.Int("level"), 1, 100)}").BossCoins;
+    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<ActorGrowRow>($"{player.Int("level")}").DeedCoins;
 
     /// <summary>Neighbours whose levels lie in a band.</summary>
     public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>
