@@ -21,6 +21,11 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
+    public int WorldBossFightsLeft => Math.Max(0,
+        (ConfigManager.tables.Row<VipRow>(Object.GetMainActorController()!.vip_level)?.WorldBossRequestCount ?? 0) - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_WORLD_BOSS}"));
+
+    public int GuildBossFightsLeft => Math.Max(0, ConfigManager.misc.UnionBossTimes - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_UNION_BOSS}"));
+
     public void GetUnionBossList(string union_uid, Action<JsonTree>? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
         m_union_boss_data = reply;

@@ -69,7 +69,7 @@ internal sealed class BossFights : Module
         world.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid);
 
     /// <summary>Counts the fights of a day against bosses of a kind.</summary>
-    public static string Tries(string mode) => $"{PlayerWriter.Hidden}.boss.{mode}";
+    public static string Tries(string mode) => $"boss.{mode}";
 
     private static string Heroes(string mode) => $"mode_form.{mode}.0.heroes";
 }

@@ -57,7 +57,7 @@ internal sealed class WorldBosses : Module
         Boss boss = FindSent(call) ?? throw new Refusal("s_not_right_time");
         Refusal.When(call.Now >= boss.Visit.End, "s_not_right_time");
         Refusal.Unless(IsInBand(boss.Row, player.Int("level")), "s_boss_other_level");
-        BossFights.Begin(call, boss, call.Tables.Need<VipRow>($"{player.Int("vip.vip_level")}").WorldBossRequestCount);
+        BossFights.Begin(call, boss, call.Tables.Need<VipRow>($"{player.Int("vip_level")}").WorldBossRequestCount);
     }
 
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
