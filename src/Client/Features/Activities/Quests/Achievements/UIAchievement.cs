@@ -34,7 +34,7 @@ public sealed class UIAchievement : XUI
     [Message]
     public void UpdateUI()
     {
-        xWidget<XList>("task_list")!.Fill(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), FillRow);
+        xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), static task => task.GetString("type"), FillRow);
         ShowPoints();
     }
 
