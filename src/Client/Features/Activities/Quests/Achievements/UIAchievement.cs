@@ -58,6 +58,10 @@ public sealed class UIAchievement : XUI
         row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.Desc, task, step);
         row.GetWidget<Slider>("done")!.Value = Math.Min(1, value / (float)target);
         row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(isDone);
+        row.Object.SetListener(() =>
+        {
+            if (isDone) UITakeTaskReward.Show(task);
+        });
         if (isDone) row.ShowAction("s_take", true, () => m_taskCtrl.TakeTaskReward(task, Refresh));
         else row.ShowAction("s_goto", false, () => TaskController.GotoTask(task, step));
     }
