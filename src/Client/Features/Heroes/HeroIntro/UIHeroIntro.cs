@@ -51,9 +51,7 @@ public sealed class UIHeroIntro : XUI
         XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
         model.prefixAnimName = "Win";
         model.PreviewModel(m_hero.GetString("res_path"), 1, "");
-        Label name = xLabel("HeroName")!;
-        name.SetTextKey(m_hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(m_hero.GetInt("quality"));
+        xLabel("HeroName")!.SetHeroName(m_hero);
         xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(m_hero));
         xLabel("position_desc")!.Text = HeroController.DescribePosition(m_hero);
         xLabel("hero_intro")!.SetTextKey(m_hero.GetString("desc"));

@@ -25,9 +25,7 @@ public sealed class XHeroView : XUIBehaviour
     public void UpdateUI()
     {
         if (m_hero is not { } hero) return;
-        Label name = xLabel("HeroName")!;
-        name.SetTextKey(hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        xLabel("HeroName")!.SetHeroName(hero);
         xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
         XHeroQualityLabel.Show(xLabel("HeroQuality")!, hero);
         Model.prefixAnimName = "Win";

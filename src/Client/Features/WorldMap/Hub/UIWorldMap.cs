@@ -61,7 +61,7 @@ public sealed partial class UIWorldMap : XUI
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
         ShowLand();
-        LookForGuest();
+        LookAround();
         m_castleCtrl.InitCastle(UpdateUI);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class UILevelCombatSuccess
         slot.SetActive(true);
         XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
         box.SetHero(hero);
-        slot.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        slot.GetWidget<Label>("name")!.SetHeroName(hero);
         bool isDead = m_dead.Contains(uid);
         box.SetGray(isDead);
         if (isDead) box.SetMidText(Localization.Get("s_hero_death"))!.Colour = SKColors.White;
