@@ -76,7 +76,7 @@ public sealed partial class UILevelCombatSuccess
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
         bar.SetTargetValue(isFull ? 1 : (float)have / need);
-        bar.SetText(hasNextLevel ? $"{have}/{need}" : "");
+        bar.SetText(hasNextLevel ? WidgetEx.Share(have, need) : "");
         if (isFull) box.SetMidText(Localization.Get("s_exp_full"));
     }
 
