@@ -92,7 +92,7 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
 
         int letters = client.Record.GetInt("mail_count");
         for (int n = 0; n < 6; n++) await client.Do("test/execCmd", ("name", "did"), ("id", "skill.train"), ("count", 5));
-        Assert.Equal((30, letters + 2), (Skills(await On(client)).GetInt("value"), client.Record.GetInt("mail_count")));
+        Assert.Equal((30, letters + 1), (Skills(await On(client)).GetInt("value"), client.Record.GetInt("mail_count")));
         _server.Clock.StandsAt = _server.Clock.StandsAt.Value.AddDays(7);
         Assert.Equal(0, Skills(await On(client)).GetInt("value"));
     }
