@@ -37,8 +37,8 @@ public sealed class ConsoleTests
         UITest.Show();
         player.Game.Run(0.5f);
         SceneObject console = UIMgr.instance.FindUI("TestUI")!;
-        foreach ((string field, string text) in ((string, string)[])[("level", "30"), ("quality", "3"), ("star_level", "4"), ("item_id", "5005"), ("item_count", "1"),
-            ("world_currency_name", "wood"), ("world_currency_count", "777"), ("boss_score", "5"), ("Building", "store"), ("BuildingLevel", "60")])
+        foreach ((string field, string text) in ((string, string)[])[("level", "80"), ("quality", "3"), ("star_level", "4"), ("item_id", "5005"), ("item_count", "1"),
+            ("world_currency_name", "wood"), ("world_currency_count", "777"), ("boss_score", "5"), ("Building", "store"), ("BuildingLevel", "30")])
             console.GetWidget<InputField>(field)!.Text = text;
         int wood = player.Record.GetInt("wood"), friends = player.Actor.GetFriendController()!.friendsCount;
         foreach (string button in UITest.CommandButtons)
@@ -50,7 +50,7 @@ public sealed class ConsoleTests
         JsonTree hero = player.Actor.GetHeroController()!.First();
         Assert.Equal(3, ConfigManager.tables.Row<ItemRow>(hero.GetString("equip.1.id"))!.Quality);
         Assert.Equal(3, ConfigManager.tables.Row<ItemRow>(hero.GetString("rune.slots.0.rune_id"))!.Quality);
-        Assert.Equal((60, 30, 0), (player.Record.GetInt("town.store.level"), player.Record.GetInt("endless.start_wave"), player.Record.GetInt("babel.level")));
+        Assert.Equal((30, 80, 0), (player.Record.GetInt("town.store.level"), player.Record.GetInt("endless.start_wave"), player.Record.GetInt("babel.level")));
         Assert.True(player.Record.GetInt("wood") > wood);
         Assert.True(player.Actor.GetFriendController()!.friendsCount > friends);
     }
