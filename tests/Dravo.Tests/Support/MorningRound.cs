@@ -93,6 +93,7 @@ internal static class MorningRound
                 string text = player.Game.TextOf("MailBoxUI", part);
                 Assert.False(text.Length == 0 || text.Contains('{') || text.StartsWith("s_", StringComparison.Ordinal), $"{part} of a letter says '{text}'");
             }
+            player.Game.Run(0.3f);
             player.Game.Click("MailBoxUI", "take");
             player.Game.Until(() => player.Actor.GetMailController()!.mailList.Count < count, what: "the letter's gifts");
         }
