@@ -17,6 +17,9 @@ internal sealed class Ladder : Module
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
 
+    /// <summary>So many times the player's own strength nobody hopes to beat.</summary>
+    private const double Reach = 1.35;
+
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
     public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
@@ -209,13 +212,16 @@ internal sealed class Ladder : Module
         var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
-        List<Role> found = Neighbours.Company.NewWithPower(World, player.Role, wanted, shown, role => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own);
-        // Whoever stands at the top may still play with those below him.
+        List<Role> found = Neighbours.Company.NewWithPower(World, player.Role, wanted, shown, role => IsAbove(role) && role.TeamPower <= power * Reach);
+        // Where the others above are far too strong, one of them is there to dream of, and whoever is below for a fight among equals.
+        if (found.Count < wanted.Count) found.AddRange(Neighbours.Company.NewWithPower(World, player.Role, [wanted[^1]], shown, role => IsAbove(role) && !found.Contains(role)));
         if (found.Count < wanted.Count)
-            found.AddRange(places.From(own + 1, wanted.Count - found.Count).Select(one => one.Role));
+            found.AddRange(Neighbours.Company.NewWithPower(World, player.Role, wanted.Take(wanted.Count - found.Count), shown, role => places.Find(role.Uid) > own));
         JsonTree opponents = new JsonTree();
         foreach (Role role in found) opponents[opponents.Count.ToString(CultureInfo.InvariantCulture)] = Opponent(call, places, role);
         player.Set("twm.match.opponents", opponents);
+
+        bool IsAbove(Role role) => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own;
     }
 
     private JsonTree Opponent(WorldCall call, LadderPlaces places, Role role)
