@@ -100,6 +100,17 @@ internal sealed class Ladder : Module
     [Endpoint("twm/clearChallengeCD")]
     private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");
 
+    /// <summary>From the foot of the ladder again, with all tries.</summary>
+    [TesterCommand("resetTwm")]
+    private void BeginAnew(PlayerCall call)
+    {
+        Leave(call, call.Player);
+        call.Player.Remove("twm.best");
+        call.Player.Remove("twm.challenge_cd");
+        StartDay(call.Player);
+        Place(call, call.Player);
+    }
+
     [Endpoint("vip/buyTwmChallengeTimes")]
     private void BuyTries(PlayerCall call)
     {

@@ -55,7 +55,7 @@ public sealed partial class UIHeroList
     {
         KeepHeroList();
         int total = m_myHeroes.Count + m_noActivateHeros.Count;
-        xLabel("hero_count")!.Text = $"{m_myHeroes.Count}/{total}";
+        xLabel("hero_count")!.Text = WidgetEx.Share(m_myHeroes.Count, total);
         m_heroListCtrl.SetDrawCallback(__update_hero_vb);
         m_heroListCtrl.Resize(total);
         for (int i = 0; i < total; i++)
@@ -101,7 +101,7 @@ public sealed partial class UIHeroList
         box.SetGray(!isReady);
         element.FindSubObjectRecursive("hightLight")!.SetActive(isReady);
         Label progress = element.GetWidget<Label>("stone_progress")!;
-        progress.Text = $"{have}/{need}";
+        progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
         box.SetListener(hero, UIHeroIntro.Show);
         box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.GetString("id")}.activate"));

@@ -36,7 +36,12 @@ public sealed class XMarchTrails : XUIBehaviour
     {
         bool isGoingHome = WorldHelper.StateOf(trail.March) == ATTACK_STATE.RETURN_HOME;
         (Vector3 from, Vector3 to) = isGoingHome ? (trail.To.Position, trail.From.Position) : (trail.From.Position, trail.To.Position);
-        foreach ((int i, SceneObject step) in trail.Steps.Index()) Put(step, Vector3.Lerp(from, to, (i + 1f) / (Steps + 1)));
+        float angle = MathF.Atan2(to.Y - from.Y, to.X - from.X) * 180 / MathF.PI;
+        foreach ((int i, SceneObject step) in trail.Steps.Index())
+        {
+            Put(step, Vector3.Lerp(from, to, (i + 1f) / (Steps + 1)));
+            step.LocalRotation = Rotations.Euler(0, 0, angle);
+        }
         Put(trail.Walker, Vector3.Lerp(from, to, WorldHelper.GetRelationProgress(trail.March)));
     }
 
