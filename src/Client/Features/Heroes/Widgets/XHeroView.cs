@@ -44,7 +44,7 @@ public sealed class XHeroView : XUIBehaviour
         xSubObject("unknown")!.SetActive(b);
         xSubObject("power")!.SetActive(!b);
         xSubObject("invitations")!.SetActive(b);
-        if (b && m_hero is { } hero) xLabel("pieces")!.Text = $"{Goods.Owned(hero.GetString("fragment_id"))}/{hero.GetInt("activate_item_count")}";
+        if (b && m_hero is { } hero) xLabel("pieces")!.Text = WidgetEx.Share(Goods.Owned(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
     }
 
     public void SetState(string textKey)

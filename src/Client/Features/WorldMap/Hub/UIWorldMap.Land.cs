@@ -2,14 +2,13 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The picture of the land with what is known of it: the player's castle, who marches where, guests, mines, and all that was found.</summary>
+/// <summary>
+/// The picture of the land with what is known of it: the player's castle, who marches where, guests, mines, and all that was found.
+/// Each stands in a clearing of its own; the first is the castle's.
+/// </summary>
 public sealed partial class UIWorldMap
 {
     private const int MostPlaces = 12;
-    private const int Sway = 8;
-
-    /// <summary>How far each column stands from the middle, so that nobody seems to build in rows.</summary>
-    private static readonly int[] s_columns = [20, -26, 34, -8];
 
     /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
     private readonly List<JsonTree> m_guests = [];
@@ -20,27 +19,32 @@ public sealed partial class UIWorldMap
     private void ShowLand()
     {
         string me = m_psCtrl.GetString("uid");
-        Dictionary<string, SceneObject> shown = [];
-        int number = 0;
-        xWidget<XList>("places")!.Fill([.. Places().DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)], (lot, place) =>
-        {
-            string uid = place.GetString("uid");
-            SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
-            tile.GetComponent<XMapItem>()!.UpdateUI(place);
-            if ((CASTLE_TYPE)place.GetInt("castle_type") is CASTLE_TYPE.UNION_MINE) ShowMine(tile, place);
-            // The land is as colourful as the names.
-            tile.Find("title")!.SetActive(true);
-            // No further aside, or one name would cover another.
-            int aside = (int)(Hash(uid) % 3) * Sway - Sway;
-            tile.GetComponent<Widget>()!.Shift = new Vector2(aside, s_columns[number++ % s_columns.Length]);
-            SceneObject picture = tile.Find("texture")!;
-            if (picture.ActiveSelf) picture.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
-            if (uid == me) tile.Find("castle")!.SetListener(static () => Roads.Open("Castle"));
-            if ((CASTLE_TYPE)place.GetInt("castle_type") is CASTLE_TYPE.UNION_BOSS) tile.Find("castle")!.SetListener(() => UIUnionBossCastle.Show(place));
-            shown[uid] = tile.Find("castle")!;
-        });
+        JsonTree[] places = [.. Places().DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)];
+        XList list = xWidget<XList>("places")!;
+        list.Resize(places.Length);
+        for (int i = 0; i < places.Length; i++) ShowPlace(list[i], i, places[i]);
+        Dictionary<string, SceneObject> shown = places.Index().ToDictionary(static place => place.Item.GetString("uid"), place => list[place.Index].Object.Find("castle")!);
         xWidget<XMarchTrails>("trails")!.Show(Marches.Where(march => march.GetString("a_uid") == me
             ? !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type")) : march.GetString("t_uid") == me), shown);
+    }
+
+    private void ShowPlace(Widget at, int clearing, JsonTree place)
+    {
+        xWidget<XLand>("picture")!.PutAt(clearing, at);
+        SceneObject tile = at.Object;
+        tile.GetComponent<XMapItem>()!.UpdateUI(place);
+        CASTLE_TYPE type = (CASTLE_TYPE)place.GetInt("castle_type");
+        if (type is CASTLE_TYPE.UNION_MINE) ShowMine(tile, place);
+        tile.Find("title")!.SetActive(true);
+        SceneObject face = tile.Find("texture")!, castle = tile.Find("castle")!;
+        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
+        if (type is CASTLE_TYPE.UNION_BOSS) castle.SetListener(() => UIUnionBossCastle.Show(place));
+        bool isHome = clearing == 0;
+        tile.Find("ground")!.SetActive(!isHome);
+        if (!isHome) return;
+        // The land itself has a castle there.
+        castle.GetComponent<SpriteWidget>()!.Sprite = "";
+        castle.SetListener(static () => Roads.Open("Castle"));
     }
 
     /// <summary>What the player is busy with comes first, since the land has only so much room.</summary>
@@ -109,6 +113,4 @@ public sealed partial class UIWorldMap
         return JsonTree.Create("uid", march.GetString("t_uid"), "castle_type", type, "resource_type", march.GetString("t_resource_type"),
             "lvl", type == (int)CASTLE_TYPE.UNION_MINE ? row : march.GetInt("t_level"), "name", march.GetString("t_name"), "quality", row);
     }
-
-    private static uint Hash(string text) => text.Aggregate(17u, static (sum, letter) => sum * 31 + letter);
 }

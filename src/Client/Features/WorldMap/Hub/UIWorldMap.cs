@@ -71,6 +71,12 @@ public sealed partial class UIWorldMap : XUI
         ShowLand();
     }
 
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        if (isStarted) ShowLand();
+    }
+
     public void UpdateUI()
     {
         m_castleCtrl.SyncAllMyRelations(null);

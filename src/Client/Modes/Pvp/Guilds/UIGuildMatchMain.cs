@@ -59,7 +59,7 @@ public sealed class UIGuildMatchMain : XUI
     {
         JsonTree season = m_gmc.SeasonInfo;
         Object.GetWidget<XCountdown>("end_time")!.StartCountdown(season.GetTime("state_end_time"), UpdateUI);
-        xLabel("round")!.Text = $"{season.GetInt("round.no")}/{season.GetInt("max_round")}";
+        xLabel("round")!.Text = WidgetEx.Share(season.GetInt("round.no"), season.GetInt("max_round"));
         string? stage = season.GetString("state") switch
         {
             "sign" => "s_guild_match_sign_stage",

@@ -73,7 +73,7 @@ public sealed class UIEquipCompound : XUI
         xLabel("Gain")!.Text = GemTexts.GainOf(CurItem);
         List<(string Id, int Need, int Shown, bool IsEnough)> parts = PartsOf(CurItem);
         xWidget<SpriteWidget>("TreeLine")!.SetSpriteName($"equip_craft_{parts.Count}");
-        xWidget<XList>("MaterialItemList")!.Fill(parts, (element, part) => ShowPart(element, part.Id, $"{part.Shown}/{part.Need}", part.IsEnough));
+        xWidget<XList>("MaterialItemList")!.Fill(parts, (element, part) => ShowPart(element, part.Id, WidgetEx.Share(part.Shown, part.Need), part.IsEnough));
         int price = CurItem.GetInt("need_money");
         Label money = xLabel("Price")!;
         money.SetInt(price);
