@@ -25,14 +25,7 @@ internal sealed partial class Referee(GameWorld world)
     /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
     public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
     {
-        Bout? bout;
-        bool isTester;
-        lock (world.Gate)
-        {
-            if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
-            PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
-            (bout, isTester) = (player.NextBattle(), player.Bool("is_tester"));
-        }
+        var (bout, isTester) = await world.Errands.Run(() => NextBattle(uid, message));
         if (bout is null) return null;
         // Testers may win without a fight.
         if (isTester && report?.Has("steps") == false) return bout.Believe(report, isTester);
@@ -47,6 +40,13 @@ internal sealed partial class Referee(GameWorld world)
         Judged?.Invoke(bout.Seed, verdict, Stopwatch.GetElapsedTime(start));
         if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, orders, report, verdict);
         return verdict;
+    }
+
+    private (Bout? Bout, bool IsTester) NextBattle(string uid, string message)
+    {
+        if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return default;
+        PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
+        return (player.NextBattle(), player.Bool("is_tester"));
     }
 
     private static List<string> Check(List<string> orders)

@@ -100,6 +100,7 @@ internal sealed class GuildMatches : Module
         GuildSeason season = new GuildSeason(call, what.GetString("nation"));
         if (season.Find(what.GetString("room")) is not { } no || season.ReportOf(no).Length > 0) return;
         Keep(call, season, no, season.Pair(no), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+        LetNextFight(call, season, what.GetString("nation"));
     }
 
     /// <summary>A match that its leader has left is finished by the teams.</summary>
@@ -117,16 +118,33 @@ internal sealed class GuildMatches : Module
 
     /// <summary>Nobody goes without his match because a leader was away.</summary>
     [Due("guild_match.late")]
-    private void BeginLate(WorldCall call, JsonTree what)
+    private void BeginLate(WorldCall call, JsonTree what) => LetNextFight(call, new GuildSeason(call, what.GetString("nation")), what.GetString("nation"));
+
+    /// <summary>
+    /// Guilds that neighbours lead fight as soon as somebody looks, the others late on the day. One match begins when the one before it is
+    /// over, because the teams of ten players take their time.
+    /// </summary>
+    private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
-        GuildSeason season = new GuildSeason(call, what.GetString("nation"));
         if (season.State != "round") return;
+        var isLate = call.Now >= season.EndOfDay - s_lastCall;
         for (var no = 0; no < season.RoomCount; no++)
-            if (season.ReportOf(no).Length == 0 && !IsFought(call, season, no)) LetFight(season, no, what.GetString("nation"));
+        {
+            if (season.ReportOf(no).Length > 0 || !(isLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            LetFight(season, no, nation);
+            return;
+        }
+    }
+
+    private bool IsOfNeighbours(GuildSeason season, int no)
+    {
+        var (a, b) = season.Pair(no);
+        return Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true;
     }
 
     private void LetFight(GuildSeason season, int no, string nation)
     {
+        if (World.Matches.IsRunning(season.UidOf(no))) return;
         var (a, b) = season.Pair(no);
         World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
             Trees.Of(("nation", nation), ("room", season.UidOf(no))));
@@ -148,18 +166,11 @@ internal sealed class GuildMatches : Module
             if (World.Roles.Find(member) is { IsNeighbour: false }) call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
     }
 
-    /// <summary>The season of the asker's nation. Guilds that neighbours lead fight as soon as somebody looks.</summary>
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
         if (season.State == "round" && season.IsFirstLook()) World.Due.Add(call, season.EndOfDay - s_lastCall, "guild_match.late", Trees.Of(("nation", call.Role.Nation)));
-        if (season.State != "round" || World.Options.FightProgram is null) return season;
-        for (var no = 0; no < season.RoomCount; no++)
-        {
-            if (season.ReportOf(no).Length > 0 || World.Matches.IsRunning(season.UidOf(no))) continue;
-            var (a, b) = season.Pair(no);
-            if (Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true) LetFight(season, no, call.Role.Nation);
-        }
+        if (World.Options.FightProgram is not null) LetNextFight(call, season, call.Role.Nation);
         return season;
     }
 }
