@@ -30,6 +30,9 @@ public static partial class WidgetEx
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
     public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>How far something has come: "1,460/1,800".</summary>
+    public static string Share(int have, int need) => $"{Digits(have)}/{Digits(need)}";
+
     /// <summary>How many of something, beside its picture.</summary>
     public static string Times(int n) => "X " + Digits(n);
 
@@ -45,6 +48,16 @@ public static partial class WidgetEx
     }
 
     public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
+
+    /// <summary>A thing's name, in the colour of things of its quality. On a ribbon it is golden, as every title.</summary>
+    public static void SetItemName(this Label label, JsonTree item) => label.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
+
+    /// <summary>A hero's name, in the colour of heroes of his quality.</summary>
+    public static void SetHeroName(this Label label, JsonTree hero)
+    {
+        label.SetTextKey(hero.GetString("name2", hero.GetString("name")));
+        label.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+    }
 
     public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);
 

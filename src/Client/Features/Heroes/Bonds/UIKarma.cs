@@ -13,6 +13,7 @@ public sealed class UIKarma : XUI
     {
         base.OnShow(e);
         JsonTree hero = e.ps;
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Bonds), hero);
         xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.GetString("id")), (row, bond) =>
         {
             row.Object.GetComponent<XBond>()!.Show(bond, hero);

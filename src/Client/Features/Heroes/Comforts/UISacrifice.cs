@@ -32,15 +32,16 @@ public sealed class UISacrifice : XUI
 
     private void UpdateUI()
     {
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Comforts), m_hero);
         foreach (string resource in Comforts.Resources)
         {
             int level = Comforts.LevelOf(m_hero, resource);
             xLabel(resource + "_level")!.Text = string.Format(Localization.Get("s_comfort_" + resource), level);
+            xLabel(resource + "_owned")!.Text = LocalizationMgr.FormatNumberByResource(Goods.Owned(resource));
             int? price = Comforts.Price(m_hero, resource, ConfigManager.tables);
             XGrowth growth = Object.FindSubObjectRecursive(resource)!.GetComponent<XGrowth>()!;
             growth.Show(new GrowthStep(m_hero, price is null ? null : () => Comforts.Raised(m_hero, resource))
             {
-                Road = nameof(Dravo.Rules.Comforts),
                 Good = resource,
                 Price = price ?? 0,
                 Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),

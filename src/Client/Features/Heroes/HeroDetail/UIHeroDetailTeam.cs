@@ -18,7 +18,7 @@ public sealed class UIHeroDetailTeam : XUI
         XViewBox box = xWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
-        xLabel("name")!.SetTextKey(hero.GetString("name2"));
+        xLabel("name")!.SetHeroName(hero);
         XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
         sheet.Clear();
         HeroPropertySheet.AddProperties(sheet, hero, withBonuses: false);

@@ -51,16 +51,14 @@ public sealed class UIHeroIntro : XUI
         XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
         model.prefixAnimName = "Win";
         model.PreviewModel(m_hero.GetString("res_path"), 1, "");
-        Label name = xLabel("HeroName")!;
-        name.SetTextKey(m_hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(m_hero.GetInt("quality"));
+        xLabel("HeroName")!.SetHeroName(m_hero);
         xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(m_hero));
         xLabel("position_desc")!.Text = HeroController.DescribePosition(m_hero);
         xLabel("hero_intro")!.SetTextKey(m_hero.GetString("desc"));
         int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.GetString("fragment_id")) ?? 0;
         int need = m_hero.GetInt("activate_item_count");
         SceneObject progress = xSubObject("gather_progress")!;
-        progress.GetWidget<Label>("gathered")!.Text = $"{have}/{need}";
+        progress.GetWidget<Label>("gathered")!.Text = WidgetEx.Share(have, need);
         progress.GetComponentInChildren<Slider>()!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
         xButton("activate_hero")!.IsInteractable = have >= need;
         ShowSkills();

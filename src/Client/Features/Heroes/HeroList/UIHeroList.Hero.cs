@@ -43,9 +43,13 @@ public sealed partial class UIHeroList
     {
         SceneObject area = xSubObject("quality_area")!;
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
+        // The player's own figure was never invited, so its memories take no invitations.
+        bool isGuest = hero.GetString("fragment_id").Length > 0;
+        foreach (string part in (ReadOnlySpan<string>)["invitation", "memoryCount", "progress", "Light"]) area.FindSubObjectRecursive(part)!.SetActive(isGuest);
+        if (!isGuest) return;
         int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
         int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
-        area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
+        area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? WidgetEx.Share(have, need) : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
         area.FindSubObjectRecursive("Light")!.SetActive(need > 0 && have >= need);
     }
@@ -113,6 +117,6 @@ public sealed partial class UIHeroList
         SceneObject bar = xSubObject("exp_progress")!;
         int need = HeroController.GetHeroLevelupNeedExp(level);
         bar.GetWidget<Slider>("exp_bar")!.Value = need > 0 ? (float)experience / need : 1;
-        bar.GetWidget<Label>("exp_value")!.Text = $"{WidgetEx.Digits(experience)}/{WidgetEx.Digits(need)}";
+        bar.GetWidget<Label>("exp_value")!.Text = WidgetEx.Share(experience, need);
     }
 }

@@ -36,6 +36,20 @@ public sealed partial class UIHeroList
         m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.Star).CompareTo((ShareOfInvitations(a), a.Star)));
     }
 
+    /// <summary>While the player works with the list everybody stays where he is; who is new comes last.</summary>
+    private void KeepHeroList()
+    {
+        m_myHeroes = InOrderOf(m_myHeroes, m_heroCtrl!.GetOwnHeros(IsShown), static hero => hero.GetString("uid"));
+        m_noActivateHeros = InOrderOf(m_noActivateHeros, m_heroCtrl.GetNoActivateHeros(IsShown), static hero => hero.Id);
+    }
+
+    private static List<T> InOrderOf<T>(List<T> before, List<T> now, Func<T, string> id)
+    {
+        Dictionary<string, int> places = [];
+        foreach (T hero in before) places[id(hero)] = places.Count;
+        return [.. now.OrderBy(hero => places.GetValueOrDefault(id(hero), int.MaxValue))];
+    }
+
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
 
     private float ShareOfInvitations(ObjectRow hero) =>
@@ -43,9 +57,9 @@ public sealed partial class UIHeroList
 
     private void UpdateHeroList()
     {
-        SortHeroList();
+        KeepHeroList();
         int total = m_myHeroes.Count + m_noActivateHeros.Count;
-        xLabel("hero_count")!.Text = $"{m_myHeroes.Count}/{total}";
+        xLabel("hero_count")!.Text = WidgetEx.Share(m_myHeroes.Count, total);
         m_heroListCtrl.SetDrawCallback(__update_hero_vb);
         m_heroListCtrl.Resize(total);
         for (int i = 0; i < total; i++)
@@ -62,7 +76,7 @@ public sealed partial class UIHeroList
         bool isOwn = index < m_myHeroes.Count;
         element.FindSubObjectRecursive(OwnBox)!.SetActive(isOwn);
         element.FindSubObjectRecursive(OtherBox)!.SetActive(!isOwn);
-        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        element.GetWidget<Label>("name")!.SetHeroName(hero);
         Label talent = element.GetWidget<Label>("class")!;
         talent.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
         talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.GetInt("quality") : 0);
@@ -91,7 +105,7 @@ public sealed partial class UIHeroList
         box.SetGray(!isReady);
         element.FindSubObjectRecursive("hightLight")!.SetActive(isReady);
         Label progress = element.GetWidget<Label>("stone_progress")!;
-        progress.Text = $"{have}/{need}";
+        progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
         box.SetListener(hero, UIHeroIntro.Show);
         box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.GetString("id")}.activate"));

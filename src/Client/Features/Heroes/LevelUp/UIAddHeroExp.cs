@@ -52,7 +52,7 @@ public sealed class UIAddHeroExp : XUI
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
-        row.GetWidget<Label>("HeroName")!.SetTextKey(hero.GetString("name2"));
+        row.GetWidget<Label>("HeroName")!.SetHeroName(hero);
         row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
         row.GetWidget<Label>("Level")!.Text = "Lv." + hero.GetInt("level");
         row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.GetInt("exp"), hero.GetInt("level"), Heroes.maxHeroLevel, HeroController.s_heroGrowList);

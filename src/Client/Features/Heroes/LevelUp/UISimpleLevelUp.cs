@@ -103,11 +103,13 @@ public sealed class UISimpleLevelUp : XUI
 
     private void Eat(int total)
     {
-        JsonTree before = m_heroNcp;
+        (JsonTree before, JsonTree hero) = (m_heroNcp, m_hero);
+        List<string> asleep = SkillController.Asleep(hero);
         GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.GetString("uid"), m_heroUseItemInfo.Clone(), () =>
         {
             UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("exp", total), "flow_item", 1.5f, null);
             UIMgr.instance.OnEvent("HeroListUI", "UseExpItemLevelUpShowNcpCallback", before);
+            foreach (string skill in asleep.Except(SkillController.Asleep(hero))) FetterController.TellInTurn(() => UINewSkillActivate.Show(ConfigManager.tables.Need<SkillRow>(skill)));
         });
     }
 }

@@ -1,9 +1,14 @@
 namespace Dravo.Client;
 
-/// <summary>Celebrates a hero's new step of quality. A click anywhere closes it.</summary>
+/// <summary>
+/// Celebrates a hero's new step of quality. A new colour stays until a click; the steps between are many, so they are shown for a
+/// moment while the player goes on.
+/// </summary>
 [Screen("HeroQualityLevelupUI")]
 public sealed class UIHeroQualityLevelup : XUI
 {
+    private const float Glance = 1.2f;
+
     public UIHeroQualityLevelup()
     {
         m_clickThrough = true;
@@ -17,7 +22,10 @@ public sealed class UIHeroQualityLevelup : XUI
 
     public override void OnShow(XEvent e)
     {
+        bool isNewColour = e.ps.GetInt("old_quality") != e.ps.GetInt("now_quality");
+        modal = isNewColour ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
+        if (!isNewColour) StartRoutine(Leave(WhileShown<bool>(_ => CloseUI())));
         if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
         ShowStep("cur_quality", hero, e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
         ShowStep("next_quality", hero, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
@@ -25,6 +33,12 @@ public sealed class UIHeroQualityLevelup : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    private static IEnumerator Leave(Action<bool> close)
+    {
+        yield return new WaitSeconds(Glance);
+        close(true);
+    }
 
     private void ShowStep(string name, JsonTree hero, int quality, int sub_quality)
     {

@@ -25,9 +25,7 @@ public sealed class XHeroView : XUIBehaviour
     public void UpdateUI()
     {
         if (m_hero is not { } hero) return;
-        Label name = xLabel("HeroName")!;
-        name.SetTextKey(hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        xLabel("HeroName")!.SetHeroName(hero);
         xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
         XHeroQualityLabel.Show(xLabel("HeroQuality")!, hero);
         Model.prefixAnimName = "Win";
@@ -46,7 +44,7 @@ public sealed class XHeroView : XUIBehaviour
         xSubObject("unknown")!.SetActive(b);
         xSubObject("power")!.SetActive(!b);
         xSubObject("invitations")!.SetActive(b);
-        if (b && m_hero is { } hero) xLabel("pieces")!.Text = $"{Goods.Owned(hero.GetString("fragment_id"))}/{hero.GetInt("activate_item_count")}";
+        if (b && m_hero is { } hero) xLabel("pieces")!.Text = WidgetEx.Share(Goods.Owned(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
     }
 
     public void SetState(string textKey)

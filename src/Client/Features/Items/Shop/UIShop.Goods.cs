@@ -24,6 +24,8 @@ public sealed partial class UIShop
         if (m_shopTab.currentTab?.Name != VipTab)
             ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
+        if (goods.Count > 0 && SourceOf(CurrencyOf(goods[0]).Property) is { Length: > 0 } source) xLabel("slogan")!.Text = source;
+        else xLabel("slogan")!.SetTextKey(Player.GetString("slogan.shop_tip", m_mall == "goblin" ? "s_shop_tip" : ""));
     }
 
     private void ShowHours(List<int> hours) =>
@@ -32,7 +34,7 @@ public sealed partial class UIShop
     private void FillGood(Widget card, JsonTree good)
     {
         good.prototype ??= ConfigManager.tables.Row<ItemRow>(good.GetString("id"));
-        card.GetWidget<Label>("name")!.SetQualityTextKey(good.GetString("name"), good.GetInt("quality"));
+        card.GetWidget<Label>("name")!.SetItemName(good);
         XViewBox box = card.GetWidget<XViewBox>("item")!;
         box.SetItem(good);
         CurrencyRow currency = CurrencyOf(good);
@@ -57,6 +59,9 @@ public sealed partial class UIShop
         if (!good.GetBool("sold")) UIBuy.Show(good, choice => BuyItem(good, choice));
     }
 
+    /// <summary>Where points come from that only one mode gives.</summary>
+    private static string SourceOf(string currency) => LocalizationMgr.Exists($"s_shop_source_{currency}") ? Localization.Get($"s_shop_source_{currency}") : "";
+
     private static CurrencyRow CurrencyOf(JsonTree good) => ConfigManager.tables.Row<CurrencyRow>(good.GetString("currency")) ?? new();
 
     private void BuyItem(JsonTree good, JsonTree choice)
@@ -65,7 +70,8 @@ public sealed partial class UIShop
         int count = choice.GetInt("count");
         if (Player.GetInt(currency.Property) < (long)count * choice.GetInt("unit_price"))
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name)));
+            string missing = string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name));
+            UIMgr.instance.ShowMessage(SourceOf(currency.Property) is { Length: > 0 } source ? $"{missing} {source}" : missing);
             return;
         }
         string id = good.GetString("id");

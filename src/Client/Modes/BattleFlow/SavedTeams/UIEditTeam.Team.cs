@@ -64,7 +64,7 @@ public sealed partial class UIEditTeam
         preview.editTeamHero = hero;
         preview.SetPower(HeroController.GetCombatPower(hero));
         place.FindSubObjectRecursive("view")!.SetListener(() => UIHeroDetailTeam.Show(hero));
-        place.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        place.GetWidget<Label>("name")!.SetHeroName(hero);
         string state = GetHeroState(hero);
         string absence = state == HeroStates.Dead || HeroStates.IsAway(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
         SceneObject sign = place.FindSubObjectRecursive("state")!;

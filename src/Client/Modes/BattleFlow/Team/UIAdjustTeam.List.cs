@@ -85,7 +85,7 @@ public sealed partial class UIAdjustTeam
         element.Name = box.Object.Name = hero.GetString("id");
         box.showTip = false;
         box.SetHero(hero);
-        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString("name2"));
+        element.GetWidget<Label>("name")!.SetHeroName(hero);
         m_heroUIDVbMap[hero.GetString("uid")] = box;
         DrawMarker(box, hero);
         DrawBars(element, hero);

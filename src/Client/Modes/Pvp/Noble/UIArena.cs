@@ -6,8 +6,7 @@ namespace Dravo.Client;
 [Screen("ArenaUI")]
 public sealed class UIArena : XUI
 {
-    private const string Mode = "nobility";
-    private const int Teams = 3;
+    private const string Greeted = "noble_greeted";
 
     private SceneObject m_master = null!;
     private NobilityArenaController m_arenaCtrl = null!;
@@ -31,10 +30,11 @@ public sealed class UIArena : XUI
         {
             ui.xButton("rule").SetListener(static () => UIMgr.instance.ShowUI("ArenaRuleUI"));
             ui.xButton("rank").SetListener(UIArenaRank.Show);
-            ui.xButton("report").SetListener(static () => UIBattleReport.Show(Mode));
+            ui.xButton("report").SetListener(static () => UIBattleReport.Show(NobleTeams.Mode));
             ui.xButton("seats").SetListener(UINobilityList.Show);
             ui.xSubObject("seat")!.SetListener(UIArenaRewardDetail.ShoweArenaRewardDetailUI);
             ui.xButton("match").SetListener(ui.AskForMatch);
+            for (int i = 0; i < NobleTeams.Count; i++) ui.xSubObject($"team{i}")!.SetListener(ui.ListTeams);
         });
     }
 
@@ -46,6 +46,7 @@ public sealed class UIArena : XUI
         m_arenaCtrl = m_master.GetArenaController()!;
         m_propCtrl = m_master.GetPropController()!;
         UpdateUI();
+        Greet();
     }
 
     [Message]
@@ -74,6 +75,31 @@ public sealed class UIArena : XUI
         panel.GetWidget<Label>("combat_power")?.SetInt(HeroController.GetTeamCombatPower(heroes));
     }
 
+    /// <summary>Tells who comes for the first time what there is to win.</summary>
+    private void Greet()
+    {
+        PlayerLocalStorageController memory = m_master.GetPlayerLocalStorageController()!;
+        if (m_arenaCtrl.nobility?.Nobility > 1 || m_arenaCtrl.stars_weekly > 0 || memory.GetInt(Greeted, 0) > 0) return;
+        memory.SetInt(Greeted, 1);
+        UIMgr.instance.ShowUI("NobilityOpenUI");
+    }
+
+    /// <summary>The teams one below the other, each with a way to line it up anew.</summary>
+    private void ListTeams()
+    {
+        ModeFormationController formations = m_master.GetModeFormationController()!;
+        List<JsonTree> teams = [.. Enumerable.Range(0, NobleTeams.Count).Select(index => formations.GetHeroTeam(NobleTeams.Mode, index))];
+        UIArenaSetDefenseTeam.ShowArenaSetDefenseTeamUI(teams, null, chosen =>
+        {
+            int index = chosen.GetInt("index");
+            NobleTeams.Adjust(index, () => NobleTeams.Save(index, this, () =>
+            {
+                ShowTeams();
+                ListTeams();
+            }));
+        });
+    }
+
     private void AskForMatch()
     {
         if (m_arenaCtrl.match_times > 0) MatchActor();
@@ -89,7 +115,7 @@ public sealed class UIArena : XUI
         xLabel("nobilityName")!.SetTextKey(seat.Name);
         (int stars, int needed) = (m_propCtrl.GetInt("arena.stars"), seat.NeedStars);
         Slider progress = Object.GetWidget<Slider>("nobility_progress")!;
-        (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), $"{stars}/{needed}");
+        (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), WidgetEx.Share(stars, needed));
         ShowDailyReward(seat.DailyMailId);
     }
 
@@ -103,11 +129,11 @@ public sealed class UIArena : XUI
 
     private void ShowTickets() => Guard.Run(this, static ui =>
     {
-        ui.xLabel("times")!.Text = $"{ui.m_arenaCtrl.challenge_times}/{ui.m_arenaCtrl.max_challenge_times}";
+        ui.xLabel("times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.challenge_times, ui.m_arenaCtrl.max_challenge_times);
         int next = ui.m_master.GetPropertyCDController()?.GetRemainingSeconds("challenge_times") ?? 0;
         ui.xSubObject("times_cd")!.SetActive(next > 0);
         ui.Object.GetWidget<XCountdown>("times_cd")!.StartCountdown(next, XCountdown.MODE.M_S);
-        ui.xLabel("match_times")!.Text = $"{ui.m_arenaCtrl.match_times}/{ui.m_arenaCtrl.max_match_times}";
+        ui.xLabel("match_times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.match_times, ui.m_arenaCtrl.max_match_times);
     });
 
     private void ShowOpponents() => Guard.Run(this, static ui =>
@@ -116,7 +142,7 @@ public sealed class UIArena : XUI
     private void ShowTeams()
     {
         ModeFormationController formations = m_master.GetModeFormationController()!;
-        xLabel("my_combat_power")!.SetInt(formations.GetFormationCombatPower(Mode));
-        for (int i = 0; i < Teams; i++) __update_team_ui(formations.GetHeroList(Mode, i), Object.FindSubObjectRecursive($"team{i}")!);
+        xLabel("my_combat_power")!.SetInt(formations.GetFormationCombatPower(NobleTeams.Mode));
+        for (int i = 0; i < NobleTeams.Count; i++) __update_team_ui(formations.GetHeroList(NobleTeams.Mode, i), Object.FindSubObjectRecursive($"team{i}")!);
     }
 }

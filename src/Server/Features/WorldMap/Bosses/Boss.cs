@@ -120,7 +120,9 @@ internal sealed class Boss
     {
         SpawnRow spawn = tables.Need<SpawnRow>(row.SpawnId);
         JsonTree monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
-            ("level", row.Level), ("quality", 0), ("monster_factor", spawn.MonsterFactor!));
+            ("level", row.Level), ("quality", 0), ("monster_factor", spawn.MonsterFactor!),
+            // A figure of the campaign lends him its looks, not its name.
+            ("name", row.Name), ("name2", row.Name));
         MonsterNumbers.Complete(monster, tables);
         monster.prototype = null;
         return monster;

@@ -48,7 +48,7 @@ public sealed class UIAccelerateMore : XUI
     {
         string id = item.GetString("id");
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(id);
-        row.GetWidget<Label>("name")!.SetTextKey(item.GetString("name"));
+        row.GetWidget<Label>("name")!.SetItemName(item);
         row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.SetItem(id, held);

@@ -67,7 +67,7 @@ public sealed partial class UIEquipEnchant : XUI
         box.showTip = false;
         box.SetItem(m_equip_cfg);
         box.SetEnchantStar(m_enchantLevel);
-        xLabel("SEquipName")!.SetQualityTextKey(m_equip_cfg.GetString("name"), quality);
+        xLabel("SEquipName")!.SetItemName(m_equip_cfg);
         xLabel("QualityName")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdateCost()
     {
         Label money = xLabel("need_money_Label")!;
-        money.Text = m_needMoney < 1 ? "0" : $"{WidgetEx.Digits(Money)}/{WidgetEx.Digits(m_needMoney)}";
+        money.Text = m_needMoney < 1 ? "0" : WidgetEx.Share(Money, m_needMoney);
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
         JsonTree needs = m_needItems = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
         SceneObject area = xSubObject("need_area")!;

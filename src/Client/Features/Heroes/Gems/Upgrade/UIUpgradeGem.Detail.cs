@@ -13,7 +13,8 @@ public sealed partial class UIUpgradeGem
         XViewBox box = info.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetItem(m_target_gem);
-        info.GetWidget<Label>("name")!.SetQualityTextKey(m_target_gem.GetString("name"), quality);
+        if (quality > 1) box.SetListener(m_target_gem, UIGemUpgrade.Compare);
+        info.GetWidget<Label>("name")!.SetItemName(m_target_gem);
         info.GetWidget<Label>("desc")!.SetQualityTextKey(m_target_gem.GetString("desc"), quality);
         ShowGain(info);
 
@@ -45,7 +46,7 @@ public sealed partial class UIUpgradeGem
         SceneObject item = need.FindSubObjectRecursive("needItem")!;
         item.GetComponentInChildren<XViewBox>()!.SetItem(below);
         Label value = item.GetWidget<Label>("value")!;
-        value.Text = $"{have}/{count}";
+        value.Text = WidgetEx.Share(have, count);
         value.TextColour = have < count ? SKColors.Red : SKColors.White;
         if (have < count) missing = "s_error_no_enough_items";
         foreach (string resource in s_resources)

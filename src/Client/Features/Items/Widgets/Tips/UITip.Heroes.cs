@@ -10,9 +10,7 @@ public sealed partial class UITip
         SceneObject power = frame.FindSubObjectRecursive("cp_area")!;
         power.SetActive(hero.GetString("type") is "hero" or "master");
         if (power.ActiveSelf) power.GetWidget<Label>("cp")!.SetInt(HeroController.GetCombatPower(hero));
-        Label name = frame.GetWidget<Label>("name")!;
-        name.SetTextKey(hero.GetString("name2", hero.GetString("name")));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        frame.GetWidget<Label>("name")!.SetHeroName(hero);
         frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(hero.GetInt("level", m_context.GetInt("level")));
         frame.GetWidget<XList>("star_list")!.Resize(HeroController.GetHeroStar(hero));
         frame.GetWidget<Label>("position_desc")!.Text = HeroController.DescribePosition(hero);
