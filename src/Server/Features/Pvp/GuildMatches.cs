@@ -1,3 +1,5 @@
+using Dravo.Server.Storage;
+
 namespace Dravo.Server.Features;
 
 /// <summary>
@@ -10,6 +12,15 @@ internal sealed class GuildMatches : Module
 
     /// <summary>So long before the end of its day a match begins without a leader.</summary>
     private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(1);
+
+    /// <summary>So long after their last visit the people of a nation still have matches.</summary>
+    private static readonly TimeSpan s_longestAbsence = TimeSpan.FromDays(7);
+
+    /// <summary>The evening comes whether somebody looks at the league or not.</summary>
+    public override void Prepare(PlayerWriter player)
+    {
+        if (player.Call is { } call && player.Text("guild.gid").Length > 0) PlanEvening(call, player.Role.Nation);
+    }
 
     [Endpoint("guild_match/getSeasonBasicInfo")]
     private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
@@ -118,19 +129,36 @@ internal sealed class GuildMatches : Module
 
     /// <summary>Nobody goes without his match because a leader was away.</summary>
     [Due("guild_match.late")]
-    private void BeginLate(WorldCall call, JsonTree what) => LetNextFight(call, new GuildSeason(call, what.GetString("nation")), what.GetString("nation"));
+    private void BeginLate(WorldCall call, JsonTree what)
+    {
+        var nation = what.GetString("nation");
+        // A server that was off last evening comes too late for that round, and too early for the next.
+        if (IsLate) LetNextFight(call, new GuildSeason(call, nation), nation);
+        if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) PlanEvening(call, nation);
+    }
+
+    private DateTime LastCall => World.Clock.LocalNow.Date.AddDays(1) - s_lastCall;
+
+    private bool IsLate => World.Clock.LocalNow >= LastCall;
+
+    /// <summary>Enters the next last call, once.</summary>
+    private void PlanEvening(WorldCall call, string nation)
+    {
+        RecordWriter record = call.Shared($"guild_match:{nation}");
+        if (World.Due.Has(record.Int("evening"))) return;
+        DateTime next = IsLate ? LastCall.AddDays(1) : LastCall;
+        record.Set("evening", World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "guild_match.late", Trees.Of(("nation", nation))));
+    }
 
     /// <summary>
-    /// Guilds that neighbours lead fight as soon as somebody looks, the others late on the day. One match begins when the one before it is
-    /// over, because the teams of ten players take their time.
+    /// Guilds that neighbours lead fight as soon as somebody looks, the others after the last call. One match begins when the one before it
+    /// is over, because the teams of ten players take their time.
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
-        if (season.State != "round") return;
-        var isLate = call.Now >= season.EndOfDay - s_lastCall;
-        for (var no = 0; no < season.RoomCount; no++)
+        for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
-            if (season.ReportOf(no).Length > 0 || !(isLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            if (season.ReportOf(no).Length > 0 || !(IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
             LetFight(season, no, nation);
             return;
         }
@@ -169,7 +197,7 @@ internal sealed class GuildMatches : Module
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
-        if (season.State == "round" && season.IsFirstLook()) World.Due.Add(call, season.EndOfDay - s_lastCall, "guild_match.late", Trees.Of(("nation", call.Role.Nation)));
+        PlanEvening(call, call.Role.Nation);
         if (World.Options.FightProgram is not null) LetNextFight(call, season, call.Role.Nation);
         return season;
     }
