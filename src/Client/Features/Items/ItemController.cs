@@ -31,8 +31,9 @@ public sealed partial class ItemController : XActorBehaviour
         CallLater(0, PointAtBoxes);
     }
 
-    /// <summary>A box that waits to be opened.</summary>
-    public static bool IsBox(JsonTree item) => item.GetInt("count") > 0 && item.GetString("sub_type") is ItemSubtype.rand_box or ItemSubtype.special_box;
+    /// <summary>A box that waits to be opened. One that costs diamonds is an offer, no gift.</summary>
+    public static bool IsBox(JsonTree item) =>
+        item.GetInt("count") > 0 && item.GetString("sub_type") is ItemSubtype.rand_box or ItemSubtype.special_box && item.GetInt("special_box_diamond") == 0;
 
     private void PointAtBoxes() => Object.GetGuideController()?.SetRedPromptState("actor.item.box", Records.Any(IsBox));
 

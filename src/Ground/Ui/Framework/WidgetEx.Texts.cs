@@ -49,7 +49,7 @@ public static partial class WidgetEx
 
     public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
 
-    /// <summary>A thing's name, in the colour of things of its quality.</summary>
+    /// <summary>A thing's name, in the colour of things of its quality. On a ribbon it is golden, as every title.</summary>
     public static void SetItemName(this Label label, JsonTree item) => label.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
 
     /// <summary>A hero's name, in the colour of heroes of his quality.</summary>

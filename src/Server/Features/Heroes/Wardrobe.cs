@@ -27,10 +27,11 @@ internal sealed class Wardrobe(GameTables tables)
         if (level > 0) FitRunes(hero, level);
     }
 
-    private void PutOn(JsonTree hero, int slot, int enchant)
+    /// <param name="quality">The best that may be worn.</param>
+    public void PutOn(JsonTree hero, int slot, int enchant, int quality = int.MaxValue)
     {
         // Where a kind fits several slots, each has its own piece.
-        ItemRow? row = _equipment.Find(row => row.Slot == slot && Equipment.MayWear(hero, slot, row, tables));
+        ItemRow? row = _equipment.Find(row => row.Slot == slot && row.Quality <= quality && Equipment.MayWear(hero, slot, row, tables));
         if (row is null) return;
         var isWorth = row.Quality >= Enchanting.LeastQuality;
         hero.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.Id),
@@ -46,7 +47,7 @@ internal sealed class Wardrobe(GameTables tables)
                 if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.SetString(Gems.PathOf(group, slot)!, gem.Id);
     }
 
-    private void FitRunes(JsonTree hero, int level)
+    public void FitRunes(JsonTree hero, int level)
     {
         for (var slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
         {

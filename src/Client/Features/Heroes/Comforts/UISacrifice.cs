@@ -26,7 +26,7 @@ public sealed class UISacrifice : XUI
         base.OnShow(e);
         m_hero = GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(e.ps.GetString("hero_uid")) ?? JsonTree.Empty;
         if (m_hero.Count == 0) return;
-        xLabel("XTitleBar")!.SetHeroName(m_hero);
+        xLabel("XTitleBar")!.SetTextKey(m_hero.GetString("name2"));
         UpdateUI();
     }
 

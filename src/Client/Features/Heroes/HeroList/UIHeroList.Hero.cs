@@ -43,6 +43,10 @@ public sealed partial class UIHeroList
     {
         SceneObject area = xSubObject("quality_area")!;
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
+        // The player's own figure was never invited, so its memories take no invitations.
+        bool isGuest = hero.GetString("fragment_id").Length > 0;
+        foreach (string part in (ReadOnlySpan<string>)["invitation", "memoryCount", "progress", "Light"]) area.FindSubObjectRecursive(part)!.SetActive(isGuest);
+        if (!isGuest) return;
         int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
         int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
         area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? WidgetEx.Share(have, need) : $"{have}";

@@ -39,11 +39,15 @@ public sealed partial class UIHeroList
     /// <summary>While the player works with the list everybody stays where he is; who is new comes last.</summary>
     private void KeepHeroList()
     {
-        List<string> own = m_myHeroes.ConvertAll(static hero => hero.GetString("uid")), others = m_noActivateHeros.ConvertAll(static hero => hero.Id);
-        m_myHeroes = [.. m_heroCtrl!.GetOwnHeros(IsShown).OrderBy(hero => PlaceIn(own, hero.GetString("uid")))];
-        m_noActivateHeros = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderBy(hero => PlaceIn(others, hero.Id))];
+        m_myHeroes = InOrderOf(m_myHeroes, m_heroCtrl!.GetOwnHeros(IsShown), static hero => hero.GetString("uid"));
+        m_noActivateHeros = InOrderOf(m_noActivateHeros, m_heroCtrl.GetNoActivateHeros(IsShown), static hero => hero.Id);
+    }
 
-        static int PlaceIn(List<string> known, string id) => known.IndexOf(id) is >= 0 and int place ? place : known.Count;
+    private static List<T> InOrderOf<T>(List<T> before, List<T> now, Func<T, string> id)
+    {
+        Dictionary<string, int> places = [];
+        foreach (T hero in before) places[id(hero)] = places.Count;
+        return [.. now.OrderBy(hero => places.GetValueOrDefault(id(hero), int.MaxValue))];
     }
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;

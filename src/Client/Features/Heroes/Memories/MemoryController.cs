@@ -69,7 +69,10 @@ public sealed partial class MemoryController : XActorBehaviour
     private void CheckIsMemoryNeedHandle()
     {
         foreach (JsonTree hero in m_heroCtrl)
+        {
             m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", NextStep(hero).IsReady);
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("id")}.activate", false); // he has come
+        }
         foreach (ObjectRow row in m_heroCtrl.GetNoActivateHeros(static _ => true))
             m_guideCtrl.SetRedPromptState($"actor.hero.{row.Id}.activate",
                 m_itemCtrl.GetItemCount(row.FragmentId) >= row.ActivateItemCount);
