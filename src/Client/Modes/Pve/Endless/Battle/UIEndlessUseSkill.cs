@@ -37,7 +37,7 @@ public sealed class UIEndlessUseSkill : XUI
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
         box.SetSkill(row);
-        xLabel("desc")!.SetTextKey(row.Desc);
+        xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(row, Localization.Get(row.Desc));
         xLabel("money")!.SetInt(row.NeedDiamond);
     }
 
