@@ -34,6 +34,7 @@ internal sealed class GuildSeason
         }
         // Until the first round a new guild may still come in.
         if (State == "sign" || !_record.Has("guilds")) _record.Set("guilds", Entrants().ConvertAll(object? (guild) => guild.Uid));
+        Guild.Bring(call.World, _record.Texts("guilds"));
     }
 
     public string State => Day <= SignDays ? "sign" : Day <= SignDays + Rounds ? "round" : "over";
