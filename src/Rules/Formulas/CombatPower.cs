@@ -79,5 +79,5 @@ public static class CombatPower
     }
 
     private static bool IsShown(string property, GameTables tables) =>
-        tables.Row<PropertyDescRow>(property) is { Count: > 0 } row && (row.CombatPowerConversion != 0 || property == "attack_speed");
+        tables.Row<PropertyDescRow>(property) is { } row && (row.CombatPowerConversion != 0 || property == "attack_speed");
 }

@@ -18,7 +18,7 @@ internal static class FighterCheck
         if (fighter.GetComponent<XObjectController>() is null) return "it was not made to the end";
         foreach (XBattleSmartBehaviour part in fighter.GetComponents<XBattleSmartBehaviour>())
             if (!part.isStarted) return $"its {part.GetType().Name} has not started";
-        if (fighter.GetBehaviorController()!.behaviorCfg.IsEmpty()) return "no row tells how it behaves";
+        if (fighter.GetBehaviorController()!.behaviorCfg.Tree.IsEmpty()) return "no row tells how it behaves";
         return fighter.GetCombatController()!.m_skills.IsEmpty() ? "it has no skill" : null;
     }
 

@@ -38,7 +38,7 @@ public static class CastleIcons
 
     private static ObjectRow? Boss(string table, int row)
     {
-        string? spawn = (ConfigManager.GetConfig(table, row) as BossRow)?.SpawnId;
+        string? spawn = ConfigManager.tables.Row<BossRow>(table, row)?.SpawnId;
         string? monster = ConfigManager.tables.Row<SpawnRow>(spawn ?? "")?.MonsterId;
         return ConfigManager.tables.Row<ObjectRow>(monster ?? "");
     }

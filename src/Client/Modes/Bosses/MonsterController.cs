@@ -45,7 +45,7 @@ public sealed class MonsterController : Component
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
         Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
         {
-            BossRow? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id")) as BossRow;
+            BossRow? row = ConfigManager.tables.Row<BossRow>(mode, monster.GetString("boss_id"));
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);

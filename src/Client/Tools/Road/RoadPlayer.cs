@@ -207,7 +207,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
         return Orders.Ask("mainline/enter", Where(id, chosen)) && Orders.Ask("mainline/leave", [.. Where(id, chosen), "result", "success", "dead_count", 0]);
 
-        static bool IsSwept(JsonTree row) => Campaign.GetLevel(row.GetString("id"))!.GetInt("star_level") >= 3;
+        static bool IsSwept(LevelsRow row) => Campaign.GetLevel(row.Id)!.GetInt("star_level") >= 3;
     }
 
     private static object?[] Where(string id, LevelsRow level) => ["area_id", level.AreaId, "dungeon_id", level.DungeonId, "level_id", id];

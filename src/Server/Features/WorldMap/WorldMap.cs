@@ -158,7 +158,7 @@ internal sealed class WorldMap : Module
         if (land.IsCave)
         {
             Refusal.When(-above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_weak");
-            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
+            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")).Tree)), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
             player.Pay("stamina", call.Tables.Misc.CaveNeedStamina);
             player.Add(CaveTimes, -1);

@@ -25,7 +25,7 @@ public sealed class FetterController : XActorBehaviour
             if (row.HeroId == hero_id) bonds.Add(row);
             else if (row.TriggerHeroId == hero_id)
             {
-                JsonTree turned = row.CopyTrees();
+                JsonTree turned = row.Tree.CopyTrees();
                 turned.SetString("hero_id", hero_id);
                 turned.SetString("trigger_hero_id", row.HeroId);
                 bonds.Add(turned);

@@ -24,7 +24,7 @@ public sealed partial class GemController : XActorBehaviour
     public static List<int> GetHeroGemByDef(JsonTree hero)
     {
         JsonTree gems = hero.GetSubJsonTree("gem.D") ?? JsonTree.Empty;
-        return [.. gems.GetKeysArray().Select(slot => ConfigManager.tables.Row<ItemRow>(gems.GetString(slot))).OfType<JsonTree>().Select(static row => row.GetInt("e_type"))];
+        return [.. gems.GetKeysArray().Select(slot => ConfigManager.tables.Row<ItemRow>(gems.GetString(slot))).OfType<ItemRow>().Select(static row => row.EType)];
     }
 
     public static List<string> GetHeroAllGems(JsonTree hero) => Gems.OfHero(hero);

@@ -70,7 +70,7 @@ public sealed class UIHeroIntro : XUI
     private void ShowSkills()
     {
         List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id))
-            .OfType<JsonTree>().Where(static skill => skill.GetInt("skill_type") != 1)];
+            .OfType<SkillRow>().Where(static skill => skill.SkillType != 1)];
         xWidget<XList>("Skills")!.ShowSkills(skills);
     }
 

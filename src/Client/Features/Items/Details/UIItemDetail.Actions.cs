@@ -110,7 +110,7 @@ public sealed partial class UIItemDetail
     private void Open(ID_Count choice) =>
         Server.Ask("item/openRewardBox", JsonTree.Create("item_id", m_item.GetString("id"), "select_id", choice.id), () =>
         {
-            JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Clone();
+            JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Tree.Clone();
             won.SetInt("count", choice.count);
             UIFlowTip.FlowItem(Vector3.Zero, won, "flow_item", "");
         });

@@ -49,7 +49,7 @@ public sealed class UIItemDropRate : XUI
 
     /// <summary>Best first.</summary>
     public List<JsonTree> GetAndSortItems() =>
-        [.. m_level.DropItemIds.Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>().OrderByDescending(static item => item.GetInt("quality"))];
+        [.. m_level.DropItemIds.Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<ItemRow>().OrderByDescending(static item => item.Quality)];
 
     public void ShowList(JsonTree chances)
     {

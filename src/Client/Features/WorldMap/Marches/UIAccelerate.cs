@@ -72,16 +72,16 @@ public sealed class UIAccelerate : XUI
         xWidget<XList>("item_list")!.Fill([.. items], ShowItem);
     }
 
-    private void ShowItem(Widget row, JsonTree item)
+    private void ShowItem(Widget row, ItemRow item)
     {
-        string id = item.GetString("id");
+        string id = item.Id;
         int count = m_itemCtrl.GetItemCount(id);
-        int price = item.GetInt("buy_price_diamond");
+        int price = item.BuyPriceDiamond;
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.showCount = count > 0;
         box.SetItem(id, count);
-        row.GetWidget<Label>("name")!.SetTextKey(item.GetString("name"));
-        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        row.GetWidget<Label>("name")!.SetTextKey(item.Name);
+        row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
         button.SetText(count >= 1 ? Localization.Get("s_use") : string.Format(Localization.Get("s_buy_accelerate_diamond"), price));
         button.SetListener(() =>

@@ -20,7 +20,7 @@ internal sealed class Boss
     public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
     {
         (World, Visit) = (call.World, visit);
-        Row = (BossRow)call.Tables.Need(visit.Table, visit.Row);
+        Row = call.Tables.Need<BossRow>(visit.Table, visit.Row);
         Monster = Made(call.Tables, visit, Row);
         MostHealth = Monster.GetInt("n_cp.max_hp");
         _book = call.Shared(visit.Book);

@@ -1,0 +1,22 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// Names and types for what a tree holds, so that a misspelt one fails the build: <c>tree.As&lt;HeroRecord&gt;().Level</c>. It has
+/// no values of its own: it reads and writes the tree, which may change under it at any time.
+/// </summary>
+public abstract class TypedTree
+{
+    /// <summary>For names that are put together: <c>row.Tree.GetInt($"price_{size}")</c>.</summary>
+    public JsonTree Tree { get; internal set; } = JsonTree.Empty;
+
+    [return: NotNullIfNotNull(nameof(typed))]
+    public static implicit operator JsonTree?(TypedTree? typed) => typed?.Tree;
+}
+
+public partial class JsonTree
+{
+    /// <summary>The tree by the names of a class: a row, or a record that reads from its row what it lacks itself.</summary>
+    public T As<T>() where T : TypedTree, new() => this is TableRow.Kept { Row: T row } ? row : new() { Tree = this };
+}
