@@ -4,12 +4,12 @@ namespace Dravo.Rules;
 
 /// <summary>
 /// Names and types for what a tree holds, so that a misspelt one fails the build: <c>tree.As&lt;HeroRecord&gt;().Level</c>. It has
-/// no values of its own: it reads and writes the tree, which may change under it at any time.
+/// no values of its own: it reads and writes the tree, which may change under it at any time. A new one has a new tree.
 /// </summary>
 public abstract class TypedTree
 {
     /// <summary>For names that are put together: <c>row.Tree.GetInt($"price_{size}")</c>.</summary>
-    public JsonTree Tree { get; internal set; } = JsonTree.Empty;
+    public JsonTree Tree { get => field ??= new JsonTree(); internal set; }
 
     [return: NotNullIfNotNull(nameof(typed))]
     public static implicit operator JsonTree?(TypedTree? typed) => typed?.Tree;

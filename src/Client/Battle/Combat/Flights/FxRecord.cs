@@ -18,6 +18,12 @@ public sealed class FxRecord : FxRow
     public CsCallbackFunc? OnHit { get => Tree.GetEventCallback("on_hit"); set => Tree.SetObject("on_hit", value); }
     public CsCallbackFunc? OnOver { get => Tree.GetEventCallback("on_over"); set => Tree.SetObject("on_over", value); }
 
+    /// <summary>The place where it begins, when that is no fighter.</summary>
+    public Vector3 Start => SrcPos ?? throw new InvalidOperationException($"fx {FxId} has no src_pos");
+
+    /// <summary>The place to which it goes, when that is no fighter.</summary>
+    public Vector3 Goal => TgtPos ?? throw new InvalidOperationException($"fx {FxId} has no tgt_pos");
+
     /// <summary>The attach point on which it begins.</summary>
     public string Muzzle { get => SrcBone is { Length: > 0 } named ? named : Body; set => Tree.SetString("src_bone", value); }
 
