@@ -88,12 +88,12 @@ public sealed class FallAttackController : AttackController
             Log.Exception(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
+        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
         if (FxHelper.IsFallFx(row.Type))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.
             m_wait_attack_fx++;
-            ps.SetEventCallback("on_hit", m_land);
+            ps.OnHit = m_land;
         }
         BattleNews.Show(ps);
     }

@@ -27,7 +27,7 @@ public partial class XObjectEffect
     /// <summary>An effect that flies to somebody and tells when it arrives; what can't be shown, or has nobody to fly to, arrives at once.</summary>
     protected static void SendFx(string fx_id, SceneObject? sender, Vector3 from, SceneObject? to, CsCallbackFunc on_hit)
     {
-        JsonTree ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to, "on_hit", on_hit);
+        FxRecord ps = JsonTree.Create("fx_id", fx_id, "sender", sender, "src_pos", from, "target_object", to, "on_hit", on_hit);
         if (!to.IsAlive() || !FxHelper.Travels(fx_id) || Flights.instance.Launch(ps) is null) on_hit(XEvent.Empty);
     }
 }
