@@ -24,7 +24,7 @@ public class EffectRow : TableRow
     public int Times => Tree.GetInt("count");
     [Refers<EffectFlowTipRow>] public string FlowId => Tree.GetString("flow_id");
     public List<int> SkillType => Tree.GetIntList("skill_type", true);
-    public float Angle => Tree.GetFloat("angle");
+    public float Angle => Tree.GetFloat("angle", 30);
     public string Event => Tree.GetString("event");
     public float Interval => Tree.GetFloat("interval");
     [Refers<EffectRow>] public List<string> CastEffect => Tree.GetStringList("cast_effect");

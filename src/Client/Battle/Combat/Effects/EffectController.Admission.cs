@@ -19,7 +19,7 @@ public sealed partial class EffectController
 
     public string AddEffect(SceneObject source, JsonTree? skillProp, string effect_id) => AddEffect(source, skillProp, JsonTree.Create("effect_id", effect_id));
 
-    public string AddEffect(SceneObject source, JsonTree? skillProp, JsonTree effect_prop)
+    public string AddEffect(SceneObject source, JsonTree? skillProp, EffectRecord effect_prop)
     {
         EffectBuilder.FillBySender(effect_prop, source, Object, skillProp);
         return AddEffect(EffectBuilder.CreateEffect(effect_prop));

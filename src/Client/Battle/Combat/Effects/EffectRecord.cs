@@ -6,6 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class EffectRecord : EffectRow
 {
+    /// <summary>Its own id. Its row may name another effect there.</summary>
+    public new string EffectId { get => Tree.GetString("effect_id"); set => Tree.SetString("effect_id", value); }
+
     public int Level { get => Tree.GetInt("level", 1); set => Tree.SetInt("level", value); }
     public SceneObject? Sender { get => Tree.GetSceneObject("sender"); set => Tree.SetObject("sender", value); }
     public SceneObject? Master { get => Tree.GetSceneObject("master"); set => Tree.SetObject("master", value); }
@@ -24,6 +27,20 @@ public sealed class EffectRecord : EffectRow
 
     /// <summary>What an effect was that cast this one at its end.</summary>
     public JsonTree? LastEffectCtx { get => Tree.GetSubJsonTree("last_effect_ctx"); set => Tree.SetSubJsonTree("last_effect_ctx", value); }
+
+    /// <summary>How often it may act; without a number as often as there is cause.</summary>
+    public int MostTimes => Tree.GetInt("count", int.MaxValue);
+
+    /// <summary>A share of something, or one for each target in turn.</summary>
+    public float Share => Tree.GetFloat("percent");
+
+    public List<float> Shares => Tree.GetFloatList("percent", true);
+
+    /// <summary>Seconds for which a state holds its bearer.</summary>
+    public float HoldTime => Tree.GetFloat("keep_time", 3);
+
+    /// <summary>How strong a blow in return is; without a number it has no force.</summary>
+    public float CounterDepth => Tree.GetFloat("depth");
 
     public static implicit operator EffectRecord(JsonTree tree) => tree.As<EffectRecord>();
 }

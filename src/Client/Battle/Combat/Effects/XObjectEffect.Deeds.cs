@@ -18,7 +18,7 @@ public partial class XObjectEffect
     /// <summary>Casts all effects that a key of this effect's parameters lists.</summary>
     protected void CastEffects(string key, SceneObject? target, JsonTree? last_effect_ctx = null)
     {
-        foreach (string id in m_prop.GetStringList(key)) AddObjectEffectTo(target, id, last_effect_ctx);
+        foreach (string id in m_prop.Tree.GetStringList(key)) AddObjectEffectTo(target, id, last_effect_ctx);
     }
 
     /// <summary>A hit by the formula.</summary>
@@ -44,7 +44,7 @@ public partial class XObjectEffect
 
     public DAMAGE_TYPE GetDamageType()
     {
-        int own = m_prop.GetInt("damage_type");
+        int own = m_prop.DamageType;
         if (own != 0) return (DAMAGE_TYPE)own;
         return m_skillProp.GetInt("skill_attr") == Physical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK;
     }

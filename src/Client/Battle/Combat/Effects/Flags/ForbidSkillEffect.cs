@@ -12,11 +12,11 @@ public sealed class ForbidSkillEffect : XObjectEffect
 
     private readonly List<int> m_banned;
 
-    public ForbidSkillEffect(JsonTree prop) : base(prop)
+    public ForbidSkillEffect(EffectRecord prop) : base(prop)
     {
         m_isByType = effectType == "ForbidSkillType";
         m_key = m_isByType ? "skill_type" : "skill_attr";
-        m_banned = prop.GetIntList(m_key, true);
+        m_banned = prop.Tree.GetIntList(m_key, true);
     }
 
     public override bool Start()

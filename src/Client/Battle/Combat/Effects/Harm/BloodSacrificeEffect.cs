@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Costs its bearer a part of its HP whenever one of its friends dies.</summary>
 [EffectType("BloodSacrifice")]
-public sealed class BloodSacrificeEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class BloodSacrificeEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly float m_damagePercent = prop.GetFloat("percent");
+    private readonly float m_damagePercent = prop.Share;
 
     public override bool Start()
     {

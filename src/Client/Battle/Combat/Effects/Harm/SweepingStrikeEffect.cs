@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Takes a share of every enemy's full HP, larger each time its skill is used.</summary>
 [EffectType("SweepingStrike")]
-public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class SweepingStrikeEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
@@ -16,7 +16,7 @@ public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
     /// <summary>The last share goes on for all further uses.</summary>
     public float GetDirectDmgPercent(int useCount)
     {
-        List<float> shares = m_prop.GetFloatList("percent", true);
+        List<float> shares = m_prop.Shares;
         return shares.Count == 0 ? 0 : shares[Math.Clamp(useCount, 0, shares.Count - 1)];
     }
 

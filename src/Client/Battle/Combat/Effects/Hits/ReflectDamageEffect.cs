@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Sends every hit on its bearer back to the dealer.</summary>
 [EffectType("ReflectDamage")]
-public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
+public class ReflectDamageEffect(EffectRecord prop) : HitEffect(prop)
 {
-    private readonly float m_depth = prop.GetFloat("depth", 1);
+    private readonly float m_depth = prop.Depth;
 
     protected override (string, CsCallbackFunc) Hearing => (BeforeHit, do_reflect_damage);
 

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Calls its skill's monster to the bearer's side.</summary>
 [EffectType("Summon")]
-public sealed class SummonEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class SummonEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Several effects in one: it casts them and is gone.</summary>
 [EffectType("Composite")]
-public sealed class CompositeEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class CompositeEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override void SmartUpdate()
     {

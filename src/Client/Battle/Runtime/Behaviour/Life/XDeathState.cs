@@ -15,7 +15,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
 
     public override bool IsCanUseActivateSkill => false;
 
-    private SceneObject? Killer => Ps.GetObject("killer") as SceneObject;
+    private SceneObject? Killer => Ps.Tree.GetObject("killer") as SceneObject;
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state is "Relive" or "Reborn";
 

@@ -12,16 +12,16 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     public string skillID => m_skillID;
 
     /// <summary>How long a state lasts that waits before it strikes: as the skill says or, without a word of it, the effect.</summary>
-    protected float KeepTime => m_skillProp.GetFloat("execute_state_keep_time", Ps.GetFloat("keep_time"));
+    protected float KeepTime => m_skillProp.GetFloat("execute_state_keep_time", Ps.KeepTime);
 
     protected SceneObject? FirstTarget => m_find_r.targets.Count > 0 ? m_find_r.targets[0] : null;
 
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_skillProp = Ps.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
+        m_skillProp = Ps.SkillProp ?? JsonTree.Empty;
         m_skillID = m_skillProp.GetString("skill_id");
-        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
+        m_find_r = Ps.Tree.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
     }
 
     public override void End()

@@ -27,7 +27,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_skillProp = Ps.GetSubJsonTree("skill_prop");
+        m_skillProp = Ps.SkillProp;
         m_find_r.Clear();
         if (m_skillProp is null || m_behaviorCtrl.refTarget is not { } target)
         {
@@ -41,7 +41,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
             m_behaviorCtrl.Alert();
             return;
         }
-        Ps.SetObject("find_target_r", m_find_r);
+        Ps.Tree.SetObject("find_target_r", m_find_r);
         AdjustAttackerDir();
         DoTeleport(m_skillProp);
         PlayPrepareFx(m_find_r, m_skillProp);
@@ -93,7 +93,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
             m_behaviorCtrl.Alert();
             return;
         }
-        Ps.SetObject("find_target_r", m_find_r);
+        Ps.Tree.SetObject("find_target_r", m_find_r);
         m_behaviorCtrl.GotoState(m_skillProp!.GetString("execute_state", "SkillExecute"), Ps);
     }
 }
