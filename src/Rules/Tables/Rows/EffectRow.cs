@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Rules;
 
 /// <summary>What a skill, title or lesson does to a fighter.</summary>
@@ -62,5 +64,6 @@ public class EffectRow : TableRow
     public bool NotFlowTip => Tree.GetBool("not_flow_tip");
     public float FlowEffectDelay => Tree.GetFloat("flow_effect_delay");
 
-    public static implicit operator EffectRow(JsonTree tree) => tree.As<EffectRow>();
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator EffectRow?(JsonTree? tree) => tree?.As<EffectRow>();
 }

@@ -68,6 +68,7 @@ public class SkillRow : TableRow
     public float SummonPropPercent => Tree.GetFloat("summon_prop_percent", 0.1f);
     public float? ExecuteStateKeepTime => Tree.HaveProperty("execute_state_keep_time") ? Tree.GetFloat("execute_state_keep_time") : null;
     public string ConditionState => Tree.GetString("condition_state");
+    public string BelongSkillId => Tree.GetString("belong_skill_id");
     public int Camp => Tree.GetInt("camp");
     public int NeedDiamond => Tree.GetInt("need_diamond");
 }

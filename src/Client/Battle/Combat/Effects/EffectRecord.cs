@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -42,5 +44,6 @@ public sealed class EffectRecord : EffectRow
     /// <summary>How strong a blow in return is; without a number it has no force.</summary>
     public float CounterDepth => Tree.GetFloat("depth");
 
-    public static implicit operator EffectRecord(JsonTree tree) => tree.As<EffectRecord>();
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator EffectRecord?(JsonTree? tree) => tree?.As<EffectRecord>();
 }

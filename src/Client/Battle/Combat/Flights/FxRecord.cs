@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Client;
 
 /// <summary>One effect that is to be seen: its row, and over it where it begins, whom it goes to and who wants to hear of it.</summary>
@@ -27,5 +29,6 @@ public sealed class FxRecord : FxRow
     /// <summary>The attach point on which it begins.</summary>
     public string Muzzle { get => SrcBone is { Length: > 0 } named ? named : Body; set => Tree.SetString("src_bone", value); }
 
-    public static implicit operator FxRecord(JsonTree tree) => tree.As<FxRecord>();
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator FxRecord?(JsonTree? tree) => tree?.As<FxRecord>();
 }
