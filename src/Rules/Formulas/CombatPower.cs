@@ -41,11 +41,11 @@ public static class CombatPower
     public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(JsonTree hero, GameTables tables)
     {
         (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
-        foreach (JsonTree skill in hero.GetSubJsonTreeList("skill"))
+        foreach (SkillRecord skill in hero.GetSubJsonTreeList("skill"))
         {
-            skill.prototype ??= tables.Row<SkillRow>(skill.GetString("skill_id"));
-            if (!skill.GetBool("usable") || skill.GetInt("skill_type") != StateSkill) continue;
-            foreach (string effect in skill.GetStringList("skill_effect_id"))
+            skill.Tree.prototype ??= tables.Row<SkillRow>(skill.SkillId);
+            if (!skill.Usable || skill.SkillType != StateSkill) continue;
+            foreach (string effect in skill.SkillEffectId)
             {
                 string property = tables.Row<EffectRow>(effect)?.NumericType ?? "";
                 float value = GrownValue.OfSkill(skill, effect, tables);
@@ -72,8 +72,8 @@ public static class CombatPower
         float power = 0;
         foreach ((_, object? value) in skills ?? JsonTree.Empty)
         {
-            if (value is not JsonTree skill || !skill.GetBool("usable")) continue;
-            power += tables.Row<SkillLevelupRow>(Math.Min(skill.GetInt("level"), HighestSkillLevel))?.Level2power ?? 0;
+            if (value is not JsonTree skill || !skill.As<SkillRecord>().Usable) continue;
+            power += tables.Row<SkillLevelupRow>(Math.Min(skill.As<SkillRecord>().Level, HighestSkillLevel))?.Level2power ?? 0;
         }
         return power;
     }

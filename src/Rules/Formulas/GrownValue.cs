@@ -12,6 +12,6 @@ public static class GrownValue
     }
 
     /// <summary>The value at a skill's level, 1 when it has none; 0 for an unknown effect.</summary>
-    public static float OfSkill(JsonTree skill, string effect, GameTables tables) =>
-        tables.Row<EffectRow>(effect) is { } row ? At(row, skill.GetInt("level", 1)) : 0;
+    public static float OfSkill(SkillRecord skill, string effect, GameTables tables) =>
+        tables.Row<EffectRow>(effect) is { } row ? At(row, skill.EffectLevel) : 0;
 }

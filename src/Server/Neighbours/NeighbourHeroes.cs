@@ -77,9 +77,9 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need<ObjectRow>(id), tables), tables).CopyTrees();
         foreach (var (_, value) in skills)
         {
-            JsonTree skill = (JsonTree)value!;
-            skill.SetBool("usable", level >= skill.GetInt("level"));
-            skill.SetInt("level", level);
+            SkillRecord skill = (JsonTree)value!;
+            skill.Usable = level >= skill.Level;
+            skill.Level = level;
         }
         return skills;
     }

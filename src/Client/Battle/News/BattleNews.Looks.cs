@@ -19,12 +19,12 @@ public static partial class BattleNews
 
     /// <summary>Something reaches a fighter; what it does to him isn't known yet.</summary>
     /// <param name="fxKey">The column of the skill that names what is seen of it.</param>
-    public static void Reached(SceneObject who, JsonTree? skill, string fxKey, SceneObject? by)
+    public static void Reached(SceneObject who, SkillRecord? skill, string fxKey, SceneObject? by)
     {
         if (skill is not null)
         {
-            PutOn(who, by, skill.GetString(fxKey));
-            Shake(skill.GetString("damage_shake_fx_id"));
+            PutOn(who, by, skill.Tree.GetString(fxKey));
+            Shake(skill.DamageShakeFxId);
         }
         if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) ViewOf(who)?.ShowBeHitFlash();
     }

@@ -38,7 +38,7 @@ internal static class FighterCheck
             foreach (string name in s_wholeNumbers)
                 if (prop.GetInt(name) < 0) return $"its {name} is below 0";
             foreach (SkillObject skill in combat.GetSkillObjects())
-                if (skill.skillProp!.GetInt("level") < 0) return $"the level of its skill {skill.SkillID} is below 0";
+                if (skill.skillProp!.Level < 0) return $"the level of its skill {skill.SkillID} is below 0";
             return null;
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)

@@ -42,9 +42,9 @@ public sealed class PreloadController : XBattleSmartBehaviour
                 Log.Error($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
                 continue;
             }
-            if (!skill.GetBool("usable", true)) continue;
+            if (!skill.As<SkillRecord>().Usable) continue;
             AddSkill(skill, m_propCtrl.GetString("res_path"), preloads);
-            string summoned = skill.GetString("summon_monster_id");
+            string summoned = skill.As<SkillRecord>().SummonMonsterId;
             if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);
         }
     }
@@ -61,7 +61,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         preloads[model] = WaitForLoadLevel.enProloadTypes.Template;
         foreach ((string id, object? _) in monster.Skill ?? JsonTree.Empty)
         {
-            if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill, model, preloads);
+            if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill.Tree, model, preloads);
             else Log.Error($"skill not exist id:{id} monster:{summonID}");
         }
     }
@@ -69,22 +69,22 @@ public sealed class PreloadController : XBattleSmartBehaviour
     public static void GetPreLoadEffectFxResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, string effectID) =>
         AddEffect(effectID, preloads, []);
 
-    private static void AddSkill(JsonTree skill, string model, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    private static void AddSkill(SkillRecord skill, string model, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        if (skill.GetInt("skill_type") != (int)SKILL_TYPE.STATE_SKILL)
+        if (skill.SkillType != (int)SKILL_TYPE.STATE_SKILL)
         {
-            string sound = skill.GetString("sound_id");
-            if (sound.Length == 0) sound = model + "_s_" + skill.GetString("execute_action_id").ToLowerInvariant();
+            string sound = skill.SoundId;
+            if (sound.Length == 0) sound = model + "_s_" + skill.ExecuteActionId.ToLowerInvariant();
             preloads[sound] = WaitForLoadLevel.enProloadTypes.Audio;
         }
         foreach (string key in (ReadOnlySpan<string>)["prepare_fx", "execute_fx"])
-            foreach (JsonTree fx in skill.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
-        foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.GetString(key), preloads);
+            foreach (JsonTree fx in skill.Tree.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
+        foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.Tree.GetString(key), preloads);
 
         HashSet<string> seen = new HashSet<string>();
-        foreach (string effect in skill.GetStringList("landmine_effect_ids")) AddEffect(effect, preloads, seen);
+        foreach (string effect in skill.LandmineEffectIds) AddEffect(effect, preloads, seen);
         foreach (string key in (ReadOnlySpan<string>)["target_effect", "prepare_effect", "self_effect"])
-            foreach (JsonTree effect in skill.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);
+            foreach (JsonTree effect in skill.Tree.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);
     }
 
     /// <summary>Effects may cast each other in a ring.</summary>

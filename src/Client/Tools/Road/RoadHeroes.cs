@@ -115,10 +115,10 @@ public sealed class RoadHeroes
         foreach (string id in Hero(uid).GetSubJsonTree("skill")!.GetKeys())
         {
             if (ConfigManager.tables.Need<SkillRow>(id).SkillType == Basic) continue; // its level changes nothing
-            JsonTree skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
-            int level = skill.GetInt("level");
+            SkillRecord skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
+            int level = skill.Level;
             (int times, int money, int points) = (0, 0, 0);
-            for (; times < SkillRound && skill.GetBool("usable") && level + times < Hero(uid).GetInt("level"); times++)
+            for (; times < SkillRound && skill.Usable && level + times < Hero(uid).GetInt("level"); times++)
             {
                 SkillLevelupRow price = ConfigManager.tables.Row<SkillLevelupRow>($"{level + times}")!;
                 money += price.NeedMoney;

@@ -66,7 +66,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>The day as one line.</summary>
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
-        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
+        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.As<SkillRecord>().Usable).Average(static skill => skill.As<SkillRecord>().Level)):f0}, "
         + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.GetString("id"))!.Quality):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
         + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
         + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";

@@ -50,11 +50,11 @@ public sealed class UISkillPreview : XUI
         SkillSelectionView view = fighter.CheckAddComponent<SkillSelectionView>();
         CheckHeroStuckController keys = fighter.CheckAddComponent<CheckHeroStuckController>();
         (keys.attacker, keys.beAttacker) = (fighter, Battle?.bPlayerFormation?.FirstOrDefault());
-        keys.skills = [.. skills.Select(static skill => skill.GetString("id"))];
+        keys.skills = [.. skills.Select(static skill => skill.As<SkillRecord>().Id)];
         xWidget<XList>("skills")!.Fill(skills, (row, skill) =>
         {
-            row.GetWidget<Label>("name")!.SetTextKey(skill.GetString("name"));
-            row.Object.SetListener(() => view.ShowSkillView(skill.GetString("id")));
+            row.GetWidget<Label>("name")!.SetTextKey(skill.As<SkillRecord>().Name);
+            row.Object.SetListener(() => view.ShowSkillView(skill.As<SkillRecord>().Id));
         });
         if (skills.Count > 0) view.ShowSkillView(skills[0].GetString("id"));
     }

@@ -33,7 +33,7 @@ public sealed partial class DamageObject
             mult = s_cp.GetFloat("critical_mult") + 2;
         }
         float k = Chance.Range(0.99f, 1.01f);
-        float add = skillProp.GetFloat("e_cp.skill_damage_add");
+        float add = skillProp.DamageAdd;
         cxt.value = Numbers.ToInt(DefenceFactor(s_cp, t_cp, atk, phy) * ((atk * depth + add + m_dmg_cxt.extraAttack) * mult) * k);
         return cxt;
     }

@@ -10,7 +10,7 @@ public static partial class EffectBuilder
         """)!;
 
     /// <summary>The parameters of an effect that one fighter puts on another through a skill.</summary>
-    public static JsonTree FillEffectCreateContext(string effect_id, SceneObject source, SceneObject master, JsonTree? skillProp)
+    public static JsonTree FillEffectCreateContext(string effect_id, SceneObject source, SceneObject master, SkillRecord? skillProp)
     {
         EffectRecord ps = s_parameters.CreateAlike();
         ps.EffectId = effect_id;
@@ -31,7 +31,7 @@ public static partial class EffectBuilder
 
     /// <summary>From data kept of a sender, who may be dead by now.</summary>
     public static string AddXObjectEffect(
-        SceneObject? source, SceneObject target, string effectID, JsonTree? skillProp, string camp, string attackerID, string attackerUID,
+        SceneObject? source, SceneObject target, string effectID, SkillRecord? skillProp, string camp, string attackerID, string attackerUID,
         JsonTree? cp, int attackerLevel, JsonTree? last_effect_ctx)
     {
         EffectRecord ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, cp, attackerLevel);
@@ -40,7 +40,7 @@ public static partial class EffectBuilder
     }
 
     /// <summary>Adds to an effect's parameters who sends it, as he is now.</summary>
-    internal static void FillBySender(EffectRecord ps, SceneObject source, SceneObject master, JsonTree? skillProp)
+    internal static void FillBySender(EffectRecord ps, SceneObject source, SceneObject master, SkillRecord? skillProp)
     {
         PropController sender = source.GetPropController()!;
         Fill(ps, source, master, skillProp, sender.GetString("camp"), sender.GetString("id"), sender.GetString("uid"),
@@ -48,7 +48,7 @@ public static partial class EffectBuilder
     }
 
     private static EffectRecord Describe(
-        SceneObject? source, SceneObject target, string effectID, JsonTree? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
+        SceneObject? source, SceneObject target, string effectID, SkillRecord? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
     {
         EffectRecord ps = s_parameters.CreateAlike();
         ps.EffectId = effectID;
@@ -57,12 +57,12 @@ public static partial class EffectBuilder
     }
 
     private static void Fill(
-        EffectRecord ps, SceneObject? source, SceneObject master, JsonTree? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
+        EffectRecord ps, SceneObject? source, SceneObject master, SkillRecord? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
     {
         ps.Sender = source;
         ps.Master = master;
-        ps.BelongSkillId = skillProp?.GetString("id") ?? "";
-        ps.Level = skillProp?.GetInt("level") ?? 0;
+        ps.BelongSkillId = skillProp?.Id ?? "";
+        ps.Level = skillProp?.Level ?? 0;
         ps.SkillProp = skillProp;
         ps.Camp = camp;
         ps.AttackerUid = attackerUID;

@@ -18,7 +18,7 @@ public partial class XObjectEffect : XEffect
     protected readonly JsonTree? m_attacker_cp;
 
     protected readonly int m_attackerLevel;
-    protected readonly JsonTree m_skillProp;
+    protected readonly SkillRecord m_skillProp;
     protected readonly string m_camp;
     private string m_fxUID = "";
     private Flight? m_flight;

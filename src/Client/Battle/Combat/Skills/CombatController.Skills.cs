@@ -106,7 +106,7 @@ public sealed partial class CombatController
         foreach (string id in m_bvrSkillIDList)
         {
             skillProp = GetSkillProp(id);
-            if (skillProp is not null && IsInBand(skillProp.GetIntList("bvr_skill_distance", true), distance)
+            if (skillProp is not null && IsInBand(skillProp.As<SkillRecord>().BvrSkillDistance, distance)
                 && IsChosenByItself(id, skillProp) && IsCanUseSkill(id)) return id;
         }
         return null;
@@ -167,7 +167,7 @@ public sealed partial class CombatController
         foreach (SkillObject skill in m_skillObjects.Values) (skill as ActionSkillObject)?.ResetCD();
     }
 
-    public static bool IsBvrSkill(JsonTree skillProp) => skillProp.GetBool("is_bvr_skill");
+    public static bool IsBvrSkill(SkillRecord skillProp) => skillProp.IsBvrSkill;
 
     public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.GetInt("skill_type") ?? 0);
 
@@ -210,9 +210,9 @@ public sealed partial class CombatController
         return made;
     }
 
-    private bool IsChosenByItself(string id, JsonTree skill)
+    private bool IsChosenByItself(string id, SkillRecord skill)
     {
-        switch ((SKILL_TYPE)skill.GetInt("skill_type"))
+        switch ((SKILL_TYPE)skill.SkillType)
         {
             case SKILL_TYPE.NORMAL_ATTACK:
                 return true;

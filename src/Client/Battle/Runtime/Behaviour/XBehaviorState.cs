@@ -51,7 +51,7 @@ public abstract class XBehaviorState : IState
     public DAMAGE_TYPE GetDamageType()
     {
         if (Ps.DamageType is var own and not 0) return (DAMAGE_TYPE)own;
-        if (Ps.SkillProp is { } skill) return (DAMAGE_TYPE)skill.GetInt("damage_type");
+        if (Ps.SkillProp?.As<SkillRecord>() is { } skill) return (DAMAGE_TYPE)skill.DamageType;
         Log.Error($"bad damage type {Ps}");
         return DAMAGE_TYPE.PHYSICAL_ATTACK;
     }

@@ -30,7 +30,7 @@ public sealed partial class SkillController
         return skill;
     }
 
-    public static float GetEffectGrowValue(JsonTree skill, string effect_id) => GrownValue.OfSkill(skill, effect_id, ConfigManager.tables);
+    public static float GetEffectGrowValue(SkillRecord skill, string effect_id) => GrownValue.OfSkill(skill, effect_id, ConfigManager.tables);
 
     public static float GetEffectGrowValue(int quality, string effect_id) =>
         ConfigManager.tables.Row<EffectRow>(effect_id) is { } row ? GrownValue.At(row, quality) : 0;

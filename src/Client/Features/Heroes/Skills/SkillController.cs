@@ -25,10 +25,10 @@ public sealed partial class SkillController : XActorBehaviour
     public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
 
     /// <summary>Whether a skill can rise by a level for that many coins. It never passes its hero.</summary>
-    public static bool IsSkillCanAddPoint(JsonTree hero, JsonTree skill, int had_money)
+    public static bool IsSkillCanAddPoint(JsonTree hero, SkillRecord skill, int had_money)
     {
-        int level = skill.GetInt("level");
-        return skill.GetBool("usable") && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
+        int level = skill.Level;
+        return skill.Usable && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
             && !IsSkillLevelEqualeMaxLevel(level) && level < hero.GetInt("level") && IsCanLevelUpSkillByHeroQuality(hero, row);
     }
 
@@ -51,16 +51,16 @@ public sealed partial class SkillController : XActorBehaviour
         {
             if (value is not JsonTree skill) continue;
             if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
-            if (includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+            if (includingCommonAttack || skill.As<SkillRecord>().SkillType != (int)SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         return skills;
     }
 
     /// <summary>Skills wake in their order, each at its level.</summary>
-    public bool IsSkillCanAddActivatePoint(JsonTree hero, JsonTree skill)
+    public bool IsSkillCanAddActivatePoint(JsonTree hero, SkillRecord skill)
     {
-        if (skill.GetBool("usable") || hero.GetInt("level") < skill.GetInt("activate_level")) return false;
-        return GetSkillList(hero, true).TakeWhile(each => each != skill).All(static each => each.GetBool("usable"));
+        if (skill.Usable || hero.GetInt("level") < skill.ActivateLevel) return false;
+        return GetSkillList(hero, true).TakeWhile(each => each != skill.Tree).All(static each => each.GetBool("usable"));
     }
 
     public void UpgradeSkill(string heroUID, string skillID, Action? cb) =>
@@ -79,7 +79,7 @@ public sealed partial class SkillController : XActorBehaviour
         (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
         bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
             (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
-            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.GetInt("level"))!.NeedSkillPoints));
+            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.As<SkillRecord>().Level)!.NeedSkillPoints));
         m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
     }
 }

@@ -17,7 +17,7 @@ public sealed class UINewSkillActivate : XUI
         base.OnShow(e);
         if (e.ps.GetSubJsonTree("skill") is not { } skill) return;
         xWidget<XViewBox>("vb")!.SetSkill(skill);
-        xLabel("Name")!.SetTextKey(skill.GetString("name"));
-        xLabel("Desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        xLabel("Name")!.SetTextKey(skill.As<SkillRecord>().Name);
+        xLabel("Desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.As<SkillRecord>().Desc));
     }
 }

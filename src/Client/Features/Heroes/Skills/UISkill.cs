@@ -8,7 +8,7 @@ public sealed partial class UISkill : XUI
     private const float TipTime = 2.2f;
 
     private JsonTree m_hero = JsonTree.Empty;
-    private JsonTree? m_cur_skill;
+    private SkillRecord? m_cur_skill;
     private PropController m_psCtrl = null!;
     private SkillController m_skillCtrl = null!;
 
@@ -45,7 +45,7 @@ public sealed partial class UISkill : XUI
     }
 
     /// <summary>Levels that the player can pay for now, and what they cost.</summary>
-    public (int Count, int Money, int Points) GetTotalNeed(JsonTree skill, int skillLevel)
+    public (int Count, int Money, int Points) GetTotalNeed(SkillRecord skill, int skillLevel)
     {
         (int money, int points) = (m_psCtrl.GetInt("money"), m_psCtrl.GetInt("skill_points"));
         (int count, int allMoney, int allPoints) = (0, 0, 0);
@@ -82,15 +82,15 @@ public sealed partial class UISkill : XUI
         return false;
     }
 
-    private void RaiseOnce(JsonTree skill)
+    private void RaiseOnce(SkillRecord skill)
     {
-        int price = SkillController.GetSkillLevelUpConfig(skill.GetInt("level"))?.NeedMoney ?? 0;
-        if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.GetString("uid"), skill.GetString("skill_id"), () => Celebrate(skill));
+        int price = SkillController.GetSkillLevelUpConfig(skill.Level)?.NeedMoney ?? 0;
+        if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.GetString("uid"), skill.SkillId, () => Celebrate(skill));
     }
 
-    private void RaiseMost(JsonTree skill)
+    private void RaiseMost(SkillRecord skill)
     {
-        int level = skill.GetInt("level");
+        int level = skill.Level;
         if (!CheckAndShowBuyMoney(SkillController.GetSkillLevelUpConfig(level)?.NeedMoney ?? 0)) return;
         (int count, int money, int points) = GetTotalNeed(skill, level);
         if (count == 0)
@@ -99,10 +99,10 @@ public sealed partial class UISkill : XUI
             return;
         }
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_upgrade_max_level_tip"), money, points, count),
-            () => m_skillCtrl.UpgradeMaxLevel(m_hero.GetString("uid"), skill.GetString("skill_id"), count, () => Celebrate(skill)), null);
+            () => m_skillCtrl.UpgradeMaxLevel(m_hero.GetString("uid"), skill.SkillId, count, () => Celebrate(skill)), null);
     }
 
-    private void Celebrate(JsonTree skill)
+    private void Celebrate(SkillRecord skill)
     {
         UIFlowTip.FlowTip(Vector3.Zero, GainOf(skill), TipTime, "flow_tip", "sound/ui_skill_upgrade");
         if (IsActive()) UpdateUI();

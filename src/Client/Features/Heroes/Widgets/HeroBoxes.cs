@@ -65,7 +65,7 @@ public static class HeroBoxes
             box.SetTip(() => UITip.ShowHeroTip(monster, shown));
         }
 
-        public void SetSkill(JsonTree skill)
+        public void SetSkill(SkillRecord skill)
         {
             box.SetSkillDisplay(skill, false);
             box.SetMaskTexture("finding");
@@ -80,29 +80,29 @@ public static class HeroBoxes
             box.SetBorder(XViewBox.GetSkillQualityBoder(1));
         }
 
-        public void SetSkillDisplay(JsonTree skill, bool isAratifactSkill)
+        public void SetSkillDisplay(SkillRecord skill, bool isAratifactSkill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
-            box.SetBorder(XViewBox.GetSkillQualityBoder(SkillController.GetSkillQuality(skill.GetInt("level"))));
+            box.SetIcon(skill.Icon);
+            box.SetBorder(XViewBox.GetSkillQualityBoder(SkillController.GetSkillQuality(skill.Level)));
         }
 
-        public void SetArtifactSkill(JsonTree skill)
+        public void SetArtifactSkill(SkillRecord skill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
+            box.SetIcon(skill.Icon);
             box.SetMaskTexture("finding");
-            box.SetBorder(XViewBox.GetSkillQualityBoder(skill.GetBool("usable") ? SkillController.GetSkillQuality(skill.GetInt("level")) + 1 : 1));
+            box.SetBorder(XViewBox.GetSkillQualityBoder(skill.Usable ? SkillController.GetSkillQuality(skill.Level) + 1 : 1));
             box.SetTip(() => UITip.ShowSkillTip(skill, true));
         }
 
-        public void SetTownSkill(JsonTree skill)
+        public void SetTownSkill(CollegeSkillRow skill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
+            box.SetIcon(skill.Icon);
             box.SetBg("skill_vb_bg");
             box.SetMaskTexture("finding");
-            int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+            int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.Id).GetInt("level") ?? 0;
             box.SetBorder(level < 1 ? "skill_quality_gray" : XViewBox.GetSkillQualityBoder(level));
             box.SetTip(() => UITip.ShowCollegeSkillTip(skill));
         }

@@ -51,23 +51,23 @@ public sealed partial class UICombatMain
     {
         CombatController combat = hero.GetCombatController()!;
         List<JsonTree> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<JsonTree>()
-            .Where(static skill => skill.GetInt("skill_type") != (int)SKILL_TYPE.NORMAL_ATTACK)];
+            .Where(static skill => skill.As<SkillRecord>().SkillType != (int)SKILL_TYPE.NORMAL_ATTACK)];
         xWidget<XList>("skill_list")!.Fill(skills, (element, skill) =>
         {
-            element.Object.Name = skill.GetString("id");
+            element.Object.Name = skill.As<SkillRecord>().Id;
             XViewBox box = element.GetWidget<XViewBox>("vb")!;
             box.showTip = false;
             box.SetSkillDisplay(skill, false);
             box.SetSelected(false);
             element.GetWidget<XSkillCD>("skill_cd")!.Init();
-            bool isPassive = skill.GetInt("skill_type") == (int)SKILL_TYPE.STATE_SKILL;
+            bool isPassive = skill.As<SkillRecord>().SkillType == (int)SKILL_TYPE.STATE_SKILL;
             box.SetGray(isPassive);
             element.GetWidget<Label>("kind")!.Text = isPassive ? Localization.Get("s_passive_skill") : "";
-            box.SetListener(skill, isPassive ? SetSkillDesc : _ => Cast(element, skill, combat));
+            box.SetListener(skill, isPassive ? _ => SetSkillDesc(skill) : _ => Cast(element, skill, combat));
         });
     }
 
-    private void Cast(Widget element, JsonTree skill, CombatController hero)
+    private void Cast(Widget element, SkillRecord skill, CombatController hero)
     {
         SetSkillDesc(skill);
         XSkillCD pause = element.GetWidget<XSkillCD>("skill_cd")!;
@@ -77,24 +77,24 @@ public sealed partial class UICombatMain
             return;
         }
         pause.StartCD(CastPause);
-        if (!hero.Object.IsNullOrDead()) hero.ForceUseSkill(skill.GetString("id"));
+        if (!hero.Object.IsNullOrDead()) hero.ForceUseSkill(skill.Id);
     }
 
-    private void SetSkillDesc(JsonTree skill)
+    private void SetSkillDesc(SkillRecord skill)
     {
-        int type = skill.GetInt("skill_type");
-        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.GetFloat("cd").ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
-        string attribute = skill.GetInt("skill_attr") switch
+        int type = skill.SkillType;
+        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.Cd.ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
+        string attribute = skill.SkillAttr switch
         {
             1 => Localization.Get("s_skill_attr_physical"),
             2 => Localization.Get("s_skill_attr_magical"),
             _ => "",
         };
-        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(skill.GetString("name"))}[-]{attribute}   [FFFF00]{kind}[-]\n\n"
-            + TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
-        float depth = skill.GetFloat("execute_depth");
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(skill.Name)}[-]{attribute}   [FFFF00]{kind}[-]\n\n"
+            + TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
+        float depth = skill.ExecuteDepth;
         Label gain = xLabel("levelup_desc")!;
-        gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("levelup_desc")))
+        gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.LevelupDesc))
             + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {(depth * 100).ToString(CultureInfo.InvariantCulture)}%");
         gain.TextColour = XColorTable.NameToColor("green");
     }

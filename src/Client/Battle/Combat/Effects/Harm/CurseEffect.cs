@@ -18,7 +18,7 @@ public sealed class CurseEffect : PulsingEffect
     protected override void Pulse(SceneObject master)
     {
         int direct = m_damagePercent > 0 ? (int)MathF.Round(m_damagePercent * master.GetCombatController()!.GetMaxHP()) : 0;
-        int extra = (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.GetInt("level")));
+        int extra = (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.Level));
         if (direct < 1) DoEffectDamage(master, m_depth, GetDamageType(), extra);
         else DoDirectDamage(master, direct, GetDamageType(), extra);
     }

@@ -22,7 +22,7 @@ public sealed class SweepingStrikeEffect(EffectRecord prop) : XObjectEffect(prop
 
     private void Strike(SceneObject master)
     {
-        int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.GetString("id"))?.useCount ?? 0;
+        int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.Id)?.useCount ?? 0;
         float share = GetDirectDmgPercent(uses);
         BattleNews.Say(master, "flow_mieshi_atk", uses);
         FindParam everybody = FindParam.New();

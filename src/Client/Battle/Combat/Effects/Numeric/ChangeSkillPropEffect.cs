@@ -24,7 +24,7 @@ public sealed class ChangeSkillPropEffect(EffectRecord prop) : XObjectEffect(pro
         if (m_master?.GetCombatController()?.GetSkillObject(m_skillID) is not { } skill) return;
         // From the row alone: the effect itself has its own id under this key.
         string effect = m_prop.Tree.prototype?.GetString("effect_id") ?? "";
-        if (change) m_effectUID = skill.AddSkillNumberEffect(m_attacker, m_belongSkillID, m_skillProp.GetInt("level"), effect);
+        if (change) m_effectUID = skill.AddSkillNumberEffect(m_attacker, m_belongSkillID, m_skillProp.Level, effect);
         else skill.RemoveEffect(m_effectUID);
     }
 

@@ -6,7 +6,7 @@ public sealed class SkillNumericEffect : XEffect
     private const int Percent = 2;
     private const int Debuff = 2;
 
-    private readonly JsonTree m_skillProp;
+    private readonly SkillRecord m_skillProp;
     private readonly JsonTree? m_skill_cp;
     private readonly JsonTree? m_skill_cp_p;
 
@@ -16,8 +16,8 @@ public sealed class SkillNumericEffect : XEffect
     public SkillNumericEffect(EffectRecord prop) : base(prop)
     {
         m_skillProp = prop.Prop!;
-        m_skill_cp = m_skillProp.GetSubJsonTree("e_cp");
-        m_skill_cp_p = m_skillProp.GetSubJsonTree("e_cp_p");
+        m_skill_cp = m_skillProp.ECp;
+        m_skill_cp_p = m_skillProp.ECpP;
         if (m_skill_cp is null || m_skill_cp_p is null) Log.Exception(new InvalidDataException("skill effect e_cp or e_cp_p error."));
     }
 
@@ -44,7 +44,7 @@ public sealed class SkillNumericEffect : XEffect
         }
         if (add) m_value = GetEffectAddValue(m_attacker?.GetCombatController()?.GetCombatProps(), m_prop);
         float value = add == (m_prop.BuffType == Debuff) ? -m_value : m_value;
-        JsonTree? changed = m_skillProp.ContainsKey(name) ? m_skillProp : m_prop.Unit == Percent ? m_skill_cp_p : m_skill_cp;
+        JsonTree? changed = m_skillProp.Tree.ContainsKey(name) ? m_skillProp : m_prop.Unit == Percent ? m_skill_cp_p : m_skill_cp;
         changed?.AddFloat(name, value);
     }
 }

@@ -43,7 +43,7 @@ public sealed class DamageGenerateEffect : PulsingEffect
 
     public void DoDamage(SceneObject go)
     {
-        int extra = GetIntInContext("extra_atk", 0) + (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.GetInt("level")));
+        int extra = GetIntInContext("extra_atk", 0) + (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.Level));
         m_total_dmg += DoEffectDamage(go, m_depth, m_damageType, extra).value;
     }
 

@@ -92,19 +92,19 @@ public sealed class UIEquipOnInfo : XUI
         string id = m_item.GetString("skill");
         xSubObject("Skill")!.SetActive(id.Length > 0);
         if (id.Length == 0) return;
-        JsonTree skill = m_hero.GetSubJsonTree($"equip_skill.{id}") ?? new JsonTree();
-        if (!skill.frozen) skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
-        int level = skill.GetInt("level");
+        SkillRecord skill = m_hero.GetSubJsonTree($"equip_skill.{id}") ?? new JsonTree();
+        if (!skill.Tree.frozen) skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
+        int level = skill.Level;
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
         box.SetSkill(skill);
         box.SetGray(level < 1);
         if (level > 0) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
         SceneObject panel = xSubObject("Skill")!;
-        panel.GetWidget<Label>("name")!.SetTextKey(skill.GetString("name"));
-        panel.GetWidget<Label>("desc")!.SetTextKey(skill.GetString("desc"));
+        panel.GetWidget<Label>("name")!.SetTextKey(skill.Name);
+        panel.GetWidget<Label>("desc")!.SetTextKey(skill.Desc);
         Label effect = panel.GetWidget<Label>("effect")!;
-        effect.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("levelup_desc")));
+        effect.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.LevelupDesc));
         effect.TextColour = XColorTable.NameToColor("green");
     }
 

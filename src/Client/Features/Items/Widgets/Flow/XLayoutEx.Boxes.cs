@@ -15,7 +15,7 @@ public static partial class XLayoutEx
 
     public static XLayout AddHeroIcon(this XLayout l, string heroID) => l.AddBox(box => box.SetHeroIcon(heroID));
 
-    public static XLayout AddSkill(this XLayout l, JsonTree skill) => l.AddBox(box => box.SetSkill(skill));
+    public static XLayout AddSkill(this XLayout l, SkillRecord skill) => l.AddBox(box => box.SetSkill(skill));
 
     public static XLayout AddSkillIcon(this XLayout l, string skillID) => l.AddBox(box => box.SetSkillIcon(skillID));
 

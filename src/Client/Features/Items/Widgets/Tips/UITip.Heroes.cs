@@ -20,39 +20,39 @@ public sealed partial class UITip
         frame.GetWidget<Label>("desc")!.SetTextKey(hero.GetString("desc"));
     }
 
-    private static void ShowSkill(SceneObject frame, JsonTree skill, bool isArtifact)
+    private static void ShowSkill(SceneObject frame, SkillRecord skill, bool isArtifact)
     {
         XViewBox box = frame.GetWidget<XViewBox>("vb")!;
         if (isArtifact) box.SetArtifactSkill(skill);
         else box.SetSkill(skill);
         // A stranger's skill has no level yet.
-        int level = skill.GetInt("level");
-        frame.GetWidget<Label>("level")!.Text = level == 0 ? "" : WidgetEx.Level(isArtifact || skill.GetBool("usable") ? level : 0);
+        int level = skill.Level;
+        frame.GetWidget<Label>("level")!.Text = level == 0 ? "" : WidgetEx.Level(isArtifact || skill.Usable ? level : 0);
         Label name = frame.GetWidget<Label>("name")!;
-        name.SetTextKey(skill.GetString("name"));
+        name.SetTextKey(skill.Name);
         name.TextColour = XColorTable.QualityToColor(SkillController.GetSkillQuality(level));
-        frame.GetWidget<Label>("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        frame.GetWidget<Label>("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
         Label next = frame.GetWidget<Label>("levelup_desc")!;
-        next.Text = level > 0 && skill.GetString("levelup_desc") is { Length: > 0 } key ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
+        next.Text = level > 0 && skill.LevelupDesc is { Length: > 0 } key ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
         next.TextColour = XColorTable.quality_green;
         next.Object.SetActive(next.Text.Length > 0);
     }
 
-    private static void ShowCollegeSkill(SceneObject frame, JsonTree skill)
+    private static void ShowCollegeSkill(SceneObject frame, CollegeSkillRow skill)
     {
-        int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+        int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.Id).GetInt("level") ?? 0;
         frame.GetWidget<XViewBox>("vb")!.SetTownSkill(skill);
         Label name = frame.GetWidget<Label>("name")!;
-        name.SetTextKey(skill.GetString("name"));
+        name.SetTextKey(skill.Name);
         name.TextColour = XColorTable.QualityToColor(level);
         frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);
         XLayout heroes = frame.GetWidget<XLayout>("heros")!;
         heroes.Clear();
         heroes.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
-        AddRow(heroes, "tip/item/desc").BeginColor("yellow").AddTextKey(skill.GetString("desc"));
-        string value = string.Format(Localization.Get(skill.GetString("levelup_desc")), TownController.GetSkillValue(skill, level));
+        AddRow(heroes, "tip/item/desc").BeginColor("yellow").AddTextKey(skill.Desc);
+        string value = string.Format(Localization.Get(skill.LevelupDesc), TownController.GetSkillValue(skill, level));
         AddRow(heroes, "tip/item/ncp").BeginColor("green").AddText(value);
-        if (skill.GetStringList("effect_hero") is { Count: > 0 } ids)
+        if (skill.EffectHero is { Count: > 0 } ids)
         {
             AddRow(heroes, "tip/item/hero_list_title").BeginColor("purple").AddTextKey("s_effect_heros");
             HeroController? owned = GlobalManager.main_actor?.GetHeroController();

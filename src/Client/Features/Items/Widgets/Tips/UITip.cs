@@ -31,7 +31,7 @@ public sealed partial class UITip : XUI
 
     public static void ShowHeroTip(JsonTree hero, int level) => Show("hero", hero, "level", level);
 
-    public static void ShowSkillTip(JsonTree skill, bool isArtifactSkill) =>
+    public static void ShowSkillTip(SkillRecord skill, bool isArtifactSkill) =>
         Show("skill", JsonTree.Create("skill", skill, "isArtifactSkill", isArtifactSkill));
 
     public static void ShowSoulEquipTip(JsonTree soulEquip, int starLevel) => Show("soulEquip", soulEquip, "starLevel", starLevel);
@@ -42,7 +42,7 @@ public sealed partial class UITip : XUI
 
     public static void ShowTalent(JsonTree jt) => Show("talent", jt);
 
-    public static void ShowCollegeSkillTip(JsonTree skill) => Show("collegeSkill", skill);
+    public static void ShowCollegeSkillTip(CollegeSkillRow skill) => Show("collegeSkill", skill);
 
     public static void ShowPlayerTip(JsonTree player) => Show("player", player);
 
@@ -105,7 +105,7 @@ public sealed partial class UITip : XUI
             case "skill": ShowSkill(frame, content.GetSubJsonTree("skill") ?? JsonTree.Empty, content.GetBool("isArtifactSkill")); break;
             case "lbl" or "e_type": frame.GetWidget<Label>("text")!.Text = m_context.GetString("object"); break;
             case "talent": frame.GetWidget<Label>("desc")!.Text = content.GetString("text"); break;
-            case "collegeSkill": ShowCollegeSkill(frame, content); break;
+            case "collegeSkill": ShowCollegeSkill(frame, content.As<CollegeSkillRow>()); break;
             case "player": ShowPlayer(frame, content); break;
             default:
                 frame.GetWidget<Label>("name")!.SetTextKey(content.GetString("name"));

@@ -36,7 +36,7 @@ public sealed class UIEndlessUseSkill : XUI
         xLabel("name")!.Text = Localization.Get(row.Name) + (kind.Length > 0 ? Localization.Get(kind) : "");
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
-        box.SetSkill(row);
+        box.SetSkill(row.Tree);
         xLabel("desc")!.SetTextKey(row.Desc);
         xLabel("money")!.SetInt(row.NeedDiamond);
     }
