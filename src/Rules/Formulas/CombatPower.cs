@@ -72,8 +72,8 @@ public static class CombatPower
         float power = 0;
         foreach ((_, object? value) in skills ?? JsonTree.Empty)
         {
-            if (value is not JsonTree skill || !skill.As<SkillRecord>().Usable) continue;
-            power += tables.Row<SkillLevelupRow>(Math.Min(skill.As<SkillRecord>().Level, HighestSkillLevel))?.Level2power ?? 0;
+            if ((value as JsonTree)?.As<SkillRecord>() is not { } skill || !skill.Usable) continue;
+            power += tables.Row<SkillLevelupRow>(Math.Min(skill.Level, HighestSkillLevel))?.Level2power ?? 0;
         }
         return power;
     }

@@ -37,14 +37,14 @@ public sealed class PreloadController : XBattleSmartBehaviour
         if (m_combatCtrl is null) return;
         foreach ((string id, object? _) in m_skills)
         {
-            if (GetSkillProp(id) is not { } skill)
+            if (GetSkillProp(id)?.As<SkillRecord>() is not { } skill)
             {
                 Log.Error($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
                 continue;
             }
-            if (!skill.As<SkillRecord>().Usable) continue;
+            if (!skill.Usable) continue;
             AddSkill(skill, m_propCtrl.GetString("res_path"), preloads);
-            string summoned = skill.As<SkillRecord>().SummonMonsterId;
+            string summoned = skill.SummonMonsterId;
             if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);
         }
     }

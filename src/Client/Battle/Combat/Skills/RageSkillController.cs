@@ -66,9 +66,9 @@ public sealed class RageSkillController : XFreezableBehaviour
         if ((prop.GetSubJsonTree("skill") ?? prop.GetSubJsonTree("skills")) is not { } skills) return;
         foreach ((string id, object? _) in skills)
         {
-            if (combat.GetSkillProp(id) is not { } skill || skill.As<SkillRecord>().SkillType != (int)SKILL_TYPE.RAGE_SKILL || !skill.As<SkillRecord>().Usable) continue;
+            if (combat.GetSkillProp(id)?.As<SkillRecord>() is not { } skill || skill.SkillType != (int)SKILL_TYPE.RAGE_SKILL || !skill.Usable) continue;
             m_activeSkillID = id;
-            float length = Object.GetAnimationController()?.GetAnimationLength(skill.As<SkillRecord>().ExecuteActionId) ?? 0;
+            float length = Object.GetAnimationController()?.GetAnimationLength(skill.ExecuteActionId) ?? 0;
             m_freezeTime = Math.Max(ShortestState, length);
             return;
         }

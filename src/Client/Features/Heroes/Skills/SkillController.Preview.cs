@@ -21,12 +21,12 @@ public sealed partial class SkillController
 
     public static JsonTree? GetSkillProp(JsonTree hero, string id)
     {
-        if (hero.GetSubJsonTree($"skill.{id}") is not { } skill)
+        if (hero.GetSubJsonTree($"skill.{id}")?.As<SkillRecord>() is not { } skill)
         {
             Log.Error("fail to find skill" + id);
             return null;
         }
-        if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
+        if (!skill.Tree.frozen) skill.Tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
         return skill;
     }
 

@@ -49,9 +49,9 @@ public sealed partial class SkillController : XActorBehaviour
         List<JsonTree> skills = new List<JsonTree>();
         foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
-            if (value is not JsonTree skill) continue;
-            if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
-            if (includingCommonAttack || skill.As<SkillRecord>().SkillType != (int)SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+            if ((value as JsonTree)?.As<SkillRecord>() is not { } skill) continue;
+            if (!skill.Tree.frozen) skill.Tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
+            if (includingCommonAttack || skill.SkillType != (int)SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         return skills;
     }

@@ -50,17 +50,17 @@ public sealed partial class UICombatMain
     private void __update_skill_btn_skillmode(SceneObject hero)
     {
         CombatController combat = hero.GetCombatController()!;
-        List<JsonTree> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<JsonTree>()
-            .Where(static skill => skill.As<SkillRecord>().SkillType != (int)SKILL_TYPE.NORMAL_ATTACK)];
+        List<SkillRecord> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<SkillRecord>()
+            .Where(static skill => skill.SkillType != (int)SKILL_TYPE.NORMAL_ATTACK)];
         xWidget<XList>("skill_list")!.Fill(skills, (element, skill) =>
         {
-            element.Object.Name = skill.As<SkillRecord>().Id;
+            element.Object.Name = skill.Id;
             XViewBox box = element.GetWidget<XViewBox>("vb")!;
             box.showTip = false;
             box.SetSkillDisplay(skill, false);
             box.SetSelected(false);
             element.GetWidget<XSkillCD>("skill_cd")!.Init();
-            bool isPassive = skill.As<SkillRecord>().SkillType == (int)SKILL_TYPE.STATE_SKILL;
+            bool isPassive = skill.SkillType == (int)SKILL_TYPE.STATE_SKILL;
             box.SetGray(isPassive);
             element.GetWidget<Label>("kind")!.Text = isPassive ? Localization.Get("s_passive_skill") : "";
             box.SetListener(skill, isPassive ? _ => SetSkillDesc(skill) : _ => Cast(element, skill, combat));
