@@ -13,6 +13,15 @@ public abstract class TypedTree
 
     [return: NotNullIfNotNull(nameof(typed))]
     public static implicit operator JsonTree?(TypedTree? typed) => typed?.Tree;
+
+    // Two are the same when their tree is.
+    public static bool operator ==(TypedTree? a, TypedTree? b) => a?.Tree == b?.Tree;
+
+    public static bool operator !=(TypedTree? a, TypedTree? b) => !(a == b);
+
+    public override bool Equals(object? other) => other is TypedTree typed && typed.Tree == Tree;
+
+    public override int GetHashCode() => Tree.GetHashCode();
 }
 
 public partial class JsonTree

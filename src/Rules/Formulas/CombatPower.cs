@@ -11,37 +11,37 @@ public static class CombatPower
     private const int StateSkill = 4;
 
     /// <summary>What the record says, else what its properties and skills are worth.</summary>
-    public static int Of(JsonTree hero, GameTables tables)
+    public static int Of(HeroRecord hero, GameTables tables)
     {
-        int told = hero.GetInt("t_cp");
+        int told = hero.TCp;
         return told != 0 ? told : Reckon(hero, tables);
     }
 
-    public static int Reckon(JsonTree hero, GameTables tables)
+    public static int Reckon(HeroRecord hero, GameTables tables)
     {
         JsonTree? properties = PropertiesOf(hero);
         return JsonTree.IsNullOrEmpty(properties) ? 0 : Reckon(properties, hero, tables);
     }
 
     /// <summary>The power of a hero's skills with properties that need not be in his record yet.</summary>
-    public static int Reckon(JsonTree properties, JsonTree hero, GameTables tables) =>
-        (int)MathF.Round(OfProperties(properties, tables) + OfSkills(hero.GetSubJsonTree("skill"), tables));
+    public static int Reckon(JsonTree properties, HeroRecord hero, GameTables tables) =>
+        (int)MathF.Round(OfProperties(properties, tables) + OfSkills(hero.Skill, tables));
 
     public static int OfMonster(string id, int level, JsonTree? factor, GameTables tables)
     {
-        JsonTree monster = JsonTree.Create("level", level, "id", id, "monster_factor", factor);
+        HeroRecord monster = JsonTree.Create("level", level, "id", id, "monster_factor", factor);
         MonsterNumbers.Complete(monster, tables);
         return Of(monster, tables);
     }
 
     /// <summary>The server's map of properties, else the plain one.</summary>
-    public static JsonTree? PropertiesOf(JsonTree hero) => hero.GetSubJsonTree("cp") ?? hero.GetSubJsonTree("n_cp");
+    public static JsonTree? PropertiesOf(HeroRecord hero) => hero.Cp ?? hero.NCp;
 
     /// <summary>What the usable lasting skills add to properties: amounts above 1, and shares up to 1.</summary>
-    public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(JsonTree hero, GameTables tables)
+    public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(HeroRecord hero, GameTables tables)
     {
         (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
-        foreach (SkillRecord skill in hero.GetSubJsonTreeList("skill"))
+        foreach (SkillRecord skill in hero.SkillList)
         {
             skill.Tree.prototype ??= tables.Row<SkillRow>(skill.SkillId);
             if (!skill.Usable || skill.SkillType != StateSkill) continue;

@@ -24,10 +24,14 @@ public sealed class HeroRecord : ObjectRow
     public float HpPercent => Tree.GetFloat("hp_percent", 1);
     public float RagePercent => Tree.GetFloat("rage_percent");
 
+    public List<JsonTree> SkillList => Tree.GetSubJsonTreeList("skill");
+
     // What he wears.
     public JsonTree? Equip => Tree.GetSubJsonTree("equip");
+    public List<JsonTree> EquipList => Tree.GetSubJsonTreeList("equip");
     public JsonTree? GemD => Tree.GetSubJsonTree("gem.D");
     public JsonTree? RuneSlots => Tree.GetSubJsonTree("rune.slots");
+    public List<JsonTree> RuneSlotList => Tree.GetSubJsonTreeList("rune.slots");
     public string RidePath { get => Tree.GetString("ride_path"); set => Tree.SetString("ride_path", value); }
 
     // What he has become.
@@ -35,8 +39,10 @@ public sealed class HeroRecord : ObjectRow
     public int AwakeBreach => Tree.GetInt("awake.breach");
     public string AureoleId => Tree.GetString("aureole.id");
     public int AureoleStar => Tree.GetInt("aureole.star");
+    public string FormCurOvertime => Tree.GetString("form.cur_overtime");
     public string FormCurId => Tree.GetString("form.cur_id");
     public JsonTree? Fetter => Tree.GetSubJsonTree("fetter");
+    public List<JsonTree> FetterList => Tree.GetSubJsonTreeList("fetter");
     public JsonTree? Hall => Tree.GetSubJsonTree("hall");
     public JsonTree? Sacrifice => Tree.GetSubJsonTree("sacrifice");
     public JsonTree? Xilian => Tree.GetSubJsonTree("xilian");

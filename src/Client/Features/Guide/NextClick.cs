@@ -104,8 +104,8 @@ public static class NextClick
         return ("HeroListUI", next is null ? "BackToLastUI" : "MyHeroList." + next.GetString("id"));
     }
 
-    private static bool Can(JsonTree hero, string grow) => IsMarked($"actor.hero.{hero.GetString("uid")}.{grow}");
+    private static bool Can(HeroRecord hero, string grow) => IsMarked($"actor.hero.{hero.Uid}.{grow}");
 
-    private static bool IsHungry(JsonTree hero) =>
-        hero.GetInt("level") < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
+    private static bool IsHungry(HeroRecord hero) =>
+        hero.Level < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
 }

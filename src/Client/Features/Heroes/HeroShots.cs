@@ -140,8 +140,8 @@ public static class HeroShots
     public static IEnumerator QualityUp()
     {
         yield return Heroes();
-        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
-        UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.GetSubJsonTree("next_cp")!);
+        HeroRecord hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
+        UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.Tree.GetSubJsonTree("next_cp")!);
     }
 
     private static IEnumerator Page(string tab)

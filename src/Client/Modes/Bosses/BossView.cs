@@ -9,7 +9,7 @@ internal static class BossView
     public static JsonTree Find(JsonTree info)
     {
         string id = info.GetString("monster_id");
-        JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.GetString("id") == id);
+        JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.As<HeroRecord>().Id == id);
         JsonTree found = boss?.CopyTrees() ?? new JsonTree();
         found.prototype = ConfigManager.tables.Row<ObjectRow>(found.GetString("id"));
         return found;

@@ -21,7 +21,7 @@ public sealed class UIUnionBossResult : XUI
     private static void OpenSample()
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.Uid] = new JsonTree();
         UIMgr.instance.ShowUI("UnionBossResultUI", JsonTree.Create("team", team, "get_money", 680, "total_money", 2040, "rank", 2));
     }
 

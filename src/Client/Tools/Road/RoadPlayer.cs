@@ -53,7 +53,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public int Heroes => Record.GetSubJsonTree("hero")!.Count;
 
-    public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
+    public double Power => Team.Average(static hero => hero.As<HeroRecord>().TCp);
 
     public int Cleared => ConfigManager.tables.Table<LevelsRow>().Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
 
@@ -66,12 +66,12 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>The day as one line.</summary>
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
-        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.As<SkillRecord>().Usable).Average(static skill => skill.As<SkillRecord>().Level)):f0}, "
+        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.As<HeroRecord>().Skill!.Values.OfType<JsonTree>().Where(static skill => skill.As<SkillRecord>().Usable).Average(static skill => skill.As<SkillRecord>().Level)):f0}, "
         + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.GetString("id"))!.Quality):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
-        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
-        + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
+        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.As<HeroRecord>().RuneSlots?.Count ?? 0):f1}, "
+        + $"halo {Team.Average(static hero => hero.As<HeroRecord>().AureoleStar):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
 
-    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.GetSubJsonTreeList("equip")).Where(static piece => piece is { Count: > 0 })];
+    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.As<HeroRecord>().EquipList).Where(static piece => piece is { Count: > 0 })];
 
     private static double Mean(JsonTree[] things, Func<JsonTree, int> value) => things.Length == 0 ? 0 : things.Average(value);
 
@@ -138,10 +138,10 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>The strongest of each class, then whoever is strongest of the others.</summary>
     private static void LineUp()
     {
-        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.GetInt("t_cp"))];
-        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.Talent), .. all];
+        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.As<HeroRecord>().TCp)];
+        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id)!.Talent), .. all];
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in best.Distinct().Take(LargestTeam)) team[hero.Uid] = new JsonTree();
         if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
         foreach (string mode in (string[])["mainline", "babel", "arena"])
             Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));

@@ -99,7 +99,7 @@ public sealed class UISceneLoading : XUI
         string id = heroes[(int)MathF.Round(RandomSource.Shared.Value * (heroes.Count - 1))];
         if (ConfigManager.tables.Row<ObjectRow>(id) is not { } hero) return;
         xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.Icon + ".large");
-        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero);
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero.Tree);
         xLabel("hero_intro")!.SetTextKey(hero.Desc);
         xLabel("heroName")!.SetTextKey(hero.Name2);
     }

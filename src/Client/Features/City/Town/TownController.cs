@@ -79,14 +79,14 @@ public sealed partial class TownController : XActorBehaviour
     public static string GetResNameByIndex(int index) => index >= 0 && index < s_resources.Length ? s_resources[index] : "";
 
     /// <summary>What the lessons of war give a hero.</summary>
-    public JsonTree GetTownCp(JsonTree? hero)
+    public JsonTree GetTownCp(HeroRecord? hero)
     {
         JsonTree bonus = new JsonTree();
         if (hero is null) return bonus;
         foreach (JsonTree skill in getCollegeWarSkill.Values.OfType<JsonTree>())
         {
             if (skill.GetInt("level") < 1 || ConfigManager.tables.Row<CollegeSkillRow>(skill.GetString("id")) is not { } row) continue;
-            if (!row.EffectHero.Contains(hero.GetString("id"))) continue;
+            if (!row.EffectHero.Contains(hero.Id)) continue;
             if (ConfigManager.tables.Row<EffectRow>(row.EffectId) is { } effect)
                 bonus.AddFloat(effect.NumericType, XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), keepPositiveInt: true);
         }

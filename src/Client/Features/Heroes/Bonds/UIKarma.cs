@@ -12,12 +12,12 @@ public sealed class UIKarma : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree hero = e.ps;
-        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.GetString("id")), (row, bond) =>
+        HeroRecord hero = e.ps;
+        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.Id), (row, bond) =>
         {
             row.Object.GetComponent<XBond>()!.Show(bond, hero);
             string friend = bond.GetString("trigger_hero_id");
-            row.Object.SetListener(() => UIFetterDetail.Show(hero.GetString("id"), bond, FetterController.GetActivateFetterLevel(hero, friend)));
+            row.Object.SetListener(() => UIFetterDetail.Show(hero.Id, bond, FetterController.GetActivateFetterLevel(hero, friend)));
         });
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class EquipController
     }
 
     /// <summary>The combat power of a map of properties on a hero.</summary>
-    public static int GetEquipPower(JsonTree hero, JsonTree? ncp) =>
+    public static int GetEquipPower(HeroRecord hero, JsonTree? ncp) =>
         ncp is null || JsonTree.IsNullOrEmpty(HeroController.GetHeroTotalCp(hero)) ? 0 : (int)Math.Round(CombatPower.OfProperties(ncp, Tables), MidpointRounding.ToEven);
 
     public static int GetMaxEnhantLevel(int quality) => Enchanting.HighestLevel(quality, Tables);
@@ -47,9 +47,9 @@ public sealed partial class EquipController
 
     public static JsonTree GetEnchantNeedItems(JsonTree equip, int next_level) => Enchanting.Materials(equip, next_level, Tables);
 
-    public static string GetGemID(JsonTree hero, int slot, int gem_slot) => hero.GetString($"equip.{slot}.gem.{gem_slot}");
+    public static string GetGemID(HeroRecord hero, int slot, int gem_slot) => hero.Tree.GetString($"equip.{slot}.gem.{gem_slot}");
 
-    public static HashSet<string> CanInstalledGemTypes(JsonTree hero, int slot) => Gems.KindsIn(hero.GetSubJsonTree($"equip.{slot}"), Tables);
+    public static HashSet<string> CanInstalledGemTypes(HeroRecord hero, int slot) => Gems.KindsIn(hero.Tree.GetSubJsonTree($"equip.{slot}"), Tables);
 }
 
 public static class EquipHelper

@@ -9,10 +9,10 @@ public sealed partial class EquipController
         if (m_guideCtrl is null || m_itemCtrl is null) return;
         ILookup<string, JsonTree> bag = m_itemCtrl.GetItems(ITEM_TYPE.EQUIP).ToLookup(static item => item.GetString("category"));
         Dictionary<(string Talent, int Slot), List<Offer>> offers = [];
-        foreach (JsonTree hero in Heroes)
+        foreach (HeroRecord hero in Heroes)
         {
-            (string uid, string talent, int level) = (hero.GetString("uid"), hero.GetString("talent"), hero.GetInt("level"));
-            JsonTree worn = hero.GetSubJsonTree("equip") ?? JsonTree.Empty;
+            (string uid, string talent, int level) = (hero.Uid, hero.Talent.ToString(), hero.Level);
+            JsonTree worn = hero.Equip ?? JsonTree.Empty;
             for (int slot = 1; slot <= Equipment.Slots; slot++)
             {
                 if (!offers.TryGetValue((talent, slot), out List<Offer>? fitting)) offers[(talent, slot)] = fitting = OffersFor(hero, slot, bag);
@@ -35,6 +35,6 @@ public sealed partial class EquipController
     private readonly record struct Offer((int Quality, int Enchanted) Rank, int Level);
 
     /// <summary>The best first.</summary>
-    private static List<Offer> OffersFor(JsonTree hero, int slot, ILookup<string, JsonTree> bag) => [.. GetEquipType(hero, slot).SelectMany(category => bag[category])
+    private static List<Offer> OffersFor(HeroRecord hero, int slot, ILookup<string, JsonTree> bag) => [.. GetEquipType(hero, slot).SelectMany(category => bag[category])
         .Select(static item => new Offer((item.GetInt("quality"), item.GetInt("enhance_level")), item.GetInt("limit_level"))).OrderByDescending(static offer => offer.Rank)];
 }

@@ -14,13 +14,13 @@ public sealed partial class EquipController
         Server.Ask("/equip/enhance", JsonTree.Create("hero_uid", hero_uid, "slot_id", slot, "items", items), () => cb?.Invoke());
 
     /// <summary>What a hero had better put on, by slot; empty when he wears the best already.</summary>
-    public SortedDictionary<int, JsonTree> FindBest(JsonTree hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
+    public SortedDictionary<int, JsonTree> FindBest(HeroRecord hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
 
     /// <summary>Puts on the best of the bag, slot by slot. False when the hero wears it already.</summary>
-    public bool GearBest(JsonTree hero)
+    public bool GearBest(HeroRecord hero)
     {
         SortedDictionary<int, JsonTree> best = FindBest(hero);
-        foreach ((int slot, JsonTree piece) in best) GearEquip(hero.GetString("uid"), piece.GetString("uid"), slot, null);
+        foreach ((int slot, JsonTree piece) in best) GearEquip(hero.Uid, piece.GetString("uid"), slot, null);
         return best.Count > 0;
     }
 }

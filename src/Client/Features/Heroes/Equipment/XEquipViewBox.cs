@@ -7,13 +7,13 @@ public sealed class XEquipViewBox : XViewBox
 {
     private const string Plus = "Button_Plus_3";
 
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public int m_slot { get; set; }
 
     public bool isEmpty { get; set; } = true;
 
-    public void SetHeroAndSlot(JsonTree hero, int slot)
+    public void SetHeroAndSlot(HeroRecord hero, int slot)
     {
         (m_hero, m_slot) = (hero, slot);
         Clear();
@@ -36,7 +36,7 @@ public sealed class XEquipViewBox : XViewBox
     public void UpdataListener()
     {
         (JsonTree hero, int slot) = (m_hero, m_slot);
-        SetListener(null, isEmpty ? _ => UIEquipList.Show(hero, slot) : _ => UIEquipOnInfo.Show(hero.GetString("uid"), slot));
+        SetListener(null, isEmpty ? _ => UIEquipList.Show(hero, slot) : _ => UIEquipOnInfo.Show(hero.As<HeroRecord>().Uid, slot));
     }
 
     public void SetCnPlus(bool b)

@@ -71,7 +71,7 @@ public sealed class UIHeroHandbook : XUI
 
     private void ShowOther(Widget element, ObjectRow hero)
     {
-        ShowHero(element, hero, "name");
+        ShowHero(element, hero.Tree, "name");
         (int have, int need) = (m_itemCtrl.GetItemCount(hero.FragmentId), hero.ActivateItemCount);
         SceneObject progress = element.Object.FindSubObjectRecursive("activate")!;
         progress.GetComponentInChildren<Slider>()!.Value = Math.Min(1, ShareOf(hero));
@@ -80,14 +80,14 @@ public sealed class UIHeroHandbook : XUI
         element.Object.SetListener(() => Leave(() => UIHeroIntro.Show(hero)));
     }
 
-    private static void ShowHero(Widget element, JsonTree hero, string name)
+    private static void ShowHero(Widget element, HeroRecord hero, string name)
     {
-        element.Object.Name = hero.GetString("id");
+        element.Object.Name = hero.Id;
         XViewBox box = element.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
         element.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString(name));
+        element.GetWidget<Label>("name")!.SetTextKey(hero.Tree.GetString(name));
     }
 
     private void Leave(Action next)

@@ -19,17 +19,17 @@ public sealed partial class SkillController : XActorBehaviour
 
     public static bool IsSkillLevelEqualeMaxLevel(int level) => level >= MostLevels;
 
-    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, SkillLevelupRow? levelUp) =>
+    public static bool IsCanLevelUpSkillByHeroQuality(HeroRecord hero, SkillLevelupRow? levelUp) =>
         HeroController.QualityToQualityLevel(hero) >= (levelUp?.NeedHeroQualityLevel ?? 0);
 
-    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
+    public static bool IsCanLevelUpSkillByHeroQuality(HeroRecord hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
 
     /// <summary>Whether a skill can rise by a level for that many coins. It never passes its hero.</summary>
-    public static bool IsSkillCanAddPoint(JsonTree hero, SkillRecord skill, int had_money)
+    public static bool IsSkillCanAddPoint(HeroRecord hero, SkillRecord skill, int had_money)
     {
         int level = skill.Level;
         return skill.Usable && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
-            && !IsSkillLevelEqualeMaxLevel(level) && level < hero.GetInt("level") && IsCanLevelUpSkillByHeroQuality(hero, row);
+            && !IsSkillLevelEqualeMaxLevel(level) && level < hero.Level && IsCanLevelUpSkillByHeroQuality(hero, row);
     }
 
     public override void OnStart()
@@ -44,10 +44,10 @@ public sealed partial class SkillController : XActorBehaviour
 
     public List<JsonTree> GetSkillList(JsonTree hero) => GetSkillList(hero, false);
 
-    public List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack)
+    public List<JsonTree> GetSkillList(HeroRecord hero, bool includingCommonAttack)
     {
         List<JsonTree> skills = new List<JsonTree>();
-        foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        foreach ((string id, object? value) in hero.Skill ?? JsonTree.Empty)
         {
             if ((value as JsonTree)?.As<SkillRecord>() is not { } skill) continue;
             if (!skill.Tree.frozen) skill.Tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
@@ -57,9 +57,9 @@ public sealed partial class SkillController : XActorBehaviour
     }
 
     /// <summary>Skills wake in their order, each at its level.</summary>
-    public bool IsSkillCanAddActivatePoint(JsonTree hero, SkillRecord skill)
+    public bool IsSkillCanAddActivatePoint(HeroRecord hero, SkillRecord skill)
     {
-        if (skill.Usable || hero.GetInt("level") < skill.ActivateLevel) return false;
+        if (skill.Usable || hero.Level < skill.ActivateLevel) return false;
         return GetSkillList(hero, true).TakeWhile(each => each != skill.Tree).All(static each => each.GetBool("usable"));
     }
 
@@ -71,16 +71,16 @@ public sealed partial class SkillController : XActorBehaviour
 
     private void CheckAllHerosNeedHandle()
     {
-        foreach (JsonTree hero in m_heroCtrl) CheckSkillIsNeedHandle(hero);
+        foreach (HeroRecord hero in m_heroCtrl) CheckSkillIsNeedHandle(hero);
     }
 
-    private void CheckSkillIsNeedHandle(JsonTree hero)
+    private void CheckSkillIsNeedHandle(HeroRecord hero)
     {
         (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
         bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
             (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
             || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.As<SkillRecord>().Level)!.NeedSkillPoints));
-        m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
+        m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.skill", canRise);
     }
 }
 

@@ -21,7 +21,7 @@ public sealed partial class UISkill
             box.SetGray(!isUsable);
             if (isUsable) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
             list[i].Object.FindSubObjectRecursive("CanAdd")!.SetActive(isUsable
-                && !SkillController.IsSkillLevelEqualeMaxLevel(level) && level < m_hero.GetInt("level") && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, level));
+                && !SkillController.IsSkillLevelEqualeMaxLevel(level) && level < m_hero.Level && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, level));
             list[i].Object.Name = skill.SkillId;
             box.SetListener(skill, skill => Select(skill));
         }
@@ -58,7 +58,7 @@ public sealed partial class UISkill
         int level = skill.Level;
         SkillLevelupRow? row = SkillController.GetSkillLevelUpConfig(level);
         bool isHighest = SkillController.IsSkillLevelEqualeMaxLevel(level);
-        bool hasCaughtUp = level >= m_hero.GetInt("level");
+        bool hasCaughtUp = level >= m_hero.Level;
         bool canRise = !isHighest && !hasCaughtUp && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
         SceneObject panel = xSubObject("HadActivate")!;
         panel.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);

@@ -71,10 +71,10 @@ public sealed class UIBuy : XUI
         xSubObject("canUseHeroList")!.SetActive(heroes.Count > 0);
         if (heroes.Count > 0) xWidget<XList>("heroList")!.Fill(heroes, (cell, id) =>
         {
-            if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id) is not { } hero) return;
+            if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id)?.As<HeroRecord>() is not { } hero) return;
             XViewBox box = cell.Object.GetComponent<XViewBox>()!;
             box.SetHero(hero);
-            if (hero.GetInt("level") < m_good.GetInt("level")) box.SetRTPlusGray(true);
+            if (hero.Level < m_good.GetInt("level")) box.SetRTPlusGray(true);
             else box.SetRTPlus(true);
         });
     }

@@ -58,7 +58,7 @@ public sealed class UIItemOutput : XUI
         string heroID = m_item.GetString("hero_id");
         if (m_item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
         int need = 0;
-        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID) is not { } hero)
+        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID)?.As<HeroRecord>() is not { } hero)
             need = ConfigManager.tables.Row<ObjectRow>(heroID)?.ActivateItemCount ?? 0;
         else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
             need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;

@@ -63,7 +63,7 @@ public sealed partial class UIWorldMapTeamList : XUI
     private static void OpenSample()
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(4)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in GlobalManager.main_actor!.GetHeroController()!.Take(4)) team[hero.Uid] = new JsonTree();
         ShowCheckMyTeam(JsonTree.Create("0", team));
     }
 

@@ -17,11 +17,11 @@ public sealed partial class UICombatMain
         if (isOn) __update_skill_edit_ui(SkillController.Main_hero);
     }
 
-    private void __update_skill_edit_ui(JsonTree main_hero)
+    private void __update_skill_edit_ui(HeroRecord main_hero)
     {
         xSubObject("SkillBtnList")!.SetActive(false);
         xSubObject("buffBook")!.SetActive(true);
-        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(main_hero.GetString("name2"))}[-]\n\n{Localization.Get(main_hero.GetString("desc"))}";
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(main_hero.Name2)}[-]\n\n{Localization.Get(main_hero.Desc)}";
         xLabel("levelup_desc")!.Text = "";
         // Here the player decides when the great skill comes.
         m_a_form_ctrl!.SetTeamAutoUseActiveSkill(false);
@@ -34,7 +34,7 @@ public sealed partial class UICombatMain
         xButton("change_b_team").SetListener(() => ChangeTeam(SkillController.B_team, ids => Skills.StartHeroSkillPreview(main_hero, SkillController.A_team, ids)));
         xSubObject("play_record")!.SetActive(GlobalManager.main_actor!.GetMainActorController()!.IsTester);
         xButton("play_record").SetListener(static () => PlaybackMgr.instance.StartPlayback(PlaybackRecorder.instance.GetPlaybackData()));
-        if (m_a_form_ctrl.GetHeroByUID(main_hero.GetString("uid")) is { } hero) __update_skill_btn_skillmode(hero);
+        if (m_a_form_ctrl.GetHeroByUID(main_hero.Uid) is { } hero) __update_skill_btn_skillmode(hero);
         __update_a_hp_bar();
         foreach (SceneObject fighter in m_a_form_ctrl.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED))
             fighter.GetEventController()!.SetEventListener("property_change.hp", this, _ => __update_a_hp_bar(), false);

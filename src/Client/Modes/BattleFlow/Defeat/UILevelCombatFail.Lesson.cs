@@ -46,14 +46,14 @@ public sealed partial class UILevelCombatFail
     private (string Text, string Link) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.GetString("uid"))) is { } idle)
+        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.As<HeroRecord>().Uid)) is { } idle)
             return (Told("s_defeat_step_team", idle), "");
         GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
-        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.GetString("uid")))];
+        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
         foreach ((string point, string link, string text) in s_steps)
-            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.GetString("uid")}.{point}")) is { } hero) return (Told(text, hero), link.Length > 0 ? link : "GoToHeroLevelUp");
+            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.As<HeroRecord>().Uid}.{point}"))?.As<HeroRecord>() is { } hero) return (Told(text, hero), link.Length > 0 ? link : "GoToHeroLevelUp");
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery");
     }
 
-    private static string Told(string text, JsonTree hero) => string.Format(Localization.Get(text), Localization.Get(hero.GetString("name2")));
+    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
 }

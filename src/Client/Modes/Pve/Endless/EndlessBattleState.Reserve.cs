@@ -36,9 +36,9 @@ public sealed partial class EndlessBattleState
     }
 
     /// <summary>Builds a waiting hero's fighter out of sight, once.</summary>
-    public IEnumerator PrepareHero(JsonTree hero)
+    public IEnumerator PrepareHero(HeroRecord hero)
     {
-        string id = hero.GetString("id");
+        string id = hero.Id;
         int run = m_run;
         if (!IsWaiting(id) || GetPrepareHero(id) is not null || !m_preparing.Add(id)) yield break;
         JsonTree record = new JsonTree { prototype = hero, ["behavior_id"] = hero_behavior_id };
@@ -108,8 +108,8 @@ public sealed partial class EndlessBattleState
         m_heroList.Clear();
         m_prepareHeroList.Clear();
         m_preparing.Clear();
-        string guard = m_guard_hero?.GetString("uid") ?? "";
-        m_heroList.AddRange(GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(hero => hero.GetString("uid") != guard));
+        string guard = m_guard_hero?.Uid ?? "";
+        m_heroList.AddRange(GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(hero => hero.As<HeroRecord>().Uid != guard));
         XUtil.Shuffle(m_heroList);
         (m_energy, m_useBattleTime_tmp, heros_totalNum) = (MOST_ENERGY, 0, m_heroList.Count);
     }

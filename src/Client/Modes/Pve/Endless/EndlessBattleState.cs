@@ -18,7 +18,7 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
 
     private JsonTree m_levelInfo = JsonTree.Empty;
     private JsonTree m_dropInfo = JsonTree.Empty;
-    private JsonTree? m_guard_hero;
+    private HeroRecord? m_guard_hero;
     private int m_guard_x, m_guard_z;
 
     /// <summary>What was begun for an earlier battle must not end in this one.</summary>
@@ -94,7 +94,7 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
         if (job.GetResults()[0].xo is not { } guard) yield break;
         m_guardHero = guard;
         Enter(guard, m_guard_x, m_guard_z);
-        int level = m_guard_hero?.GetInt("level") ?? 1;
+        int level = m_guard_hero?.Level ?? 1;
         foreach (string skill in m_levelInfo.GetStringList("manual_skills")) guard.GetCombatController()!.CheckAddSkill(skill, level);
         guard.GetPropController()!.SetInt("formation_row", GuardRow, false);
         BehaviorController behavior = guard.GetBehaviorController()!;

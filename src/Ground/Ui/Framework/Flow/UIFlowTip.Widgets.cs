@@ -59,11 +59,11 @@ public partial class UIFlowTip
         name.TextColour = XColorTable.ItemQualityToColor(item.GetInt("quality"));
     }
 
-    private static void FillHero(SceneObject widget, JsonTree hero)
+    private static void FillHero(SceneObject widget, HeroRecord hero)
     {
         widget.GetComponentInChildren<XViewBox>()!.Show(hero: hero);
         Label name = widget.GetWidget<Label>("name")!;
-        name.SetTextKey(hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        name.SetTextKey(hero.Name2);
+        name.TextColour = XColorTable.QualityToColor(hero.Quality);
     }
 }

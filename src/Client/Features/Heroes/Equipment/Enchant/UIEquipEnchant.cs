@@ -42,7 +42,7 @@ public sealed partial class UIEquipEnchant : XUI
 
     private void UpdateUI()
     {
-        if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID) is not { } hero) return;
+        if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID)?.As<HeroRecord>() is not { } hero) return;
         m_equip = EquipController.GetEquip(hero, m_slot);
         if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } row) return;
         m_equip_cfg = row;

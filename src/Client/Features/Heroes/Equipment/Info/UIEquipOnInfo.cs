@@ -41,7 +41,7 @@ public sealed class UIEquipOnInfo : XUI
 
     private void UpdateUI()
     {
-        if (m_heroUID.Length == 0 || GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(m_heroUID) is not { } hero) return;
+        if (m_heroUID.Length == 0 || GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(m_heroUID)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         m_equip = EquipController.GetEquip(hero, m_slot);
         if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } item) return;

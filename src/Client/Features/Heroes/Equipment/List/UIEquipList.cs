@@ -6,12 +6,12 @@ namespace Dravo.Client;
 [Screen("EquipListUI")]
 public sealed class UIEquipList : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_slot;
 
     private static EquipController Equips => GlobalManager.main_actor!.GetEquipController()!;
 
-    public static void Show(JsonTree hero, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero", hero, "slot", slot));
+    public static void Show(HeroRecord hero, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero", hero, "slot", slot));
 
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), 2);
@@ -21,7 +21,7 @@ public sealed class UIEquipList : XUI
         base.OnShow(e);
         m_hero = e.ps.GetSubJsonTree("hero") ?? JsonTree.Empty;
         m_slot = e.ps.GetInt("slot");
-        if (m_hero.Count > 0) UpdataEquipList();
+        if (m_hero.Tree.Count > 0) UpdataEquipList();
     }
 
     private void UpdataEquipList()
@@ -43,7 +43,7 @@ public sealed class UIEquipList : XUI
         row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), quality);
         row.GetWidget<Label>("qualityLbl")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         int gain = GainOf(item);
-        bool isLater = item.GetInt("limit_level") > m_hero.GetInt("level");
+        bool isLater = item.GetInt("limit_level") > m_hero.Level;
         Label change = row.GetWidget<Label>("change")!;
         change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : Describe(item, gain);
         change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
@@ -73,6 +73,6 @@ public sealed class UIEquipList : XUI
             UIFlowTip.FlowEquipNcpChange(EquipController.CompaerNcp(before, after));
             CloseUI();
         });
-        Equips.GearEquip(m_hero.GetString("uid"), item.GetString("uid"), m_slot, () => done(true));
+        Equips.GearEquip(m_hero.Uid, item.GetString("uid"), m_slot, () => done(true));
     }
 }

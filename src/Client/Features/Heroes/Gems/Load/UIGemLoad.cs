@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UIGemLoad : XUI
 {
     private string m_hero_id = "", m_slot_group = "";
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_slot;
 
     private static SceneObject Actor => GlobalManager.main_actor!;
@@ -22,7 +22,7 @@ public sealed class UIGemLoad : XUI
     {
         base.OnShow(e);
         (m_hero_id, m_slot_group, m_slot) = (e.ps.GetString("hero_id"), e.ps.GetString("slot_group"), e.ps.GetInt("index"));
-        if (m_hero_id.Length == 0 || Actor.GetHeroController()!.GetHeroByID(m_hero_id) is not { } hero) return;
+        if (m_hero_id.Length == 0 || Actor.GetHeroController()!.GetHeroByID(m_hero_id)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         ItemController items = Actor.GetItemController()!;
         // Owned ones, the best first; then the others, the cheapest first.

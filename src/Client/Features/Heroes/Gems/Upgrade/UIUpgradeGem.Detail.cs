@@ -78,6 +78,6 @@ public sealed partial class UIUpgradeGem
         }
         (string line, int quality) = (m_target_gem.GetString("category"), m_target_gem.GetInt("quality"));
         Action<bool> done = WhileShown<bool>(_ => UpdateLines(line, quality));
-        m_gemCtrl.UpgradeGem(m_target_gem.GetString("id"), m_hero.GetString("id"), m_slot_group, m_gem_slot, () => done(true));
+        m_gemCtrl.UpgradeGem(m_target_gem.GetString("id"), m_hero.As<HeroRecord>().Id, m_slot_group, m_gem_slot, () => done(true));
     }
 }

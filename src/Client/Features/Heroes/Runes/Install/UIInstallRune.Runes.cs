@@ -69,7 +69,7 @@ public sealed partial class UIInstallRune
     private void Install(JsonTree rune)
     {
         SceneObject? slot = m_selectSlot;
-        Ask("/rune/install", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex, "rune_id", rune.GetString("id")), () =>
+        Ask("/rune/install", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex, "rune_id", rune.GetString("id")), () =>
         {
             UIFlowTip.FlowTip(Vector3.Zero, RuneController.GetRuneName(rune) + Localization.Get("s_rune_install_tip") + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
             m_selectRune = null;
@@ -86,7 +86,7 @@ public sealed partial class UIInstallRune
         if (m_selectSlotRune is not { } rune) return;
         string name = RuneController.GetRuneUninstallName(rune);
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uninstall_tip"), name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
-            () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex), () =>
+            () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex), () =>
             {
                 UIMgr.instance.ShowMessage(RuneController.GetRuneName(rune) + Localization.Get("s_rune_uninstall_tip_2") + " " + RuneController.GetRuneSubAttr(rune));
                 m_selectRune = null;

@@ -5,7 +5,7 @@ public static partial class XLayoutEx
 {
     private const string BoxStyle = "viewbox_hero";
 
-    public static XLayout AddHero(this XLayout l, JsonTree hero) => l.AddBox(box => box.SetHero(hero));
+    public static XLayout AddHero(this XLayout l, HeroRecord hero) => l.AddBox(box => box.SetHero(hero));
 
     public static XLayout AddItem(this XLayout l, string itemID, bool showCount) => l.AddBox(box =>
     {

@@ -4,20 +4,20 @@ namespace Dravo.Client;
 
 public sealed partial class UITip
 {
-    private void ShowHero(SceneObject frame, JsonTree hero)
+    private void ShowHero(SceneObject frame, HeroRecord hero)
     {
         frame.GetWidget<XViewBox>("vb")!.SetHero(hero);
         SceneObject power = frame.FindSubObjectRecursive("cp_area")!;
-        power.SetActive(hero.GetString("type") is "hero" or "master");
+        power.SetActive(hero.Type is "hero" or "master");
         if (power.ActiveSelf) power.GetWidget<Label>("cp")!.SetInt(HeroController.GetCombatPower(hero));
         Label name = frame.GetWidget<Label>("name")!;
-        name.SetTextKey(hero.GetString("name2", hero.GetString("name")));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
-        frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(hero.GetInt("level", m_context.GetInt("level")));
+        name.SetTextKey(hero.Name2 is { Length: > 0 } name2 ? name2 : hero.Name);
+        name.TextColour = XColorTable.QualityToColor(hero.Quality);
+        frame.GetWidget<Label>("level")!.Text = WidgetEx.Level(hero.Tree.GetInt("level", m_context.GetInt("level")));
         frame.GetWidget<XList>("star_list")!.Resize(HeroController.GetHeroStar(hero));
         frame.GetWidget<Label>("position_desc")!.Text = HeroController.DescribePosition(hero);
         frame.GetWidget<SpriteWidget>("icon_talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        frame.GetWidget<Label>("desc")!.SetTextKey(hero.GetString("desc"));
+        frame.GetWidget<Label>("desc")!.SetTextKey(hero.Desc);
     }
 
     private static void ShowSkill(SceneObject frame, SkillRecord skill, bool isArtifact)

@@ -60,7 +60,7 @@ public sealed partial class UITip
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         AddHeroes(desc, wearers.ConvertAll(heroes.GetHeroByID), (box, hero) =>
         {
-            if (hero.GetInt("level") < item.GetInt("level")) box.SetRTPlusGray(true);
+            if (hero.As<HeroRecord>().Level < item.GetInt("level")) box.SetRTPlusGray(true);
             else box.SetRTPlus(true);
         });
         if (wearers.Count % HeroesInLine is > 0 and var rest) frame.LocalPosition += new Vector3(0, 5 * rest, 0);
@@ -76,7 +76,7 @@ public sealed partial class UITip
         list.Resize(heroes.Count);
         for (int i = 0; i < heroes.Count; i++)
         {
-            if (heroes[i] is not { } hero) continue;
+            if (heroes[i]?.As<HeroRecord>() is not { } hero) continue;
             XViewBox box = list[i].Object.GetComponentInChildren<XViewBox>()!;
             box.SetHero(hero);
             mark?.Invoke(box, hero);

@@ -29,7 +29,7 @@ public sealed partial class UITip : XUI
     public static void dealyTips(SceneObject pos_object, JsonTree item, bool showCanOnEquipHeroList = false) =>
         Show(pos_object, "item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
-    public static void ShowHeroTip(JsonTree hero, int level) => Show("hero", hero, "level", level);
+    public static void ShowHeroTip(HeroRecord hero, int level) => Show("hero", hero, "level", level);
 
     public static void ShowSkillTip(SkillRecord skill, bool isArtifactSkill) =>
         Show("skill", JsonTree.Create("skill", skill, "isArtifactSkill", isArtifactSkill));
