@@ -89,6 +89,33 @@ public sealed class SocialScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task Nobody_changes_his_place_under_the_pointer()
+    {
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendListUI");
+        List<string> Names(string screen, string list) => [.. Rows(screen, list).Select(static row => row.GetWidget<Label>("ActorName")!.Text)];
+        List<string> friends = Names("FriendListUI", "FriendList");
+        Game.Click("FriendListUI", "FriendList/0/TakeStamina");
+        Game.Until(() => PlayerHand.Find("FriendListUI", "FriendList/0/GiveStamina").ActiveSelf, what: "the next thing to do with him");
+        Game.Click("FriendListUI", "FriendList/0/GiveStamina");
+        Game.Until(() => PlayerHand.Find("FriendListUI", "FriendList/0/FriendCombat").ActiveSelf, what: "the last thing to do with him");
+        Assert.Equal(friends, Names("FriendListUI", "FriendList"));
+
+        Game.Click("FriendMainUI", "Request");
+        Game.WaitFor("FriendRequestUI");
+        List<string> waiting = Names("FriendRequestUI", "RequestList");
+        using ServerClient other = await Other();
+        await other.Do("friend/requestAddFriend", ("uid", _player.Record.GetString("uid")));
+        Game.Until(() => Rows("FriendRequestUI", "RequestList").count > waiting.Count, what: "the request");
+        Assert.Equal([.. waiting, "Marigold (Lv.30)"], Names("FriendRequestUI", "RequestList"));
+
+        // The next visit begins with what can be taken.
+        Game.Click("FriendMainUI", "FriendList");
+        Game.WaitFor("FriendListUI");
+        Assert.NotEqual(friends, Names("FriendListUI", "FriendList"));
+    }
+
+    [Fact]
     public void A_friend_is_challenged_and_the_score_is_kept()
     {
         FriendController friends = _player.Actor.GetFriendController()!;

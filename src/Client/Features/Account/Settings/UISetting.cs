@@ -8,7 +8,7 @@ public sealed class UISetting : XUI
 {
     /// <summary>Buttons that just open a screen; one that does not exist yet has no button.</summary>
     private static readonly (string Button, string Screen)[] s_roads =
-        [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI"), ("times", "TimeUI")];
+        [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI"), ("times", "TimeUI"), ("topics", "GetPropsUI")];
 
     private PropController? m_propCtrl;
 

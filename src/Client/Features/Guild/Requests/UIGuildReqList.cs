@@ -19,7 +19,7 @@ public sealed class UIGuildReqList : XUI
 
     private void UpdateUI()
     {
-        Action<bool> fill = WhileShown<bool>(_ => xWidget<XList>("ReqList")!.Fill(m_guildCtrl.ReqList, FillRow));
+        Action<bool> fill = WhileShown<bool>(_ => xWidget<XList>("ReqList")!.FillSteadily(m_guildCtrl.ReqList, static request => request.GetString("uid"), FillRow));
         m_guildCtrl.listRequests(() => fill(true));
     }
 

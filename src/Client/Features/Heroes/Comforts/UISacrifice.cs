@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("SacrificeUI")]
 public sealed class UISacrifice : XUI
 {
-    private HeroRecord m_hero = JsonTree.Empty;
+    private JsonTree m_hero = JsonTree.Empty;
 
     public UISacrifice()
     {
@@ -25,26 +25,27 @@ public sealed class UISacrifice : XUI
     {
         base.OnShow(e);
         m_hero = GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(e.ps.GetString("hero_uid")) ?? JsonTree.Empty;
-        if (m_hero.Tree.Count == 0) return;
-        xLabel("XTitleBar")!.SetTextKey(m_hero.Name2);
+        if (m_hero.Count == 0) return;
+        xLabel("XTitleBar")!.SetHeroName(m_hero);
         UpdateUI();
     }
 
     private void UpdateUI()
     {
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Comforts), m_hero);
         foreach (string resource in Comforts.Resources)
         {
             int level = Comforts.LevelOf(m_hero, resource);
             xLabel(resource + "_level")!.Text = string.Format(Localization.Get("s_comfort_" + resource), level);
+            xLabel(resource + "_owned")!.Text = LocalizationMgr.FormatNumberByResource(Goods.Owned(resource));
             int? price = Comforts.Price(m_hero, resource, ConfigManager.tables);
             XGrowth growth = Object.FindSubObjectRecursive(resource)!.GetComponent<XGrowth>()!;
             growth.Show(new GrowthStep(m_hero, price is null ? null : () => Comforts.Raised(m_hero, resource))
             {
-                Road = nameof(Dravo.Rules.Comforts),
                 Good = resource,
                 Price = price ?? 0,
-                Missing = level < m_hero.Level ? "" : Localization.Get("s_sacrifice_tip"),
-            }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.Uid, "res_name", resource), UpdateUI));
+                Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),
+            }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.GetString("uid"), "res_name", resource), UpdateUI));
         }
     }
 }

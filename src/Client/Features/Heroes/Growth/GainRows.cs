@@ -5,27 +5,16 @@ namespace Dravo.Client;
 /// <summary>Lists of properties before and after a step.</summary>
 internal static class GainRows
 {
-    private static readonly string[] s_basics = ["attack", "max_hp", "physical_defense", "magical_defense"];
-
-    /// <summary>What changes; the basics while nothing does.</summary>
+    /// <summary>What changes.</summary>
     public static void FillGains(this XList list, JsonTree now, JsonTree after)
     {
         List<string> names = [.. after.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && Written(name, now, now, after) != Written(name, after, now, after))];
-        if (names.Count == 0) names = [.. s_basics];
         PropertyFormatMgr.SortPropNameList(names);
         list.Fill(names, (row, name) =>
         {
             row.GetWidget<Label>("title")!.SetTextKey(name);
             row.Object.GetComponent<XChange>()!.SetChange(Written(name, now, now, after), Written(name, after, now, after), after.GetFloat(name).CompareTo(now.GetFloat(name)));
         });
-    }
-
-    /// <summary>What there is already.</summary>
-    public static void FillPresent(this XList list, JsonTree properties)
-    {
-        List<string> names = [.. properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && properties.GetFloat(name) != 0)];
-        PropertyFormatMgr.SortPropNameList(names);
-        list.Fill(names, (row, name) => row.Object.GetComponent<XChange>()!.SetProperty(name, properties.GetFloat(name), properties.GetFloat(name)));
     }
 
     /// <summary>What a level adds, before and after a star.</summary>

@@ -78,6 +78,9 @@ public abstract class GrowthShelf : XUI
         Label title = xLabel("thing")!;
         title.SetTextKey(chosen.Name);
         title.TextColour = XColorTable.QualityToColor(chosen.Quality);
+        int stars = StarsOf(chosen.Id);
+        xSubObject("stars")!.SetActive(stars >= 0);
+        xSubObject("stars")!.GetComponent<XStarLevel>()!.SetStarLevel(Math.Max(0, stars), "");
         xLabel("about")!.Text = About(chosen.Id);
         ShowModel(xWidget<XModelPreviewer>("view")!, chosen.Id);
         string? wear = WearText(chosen);
@@ -102,6 +105,9 @@ public abstract class GrowthShelf : XUI
     protected virtual bool IsUrgent(string id) => StepOf(id).IsReady;
 
     protected abstract void ShowModel(XModelPreviewer view, string id);
+
+    /// <summary>Below 0 for things without stars.</summary>
+    protected virtual int StarsOf(string id) => -1;
 
     protected virtual string About(string id) => "";
 

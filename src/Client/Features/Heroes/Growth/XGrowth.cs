@@ -22,7 +22,8 @@ public sealed class XGrowth : XPart
         JsonTree after = step.After?.Invoke() ?? step.Hero;
         Part<XList>("gains").FillGains(now, isLast ? now : HeroStrength.Of(after, ConfigManager.tables).Whole());
         Part<XChange>("power").SetChange(HeroStrength.PowerOf(step.Hero, ConfigManager.tables), HeroStrength.PowerOf(after, ConfigManager.tables));
-        ShowPresent(step, isLast);
+        Part<XGivesNow>("gives_now").Show(step.Road, step.Hero);
+        foreach (string next in (ReadOnlySpan<string>)["gives", "power", "gains"]) xSubObject(next)!.SetActive(!isLast);
         Label missing = Part<Label>("missing");
         missing.Text = step.Missing;
         missing.Object.SetActive(step.Missing.Length > 0);
@@ -64,17 +65,6 @@ public sealed class XGrowth : XPart
             UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);
             if (Object.IsAlive() && Object.ActiveInHierarchy) done();
         });
-    }
-
-    /// <summary>What the whole road gives already. At its end there is nothing else to tell.</summary>
-    private void ShowPresent(GrowthStep step, bool isLast)
-    {
-        HeroGain present = HeroGains.Of(step.Road, step.Hero, ConfigManager.tables);
-        bool isGiving = present.Power != 0 || present.Properties.Count > 0;
-        xSubObject("present")!.SetActive(isGiving);
-        foreach (string next in (ReadOnlySpan<string>)["gives", "power", "gains"]) xSubObject(next)!.SetActive(!isLast || !isGiving);
-        Part<XChange>("present_power").SetChange(present.Power, present.Power);
-        Part<XList>("present_gains").FillPresent(present.Properties);
     }
 
     private void ShowNeeds()

@@ -84,6 +84,7 @@ public sealed partial class UIHeroList : XUI
     {
         m_selectAll = JsonTree.IsNullOrEmpty(ps);
         if (!m_selectAll) m_talentType = (HERO_TALENT_TYPE)ps!.GetInt("talent");
+        SortHeroList();
         UpdateHeroList();
     }
 

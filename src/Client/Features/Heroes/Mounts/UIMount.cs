@@ -23,6 +23,8 @@ public sealed class UIMount : GrowthShelf
 
     protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.Class ?? 0);
 
+    protected override int StarsOf(string id) => Stable.GetOwnMount(id)?.Star ?? 0;
+
     protected override void ShowModel(XModelPreviewer view, string id)
     {
         ShowTrick(RowOf(id));

@@ -58,13 +58,16 @@ public sealed class UIRefine : XUI
         JsonTree kept = XilianController.GetXilianProp(m_hero), waiting = Controller.GetXilianTempProp(Uid);
         XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
         JsonTree after = band is null ? kept : Rehearsals.Changed(kept, waiting, band);
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Rehearsals), m_hero);
         xWidget<XChange>("power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(Rehearsals.Raised(m_hero, waiting, ConfigManager.tables), ConfigManager.tables));
         xWidget<XList>("properties")!.Fill(Rehearsals.Properties, (row, name) =>
         {
             int most = band is null ? 0 : Rehearsals.MostOf(band, name);
             row.GetWidget<XChange>("change")!.SetProperty(name, kept.GetInt(name), after.GetInt(name));
             row.GetWidget<Slider>("bar")!.Value = most > 0 ? Math.Min(1, (float)kept.GetInt(name) / most) : 0;
-            row.GetWidget<Label>("most")!.Text = $"{kept.GetInt(name)}/{most}";
+            Label share = row.GetWidget<Label>("most")!;
+            share.Text = $"{kept.GetInt(name)}/{most}";
+            share.TextColour = XColorTable.QualityToColor(XilianController.GetColorByProp(kept.GetInt(name), name));
         });
         xButton("save")!.IsInteractable = Controller.IsWaiting(Uid);
         UpdatePrice();

@@ -10,6 +10,9 @@ public sealed class SkinController : XActorBehaviour
 
     public static string QualityToName(int quality) => Localization.Get($"s_skin_quality_{(quality is >= 1 and <= 6 ? quality : 1)}");
 
+    /// <summary>"neat+2".</summary>
+    public static string GradeOf(int stage) => GetQualityCfg(stage) is { SubQuality: > 0 } row ? $"{QualityToName(row.Quality)}+{row.SubQuality}" : QualityToName(GetQualityCfg(stage)?.Quality ?? 0);
+
     public static List<SkinListRow> GetAllSkins() => [.. ConfigManager.tables.Rows<SkinListRow>().OrderBy(static row => row.Order)];
 
     public override void OnStart()

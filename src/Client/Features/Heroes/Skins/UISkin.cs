@@ -17,7 +17,9 @@ public sealed class UISkin : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Skins.NextStep(id);
 
-    protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.QualityToName(QualityOf(id)));
+    protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.GradeOf(Skins.StageOf(id)));
+
+    protected override int StarsOf(string id) => ConfigManager.tables.Row<SkinListRow>(id)!.StarLevel;
 
     protected override void ShowModel(XModelPreviewer view, string id) =>
         view.PreviewModel(Stage, ConfigManager.tables.Row<SkinListRow>(id)!.SkinResPath, 1, Host.GetString("ride_path"), false);

@@ -22,7 +22,14 @@ public sealed class UITitle : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Titles.NextStep(id);
 
-    protected override string About(string id) => Localization.Get(ConfigManager.tables.Row<TitleRow>(id)!.Desc);
+    /// <summary>What it says, what it gives whoever wears it, and how it is earned.</summary>
+    protected override string About(string id)
+    {
+        TitleRow row = ConfigManager.tables.Row<TitleRow>(id)!;
+        string gives = string.Join(", ", row.EffectIds.Select(static effect => XEffect.GetEffectDesc(effect, 1)));
+        string way = string.Format(Localization.Get(row.CondDesc), WidgetEx.Digits(row.TargetValue));
+        return $"{Localization.Get(row.Desc)}\n{gives}\n{way}";
+    }
 
     protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
 

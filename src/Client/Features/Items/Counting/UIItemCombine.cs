@@ -35,7 +35,7 @@ public sealed class UIItemCombine : XUI
         int need = m_item.GetInt("compose_need_count");
         if (need < 1) return;
         int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.GetString("id")) ?? 0;
-        xLabel("EquipName")!.SetQualityTextKey(m_item.GetString("name"), m_item.GetInt("quality"));
+        xLabel("EquipName")!.SetItemName(m_item);
         xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
         xLabel("need")!.Text = string.Format(Localization.Get("s_combine_need"), need);
         xLabel("desc")!.SetTextKey(m_item.GetString("desc"));

@@ -35,7 +35,7 @@ public sealed class UISaleItem : XUI
         m_cb = e.ps.GetObject("cb") as Action;
         if (GlobalManager.main_actor is null || m_item.GetString("id").Length == 0) return;
         int held = Items.GetItemCount(m_item.GetString("id"));
-        xLabel("EquipName")!.SetTextKey(m_item.GetString("name"));
+        xLabel("EquipName")!.SetItemName(m_item);
         xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         ShowTitles();

@@ -41,7 +41,7 @@ public sealed partial class UIItemDetail : XUI
         xSubObject("Chest")!.SetActive(false);
         int quality = m_item.GetInt("quality");
         xWidget<XViewBox>("Header")!.SetItem(m_item);
-        Text("EquipName").SetQualityTextKey(m_item.GetString("name"), quality);
+        Text("EquipName").SetItemName(m_item);
         ShowKind(quality);
         UpdateItemDetail();
         update_btns();

@@ -14,7 +14,7 @@ public sealed class UIShowItemInfo : XUI
         base.OnShow(e);
         if (ConfigManager.tables.Row<ItemRow>(e.ps.GetString("itemId")) is not { } row) return;
         xWidget<XViewBox>("vb")!.SetItem(row);
-        xLabel("name")!.SetTextKey(row.Name);
+        xLabel("name")!.SetItemName(row);
         xLabel("desc")!.SetTextKey(row.Desc);
     }
 }

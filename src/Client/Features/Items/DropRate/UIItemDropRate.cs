@@ -56,7 +56,7 @@ public sealed class UIItemDropRate : XUI
         xWidget<XList>("list")!.Fill(GetAndSortItems(), (row, item) =>
         {
             row.GetWidget<XViewBox>("view_box")!.SetItem(item);
-            row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
+            row.GetWidget<Label>("name")!.SetItemName(item);
             row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
         });
     }

@@ -50,7 +50,7 @@ public sealed class UIBuy : XUI
 
     private void Describe()
     {
-        xLabel("name")!.SetTextKey(m_good.GetString("name"));
+        xLabel("name")!.SetItemName(m_good);
         xWidget<XViewBox>("vb")!.SetItem(m_good);
         xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(Goods.Owned(m_good.GetString("id"))));
         JsonTree properties = m_good.GetSubJsonTree("n_cp") ?? JsonTree.Empty;

@@ -32,7 +32,7 @@ public sealed partial class UIShop
     private void FillGood(Widget card, JsonTree good)
     {
         good.prototype ??= ConfigManager.tables.Row<ItemRow>(good.GetString("id"));
-        card.GetWidget<Label>("name")!.SetQualityTextKey(good.GetString("name"), good.GetInt("quality"));
+        card.GetWidget<Label>("name")!.SetItemName(good);
         XViewBox box = card.GetWidget<XViewBox>("item")!;
         box.SetItem(good);
         CurrencyRow currency = CurrencyOf(good);

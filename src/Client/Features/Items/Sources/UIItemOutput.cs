@@ -30,7 +30,7 @@ public sealed class UIItemOutput : XUI
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         if (m_item.Count == 0 || GlobalManager.main_actor is null) return;
         xButton("Close").SetListener(CloseUI);
-        xLabel("ItemName")!.SetQualityTextKey(m_item.GetString("name"), m_item.GetInt("quality"));
+        xLabel("ItemName")!.SetItemName(m_item);
         xWidget<XViewBox>("Item")!.SetItem(m_item);
         xLabel("Count")!.Text = CountText();
         xLabel("Desc")!.SetTextKey(m_item.GetString("desc"));

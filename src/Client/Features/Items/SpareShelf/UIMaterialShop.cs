@@ -53,7 +53,7 @@ public sealed class UIMaterialShop : XUI
         ItemRow row = ConfigManager.tables.Row<ItemRow>(items[0].id) ?? new();
         (string resource, int price) = (offer.GetString("need_res.res"), offer.GetInt("need_res.count"));
         (bool isSold, bool isLocked) = (offer.GetBool("buy"), offer.GetBool("lock"));
-        card.GetWidget<Label>("name")!.SetQualityTextKey(row.Name, row.Quality);
+        card.GetWidget<Label>("name")!.SetItemName(row);
         card.GetWidget<XViewBox>("item")!.SetItem(items[0].id);
         card.GetWidget<Label>("itemCount")!.Text = WidgetEx.Times(items[0].count);
         card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(resource == "money" ? "Icon_coin" : "icon_" + resource);

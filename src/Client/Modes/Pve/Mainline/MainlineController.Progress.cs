@@ -43,6 +43,10 @@ public sealed partial class MainlineController
 
     public int GetAreaStarCount(JsonTree area) => GetDungeonList(area).OfType<JsonTree>().Sum(dungeon => GetDungeonStarCount(area, dungeon));
 
+    /// <summary>How many more stars a star box of an area wants; the boxes share the stars evenly.</summary>
+    public int StarsMissing(JsonTree area, int box) =>
+        (int)MathF.Ceiling((float)box / ConfigManager.misc.MainlineAreaStarCount * GetAreaStarCount(area) - GetAreaCurStarNum(area) - StarTolerance);
+
     public int GetAllDungeonCurStarNum() => GetAreaList().OfType<JsonTree>().Sum(GetAreaCurStarNum);
 
     /// <summary>Below 0 when the table has become stricter since.</summary>

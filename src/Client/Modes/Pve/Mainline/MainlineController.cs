@@ -11,6 +11,9 @@ public sealed partial class MainlineController : XActorBehaviour
 {
     private const int MaxStars = 3;
 
+    /// <summary>A sum of shares may miss the whole number it means by this much.</summary>
+    private const float StarTolerance = 0.001f;
+
     private JsonTree? m_mainlineProp;
     private PropController m_propCtrl = null!;
     private HeroController m_heroCtrl = null!;

@@ -28,6 +28,6 @@ public sealed class UITwmRank : XUI
     private static void Fill(Widget row, int place, JsonTree player)
     {
         row.Object.GetComponent<XRankRow>()!.SetPlayer(place, player, $"Lv.{player.GetInt("level")}");
-        row.Object.SetListener(() => UIModeFormationView.Show(row.Object, player.GetString("uid"), "arena"));
+        row.Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(row.Object, player.GetString("uid"), "arena"));
     }
 }

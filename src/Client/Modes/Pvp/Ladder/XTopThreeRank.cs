@@ -27,7 +27,7 @@ public sealed class XTopThreeRank : XUIBehaviour
         m_modelPreviewer.PreviewHero(leader, ModelScale);
         Object.SetListener(() =>
         {
-            if (rankType == "twm") UIModeFormationView.Show(Object, rank.GetString("uid"), "arena");
+            if (rankType == "twm") UISimpleHeroList.QueryAndShowActorFormation(Object, rank.GetString("uid"), "arena");
         });
     }
 }

@@ -42,7 +42,7 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
         Button challenge = xButton("challenge")!;
         challenge.IsInteractable = true;
         challenge.SetListener(Challenge);
-        Object.SetListener(() => UIModeFormationView.Show(Object, player.GetString("uid"), "arena"));
+        Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(Object, player.GetString("uid"), "arena"));
     }
 
     private void Challenge()

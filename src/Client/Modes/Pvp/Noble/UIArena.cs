@@ -6,8 +6,7 @@ namespace Dravo.Client;
 [Screen("ArenaUI")]
 public sealed class UIArena : XUI
 {
-    private const string Mode = "nobility";
-    private const int Teams = 3;
+    private const string Greeted = "noble_greeted";
 
     private SceneObject m_master = null!;
     private NobilityArenaController m_arenaCtrl = null!;
@@ -31,10 +30,11 @@ public sealed class UIArena : XUI
         {
             ui.xButton("rule").SetListener(static () => UIMgr.instance.ShowUI("ArenaRuleUI"));
             ui.xButton("rank").SetListener(UIArenaRank.Show);
-            ui.xButton("report").SetListener(static () => UIBattleReport.Show(Mode));
+            ui.xButton("report").SetListener(static () => UIBattleReport.Show(NobleTeams.Mode));
             ui.xButton("seats").SetListener(UINobilityList.Show);
             ui.xSubObject("seat")!.SetListener(UIArenaRewardDetail.ShoweArenaRewardDetailUI);
             ui.xButton("match").SetListener(ui.AskForMatch);
+            for (int i = 0; i < NobleTeams.Count; i++) ui.xSubObject($"team{i}")!.SetListener(ui.ListTeams);
         });
     }
 
@@ -46,6 +46,7 @@ public sealed class UIArena : XUI
         m_arenaCtrl = m_master.GetArenaController()!;
         m_propCtrl = m_master.GetPropController()!;
         UpdateUI();
+        Greet();
     }
 
     [Message]
@@ -72,6 +73,31 @@ public sealed class UIArena : XUI
     {
         panel.GetWidget<XHeroViewList>("team")!.hero_list = heroes;
         panel.GetWidget<Label>("combat_power")?.SetInt(HeroController.GetTeamCombatPower(heroes));
+    }
+
+    /// <summary>Tells who comes for the first time what there is to win.</summary>
+    private void Greet()
+    {
+        PlayerLocalStorageController memory = m_master.GetPlayerLocalStorageController()!;
+        if (m_arenaCtrl.nobility?.Nobility > 1 || m_arenaCtrl.stars_weekly > 0 || memory.GetInt(Greeted, 0) > 0) return;
+        memory.SetInt(Greeted, 1);
+        UIMgr.instance.ShowUI("NobilityOpenUI");
+    }
+
+    /// <summary>The teams one below the other, each with a way to line it up anew.</summary>
+    private void ListTeams()
+    {
+        ModeFormationController formations = m_master.GetModeFormationController()!;
+        List<JsonTree> teams = [.. Enumerable.Range(0, NobleTeams.Count).Select(index => formations.GetHeroTeam(NobleTeams.Mode, index))];
+        UIArenaSetDefenseTeam.ShowArenaSetDefenseTeamUI(teams, null, chosen =>
+        {
+            int index = chosen.GetInt("index");
+            NobleTeams.Adjust(index, () => NobleTeams.Save(index, this, () =>
+            {
+                ShowTeams();
+                ListTeams();
+            }));
+        });
     }
 
     private void AskForMatch()
@@ -116,7 +142,7 @@ public sealed class UIArena : XUI
     private void ShowTeams()
     {
         ModeFormationController formations = m_master.GetModeFormationController()!;
-        xLabel("my_combat_power")!.SetInt(formations.GetFormationCombatPower(Mode));
-        for (int i = 0; i < Teams; i++) __update_team_ui(formations.GetHeroList(Mode, i), Object.FindSubObjectRecursive($"team{i}")!);
+        xLabel("my_combat_power")!.SetInt(formations.GetFormationCombatPower(NobleTeams.Mode));
+        for (int i = 0; i < NobleTeams.Count; i++) __update_team_ui(formations.GetHeroList(NobleTeams.Mode, i), Object.FindSubObjectRecursive($"team{i}")!);
     }
 }

@@ -5,9 +5,7 @@ namespace Dravo.Client;
 /// <summary>An opponent of the Noble Arena, and the way into the fight: lineups, teams, challenge.</summary>
 public sealed class XOpponentPanel : XUIBehaviour
 {
-    private const string Mode = "nobility";
     private const string Lineups = "BabelSelectHeroListUI";
-    private const int Teams = 3;
 
     private JsonTree? m_b;
     private JsonTree? m_b_f;
@@ -27,30 +25,17 @@ public sealed class XOpponentPanel : XUIBehaviour
 
     private static NobilityArenaController Arena => GlobalManager.main_actor!.GetArenaController()!;
 
-    private static ModeFormationController Formations => GlobalManager.main_actor!.GetModeFormationController()!;
-
-    private static JsonTree OwnTeams => Formations.GetCompleteModeFormation(Mode) ?? JsonTree.Empty;
-
     public void OnStartBattle()
     {
         if (m_b is null) return;
         if (Arena.challenge_times < 1) Arena.BuyChallengeTimes();
-        else UISelectHeroList.ShowHeroListUI(Teams, OwnTeams, m_b_f ?? JsonTree.Empty, _ => on_attack(), _ => ShowAdjust(0), _ => ShowAdjust(1), _ => ShowAdjust(2));
+        else UISelectHeroList.ShowHeroListUI(NobleTeams.Count, NobleTeams.All, m_b_f ?? JsonTree.Empty, _ => on_attack(), _ => ShowAdjust(0), _ => ShowAdjust(1), _ => ShowAdjust(2));
     }
 
-    public void ShowAdjust(int cur_index) => UIAdjustTeam.ShowAdjustTeamUIByHeroList(Formations.GetHeroTeam(Mode, cur_index),
-        JsonTree.Create("team_param", ""), Formations.GetAvailableHeroes(Mode, cur_index), _ => __update_team(cur_index), null);
+    public void ShowAdjust(int cur_index) => NobleTeams.Adjust(cur_index, () => __update_team(cur_index));
 
-    public void __update_team(int cur_index)
-    {
-        JsonTree team = UIAdjustTeam.GetTeam();
-        if (team.IsEmpty()) return;
-        Formations.UpdateModeFormation(Mode, cur_index, team, new XUIEventCallback(this, _ =>
-        {
-            UIAdjustTeam.CloseUI();
-            UIMgr.instance.OnEvent(Lineups, "SetMessageAndUpdata", UISelectHeroList.CreateAllHeroListInfo(Teams, OwnTeams, m_b_f ?? JsonTree.Empty));
-        }));
-    }
+    public void __update_team(int cur_index) => NobleTeams.Save(cur_index, this, () => UIMgr.instance.OnEvent(Lineups, "SetMessageAndUpdata",
+        UISelectHeroList.CreateAllHeroListInfo(NobleTeams.Count, NobleTeams.All, m_b_f ?? JsonTree.Empty)));
 
     public void on_attack()
     {

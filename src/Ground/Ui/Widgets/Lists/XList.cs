@@ -181,6 +181,7 @@ public sealed partial class XList : Component, IEnumerable<Widget>
     {
         if (m_container is not null) m_container.Resized -= FollowContainer;
         ForgetView();
+        m_places.Clear();
     }
 
     private void FollowContainer(Widget container)

@@ -34,7 +34,7 @@ public sealed class UIAchievement : XUI
     [Message]
     public void UpdateUI()
     {
-        xWidget<XList>("task_list")!.Fill(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), FillRow);
+        xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), static task => task.GetString("type"), FillRow);
         ShowPoints();
     }
 
@@ -58,6 +58,10 @@ public sealed class UIAchievement : XUI
         row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.Desc, task, step);
         row.GetWidget<Slider>("done")!.Value = Math.Min(1, value / (float)target);
         row.GetWidget<SpriteWidget>("finish")!.Object.SetActive(isDone);
+        row.Object.SetListener(() =>
+        {
+            if (isDone) UITakeTaskReward.Show(task);
+        });
         if (isDone) row.ShowAction("s_take", true, () => m_taskCtrl.TakeTaskReward(task, Refresh));
         else row.ShowAction("s_goto", false, () => TaskController.GotoTask(task, step));
     }

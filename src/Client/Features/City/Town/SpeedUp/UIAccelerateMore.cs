@@ -44,12 +44,12 @@ public sealed class UIAccelerateMore : XUI
         xWidget<XList>("list")!.Fill(helpers, ShowHelper);
     }
 
-    private void ShowHelper(Widget row, ItemRow item)
+    private void ShowHelper(Widget row, JsonTree item)
     {
-        string id = item.Id;
+        string id = item.GetString("id");
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(id);
-        row.GetWidget<Label>("name")!.SetTextKey(item.Name);
-        row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
+        row.GetWidget<Label>("name")!.SetItemName(item);
+        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.SetItem(id, held);
         box.SetRbText(WidgetEx.Digits(held));

@@ -68,7 +68,7 @@ public sealed class UIEquipCompound : XUI
                 UpdateUI();
             });
         });
-        xLabel("Name")!.SetQualityTextKey(CurItem.GetString("name"), CurItem.GetInt("quality"));
+        xLabel("Name")!.SetItemName(CurItem);
         xWidget<XViewBox>("Equip")!.SetItem(CurItem);
         xLabel("Gain")!.Text = GemTexts.GainOf(CurItem);
         List<(string Id, int Need, int Shown, bool IsEnough)> parts = PartsOf(CurItem);
@@ -107,7 +107,7 @@ public sealed class UIEquipCompound : XUI
         Label number = element.GetWidget<Label>("num")!;
         number.Text = count;
         number.TextColour = isEnough ? SKColors.White : SKColors.Red;
-        element.GetWidget<Label>("name")!.SetQualityTextKey(row.Name, row.Quality);
+        element.GetWidget<Label>("name")!.SetItemName(row);
         box.SetListener(row, _ =>
         {
             if (row.NeedItem.Count < 2)

@@ -67,7 +67,7 @@ public sealed partial class UIEquipEnchant : XUI
         box.showTip = false;
         box.SetItem(m_equip_cfg);
         box.SetEnchantStar(m_enchantLevel);
-        xLabel("SEquipName")!.SetQualityTextKey(m_equip_cfg.GetString("name"), quality);
+        xLabel("SEquipName")!.SetItemName(m_equip_cfg);
         xLabel("QualityName")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
     }
 

@@ -50,13 +50,14 @@ public sealed class UIEquipOnInfo : XUI
         UpdataProp();
         __update_gems();
         __update_skill();
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Equipment), hero);
         xButton("EnchantBtn")!.IsInteractable = m_item.GetInt("quality") >= Enchanting.LeastQuality;
     }
 
     private void UpdataHead()
     {
         int quality = m_item.GetInt("quality");
-        xLabel("EquipName")!.SetQualityTextKey(m_item.GetString("name"), quality);
+        xLabel("EquipName")!.SetItemName(m_item);
         xLabel("qualitity")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         XViewBox box = xWidget<XViewBox>("itembox")!;
         box.showTip = false;

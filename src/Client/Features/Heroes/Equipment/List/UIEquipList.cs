@@ -40,7 +40,7 @@ public sealed class UIEquipList : XUI
     {
         int quality = item.GetInt("quality");
         row.GetWidget<XViewBox>("view_box")!.SetItem(item);
-        row.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), quality);
+        row.GetWidget<Label>("name")!.SetItemName(item);
         row.GetWidget<Label>("qualityLbl")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         int gain = GainOf(item);
         bool isLater = item.GetInt("limit_level") > m_hero.Level;

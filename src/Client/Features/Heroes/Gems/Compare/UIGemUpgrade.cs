@@ -17,17 +17,29 @@ public sealed class UIGemUpgrade : XUI
         UIMgr.instance.ShowUI("GemUpgradeUI", JsonTree.Create("msg", texts, "gem", gem));
     }
 
-    [Sample]
-    private static void OpenSample() => Show(new Dictionary<string, string>
+    /// <summary>A gem beside the one it is made of.</summary>
+    public static void Compare(JsonTree gem)
     {
-        ["LastLevel"] = "s_item_GATK2",
-        ["CurLevel"] = "s_item_GATK3",
-        ["LastPower"] = "60",
-        ["CurPower"] = "90",
-        ["PropName"] = "attack",
-        ["LastPropPower"] = "+30",
-        ["CurPropPower"] = "+45",
-    }, ConfigManager.tables.Row<ItemRow>("GATK3")!);
+        (ItemRow after, ItemRow before) = (ConfigManager.tables.Need<ItemRow>(gem.GetString("id")), ConfigManager.tables.Need<ItemRow>(Gems.Below(gem)));
+        string property = after.NCp?.GetKeysArray().FirstOrDefault() ?? "";
+        Show(new Dictionary<string, string>
+        {
+            ["LastLevel"] = before.Name,
+            ["CurLevel"] = after.Name,
+            ["LastPower"] = PowerOf(before),
+            ["CurPower"] = PowerOf(after),
+            ["PropName"] = property,
+            ["LastPropPower"] = Amount(before),
+            ["CurPropPower"] = Amount(after),
+        }, after);
+
+        static string PowerOf(ItemRow row) => WidgetEx.Digits((int)MathF.Round(CombatPower.OfProperties(row.NCp ?? JsonTree.Empty, ConfigManager.tables)));
+
+        string Amount(ItemRow row) => "+" + PropertyFormatMgr.FormatPropValue(property, row.NCp?.GetFloat(property) ?? 0);
+    }
+
+    [Sample]
+    private static void OpenSample() => Compare(ConfigManager.tables.Need<ItemRow>("GATK3"));
 
     public override void OnShow(XEvent e)
     {

@@ -41,7 +41,7 @@ public sealed class UIGemLoad : XUI
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.SetItem(gem);
         box.SetRbText(WidgetEx.Digits(count));
-        row.GetWidget<Label>("name")!.SetQualityTextKey(gem.GetString("name"), quality);
+        row.GetWidget<Label>("name")!.SetItemName(gem);
         row.GetWidget<Label>("desc")!.SetQualityText(GemTexts.GainOf(gem), quality);
         Button button = row.GetWidget<Button>("btn")!;
         button.IsInteractable = count > 0;

@@ -47,6 +47,7 @@ public sealed class UIGemBox : XUI
         xSubObject("unload")!.SetActive(gem is not null);
         xSubObject("upgrade")!.SetActive(gem is not null);
         xSubObject("tip")!.SetActive(gem is null);
+        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Gems), m_hero);
         SceneObject info = xSubObject("info")!;
         info.SetActive(gem is not null);
         if (gem is null) return;
@@ -54,7 +55,7 @@ public sealed class UIGemBox : XUI
         XViewBox box = info.GetWidget<XViewBox>("gem")!;
         box.showTip = false;
         box.SetItem(m_gem_id, 1);
-        info.GetWidget<Label>("name")!.SetQualityTextKey(gem.Name, quality);
+        info.GetWidget<Label>("name")!.SetItemName(gem);
         info.GetWidget<Label>("desc")!.SetQualityTextKey(gem.Desc, quality);
         info.GetWidget<Label>("gain")!.Text = GemTexts.GainOf(gem);
     }

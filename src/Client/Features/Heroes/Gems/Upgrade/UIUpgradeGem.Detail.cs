@@ -13,7 +13,8 @@ public sealed partial class UIUpgradeGem
         XViewBox box = info.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetItem(m_target_gem);
-        info.GetWidget<Label>("name")!.SetQualityTextKey(m_target_gem.GetString("name"), quality);
+        if (quality > 1) box.SetListener(m_target_gem, UIGemUpgrade.Compare);
+        info.GetWidget<Label>("name")!.SetItemName(m_target_gem);
         info.GetWidget<Label>("desc")!.SetQualityTextKey(m_target_gem.GetString("desc"), quality);
         ShowGain(info);
 

@@ -118,7 +118,7 @@ public sealed partial class UIUpgradeGem : XUI
         int quality = gem.Quality;
         entry.Object.Name = quality.ToString(CultureInfo.InvariantCulture);
         entry.GetWidget<SpriteWidget>("icon")!.SetSpriteName(gem.Icon);
-        entry.GetWidget<Label>("name")!.SetQualityTextKey(gem.Name, quality);
+        entry.GetWidget<Label>("name")!.SetItemName(gem);
         entry.GetWidget<Label>("count")!.Text = $"({m_itemCtrl.GetItemCount(gem.Id)})";
         entry.Object.GetComponent<Button>()!.SetListener(() => Select(entry.Object, gem));
     }

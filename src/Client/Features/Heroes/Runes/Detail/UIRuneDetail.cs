@@ -40,7 +40,7 @@ public sealed class UIRuneDetail : XUI
         if (RuneController.GetCfgItemByID(m_runeID) is not { } rune) return;
         m_runeInfo = rune;
         xWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.Icon);
-        xLabel("rune_name")!.SetQualityTextKey(rune.Name, rune.Quality);
+        xLabel("rune_name")!.SetItemName(rune);
         JsonTree gains = rune.NCp ?? JsonTree.Empty;
         string[] names = gains.GetKeysArray();
         for (int i = 0; i < MostLines; i++)

@@ -54,6 +54,8 @@ public sealed class UIRune : XUI
         if (m_heroID.Length == 0 || GlobalManager.main_actor?.GetRuneController()?.GetHeroByID(m_heroID)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         UpdateSlotList();
+        int power = HeroGains.Of(nameof(Dravo.Rules.Runes), hero, ConfigManager.tables).Power;
+        xWidget<XChange>("power")!.SetChange(power, power);
         OrderedDictionary<string, float> totals = RuneController.GetRuneTotalCp(hero);
         xWidget<XList>("AttrList")!.Fill([.. totals], static (row, total) =>
         {

@@ -16,7 +16,7 @@ public sealed partial class UITip
         int quality = item.GetInt("quality");
         ITEM_TYPE type = item.GetEnum<ITEM_TYPE>("type");
         frame.GetWidget<XViewBox>("vb")!.SetItem(item);
-        frame.GetWidget<Label>("name")!.SetQualityTextKey(item.GetString("name"), quality);
+        frame.GetWidget<Label>("name")!.SetItemName(item);
         int limit = item.GetInt("limit_level");
         bool isLimited = limit >= 2 && type != ITEM_TYPE.EQUIP;
         frame.GetWidget<Label>("level")!.Text = isLimited ? limit.ToString(CultureInfo.InvariantCulture) : "";

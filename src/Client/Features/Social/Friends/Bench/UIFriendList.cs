@@ -18,6 +18,7 @@ public sealed class UIFriendList : XUI
     {
         base.OnStart();
         m_friendCtrl = GlobalManager.main_actor!.GetFriendController()!;
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend"], this, UpdateUI);
         xButton("giveAllStamina").SetListener(() => m_friendCtrl.GiveAllStamina(UpdateUI));
         xButton("takeAllStamina").SetListener(() => m_friendCtrl.TakeAllStamina(UpdateUI));
         xButton("battle_report").SetListener(static () => UIBattleReport.Show("friend"));
@@ -39,7 +40,7 @@ public sealed class UIFriendList : XUI
         List<JsonTree> friends = m_friendCtrl.GetFriendListBySort();
         xWidget<XTitleLable>("FriendListInfo")!.SetText($"{friends.Count}/{m_friendCtrl.maxFriendCount}");
         xSubObject("Tips")!.SetActive(friends.Count == 0);
-        xWidget<XList>("FriendList")!.Fill(friends, FillRow);
+        xWidget<XList>("FriendList")!.FillSteadily(friends, static friend => friend.GetString("uid"), FillRow);
     }
 
     private void FillRow(Widget row, JsonTree friend)

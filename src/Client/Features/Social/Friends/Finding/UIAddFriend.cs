@@ -17,6 +17,7 @@ public sealed class UIAddFriend : XUI
     public override void OnStart()
     {
         base.OnStart();
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.my_requests"], this, UpdateUI);
         xButton("Search").SetListener(Search);
         xWidget<InputField>("FriendName")!.Submitted = _ => Search();
         xSubObject("codes")!.SetActive(ShareController.IsOffered);

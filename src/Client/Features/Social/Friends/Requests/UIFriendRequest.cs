@@ -17,6 +17,7 @@ public sealed class UIFriendRequest : XUI
     public override void OnStart()
     {
         base.OnStart();
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.requests"], this, UpdateUI);
         xButton("DelAll").SetListener(() => m_friendCtrl.ClearAllRequest(UpdateUI));
     }
 
@@ -33,7 +34,7 @@ public sealed class UIFriendRequest : XUI
         xWidget<XTitleLable>("RequestInfo")!.SetText(WidgetEx.Digits(requests.Count));
         xSubObject("Tips")!.SetActive(requests.Count == 0);
         xButton("DelAll")!.IsInteractable = requests.Count > 0;
-        xWidget<XList>("RequestList")!.Fill(requests, (row, request) =>
+        xWidget<XList>("RequestList")!.FillSteadily(requests, static request => request.Uid, (row, request) =>
         {
             FriendRow.Fill(row, request.Player);
             row.GetWidget<Button>("OK")!.SetListener(() => m_friendCtrl.AgreeAddFriend(request.Uid, UpdateUI));

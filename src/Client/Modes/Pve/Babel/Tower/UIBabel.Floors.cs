@@ -27,6 +27,9 @@ public sealed partial class UIBabel
         title.Text = string.Format(Localization.Get("s_babel_floor"), floor);
         title.Alpha = m_pass_level + 1 < floor ? 0.75f : 1;
         row.Object.FindSubObjectRecursive("passed")!.SetActive(m_pass_level >= floor);
+        SceneObject top = row.Object.FindSubObjectRecursive("top")!;
+        top.SetActive(slot == FloorsOfArea);
+        top.SetListener(() => UIBabelBigBoxReward.Show(floor));
         ShowMaster(row, slot, m_ret.GetSubJsonTree("list." + BabelController.Key(floor)));
     }
 

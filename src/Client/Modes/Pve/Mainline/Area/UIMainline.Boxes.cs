@@ -8,9 +8,6 @@ public sealed partial class UIMainline
 
     private const float RewardTime = 2.5f;
 
-    /// <summary>A sum of shares may miss the whole number it means by this much.</summary>
-    private const float Tolerance = 0.001f;
-
     private void UpdateAchievement(JsonTree area)
     {
         int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
@@ -18,13 +15,13 @@ public sealed partial class UIMainline
         xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(total > 0 ? (float)cur / total : 0, true);
         int count = ConfigManager.misc.MainlineAreaStarCount;
         for (int i = 0; i < count; i++)
-            if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1, count, cur, total);
+            if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1, total);
     }
 
-    private void SetRewardBox(JsonTree area, XBox box, int number, int count, int cur, int total)
+    private void SetRewardBox(JsonTree area, XBox box, int number, int total)
     {
         bool isOpened = m_mainlineCtrl.IsAreaBoxOpened(area, number);
-        int missing = (int)MathF.Ceiling((float)number / count * total - cur - Tolerance);
+        int missing = m_mainlineCtrl.StarsMissing(area, number);
         bool canTake = !isOpened && total > 0 && missing <= 0;
         box.SetBoxOpen(isOpened);
         box.SetHighlight(canTake);

@@ -29,6 +29,8 @@ public sealed class UILevelMap : LevelScreen
         base.OnStart();
         m_bg_line_list = [.. Object.GetComponentsInChildren<XLand>(includeInactive: true).Select(static land => land.Object)];
         xButton("Close").SetListener(static () => GlobalManager.instance.currentState?.ReturnToLastUI());
+        xButton("cards").SetListener(() => UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", m_area.GetString("id"), "dungeonID", DungeonID)));
+        xButton("stars").SetListener(ShowNextBox);
     }
 
     public override void OnShow(XEvent e)
@@ -47,6 +49,7 @@ public sealed class UILevelMap : LevelScreen
     protected override void UpdateLevelList()
     {
         UpdataBackGround();
+        Object.GetWidget<Label>("stars/Text")!.Text = $"{m_mainlineCtrl.GetAreaCurStarNum(m_area)}/{m_mainlineCtrl.GetAreaStarCount(m_area)}";
         XList list = xWidget<XList>("LevelList")!;
         list.Clear();
         IReadOnlyList<int> places = SelectNum(m_levelList.Count);
@@ -61,6 +64,16 @@ public sealed class UILevelMap : LevelScreen
 
     protected override void SetHighlight(int index, bool isChosen) =>
         xWidget<XList>("LevelList")![index].Object.GetComponent<XLineLevel>()!.SetHighlight(isChosen);
+
+    /// <summary>What the area's next star box holds. One that is ready is taken from the page of the area.</summary>
+    private void ShowNextBox()
+    {
+        int count = ConfigManager.misc.MainlineAreaStarCount;
+        int box = Enumerable.Range(1, count).FirstOrDefault(number => !m_mainlineCtrl.IsAreaBoxOpened(m_area, number));
+        int missing = box == 0 ? 0 : m_mainlineCtrl.StarsMissing(m_area, box);
+        if (box > 0 && missing <= 0) Roads.Open("MainLineUI");
+        else UIMainlineAreaBoxRewards.Show(m_area.GetString("id"), box == 0 ? count : box, missing);
+    }
 
     private void UpdataBackGround()
     {
