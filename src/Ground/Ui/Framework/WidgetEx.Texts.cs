@@ -50,10 +50,10 @@ public static partial class WidgetEx
     public static void SetItemName(this Label label, JsonTree item) => label.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
 
     /// <summary>A hero's name, in the colour of heroes of his quality.</summary>
-    public static void SetHeroName(this Label label, JsonTree hero)
+    public static void SetHeroName(this Label label, HeroRecord hero)
     {
-        label.SetTextKey(hero.GetString("name2", hero.GetString("name")));
-        label.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        label.SetTextKey(hero.Tree.GetString("name2", hero.Name));
+        label.TextColour = XColorTable.QualityToColor(hero.Quality);
     }
 
     public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);

@@ -33,7 +33,7 @@ public sealed class UIAddHeroExp : XUI
         List<JsonTree> heroes = Heroes.GetOwnHeros(static _ => true);
         HeroController.SortHeros(heroes);
         XList list = xWidget<XList>("HeroList")!;
-        list.Fill(heroes, ShowHero);
+        list.Fill(heroes, (row, hero) => ShowHero(row, hero));
         ScrollView.At(list.Object)?.ResetPosition();
     }
 
@@ -47,15 +47,15 @@ public sealed class UIAddHeroExp : XUI
 
     private void ShowLeft() => xLabel("left")!.SetInt(m_itemCount);
 
-    private void ShowHero(Widget row, JsonTree hero)
+    private void ShowHero(Widget row, HeroRecord hero)
     {
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
         row.GetWidget<Label>("HeroName")!.SetHeroName(hero);
         row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.GetInt("level");
-        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.GetInt("exp"), hero.GetInt("level"), Heroes.maxHeroLevel, HeroController.s_heroGrowList);
+        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.Level;
+        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.Exp, hero.Level, Heroes.maxHeroLevel, HeroController.s_heroGrowList);
         int room = Heroes.GetHeroCanAddMaxExp(hero);
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(room == 0);
         row.Object.FindSubObjectRecursive("HadAddItem")!.SetActive(false);
@@ -64,9 +64,9 @@ public sealed class UIAddHeroExp : XUI
     }
 
     /// <param name="tick">Which tick of a held button; 0 for a click.</param>
-    private void Give(Widget row, JsonTree hero, int room, int tick)
+    private void Give(Widget row, HeroRecord hero, int room, int tick)
     {
-        string uid = hero.GetString("uid");
+        string uid = hero.Uid;
         int given = m_heroUseItemInfo.GetInt(uid) * m_itemAddExp;
         if (tick == 1) m_heroLastAddExpCount = given;
         int last = room - m_heroMaxLevelNeedExp;
@@ -93,7 +93,7 @@ public sealed class UIAddHeroExp : XUI
         }
     }
 
-    private void ShowGiven(Widget row, JsonTree hero, int count, int room)
+    private void ShowGiven(Widget row, HeroRecord hero, int count, int room)
     {
         ShowLeft();
         int given = count * m_itemAddExp;

@@ -18,8 +18,8 @@ public sealed partial class SkillController : XActorBehaviour
     public static int GetSkillQuality(int level) => GetSkillLevelUpConfig(level)?.Quality ?? 1;
 
     /// <summary>The ids of the skills that a hero is still too young for.</summary>
-    public static List<string> Asleep(JsonTree hero) =>
-        [.. (hero.GetSubJsonTree("skill") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static skill => !skill.GetBool("usable")).Select(static skill => skill.GetString("skill_id"))];
+    public static List<string> Asleep(HeroRecord hero) =>
+        [.. (hero.Skill ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static skill => !skill.As<SkillRecord>().Usable).Select(static skill => skill.As<SkillRecord>().SkillId)];
 
     public static bool IsSkillLevelEqualeMaxLevel(int level) => level >= MostLevels;
 

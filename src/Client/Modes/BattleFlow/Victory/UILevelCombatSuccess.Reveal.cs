@@ -46,7 +46,7 @@ public sealed partial class UILevelCombatSuccess
     {
         // The battle has its own copy of an owned hero; what he has learned stands in the record.
         string uid = fighter.GetString("uid");
-        JsonTree hero = GlobalManager.main_actor?.GetHeroController() is { } own && own.IsOwnHeroByUID(uid) ? own.GetHeroByUID(uid)! : fighter;
+        HeroRecord hero = GlobalManager.main_actor?.GetHeroController() is { } own && own.IsOwnHeroByUID(uid) ? own.GetHeroByUID(uid)! : fighter;
         slot.SetActive(true);
         XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
         box.SetHero(hero);
@@ -63,12 +63,12 @@ public sealed partial class UILevelCombatSuccess
     }
 
     /// <summary>At the highest level there is nothing left to learn.</summary>
-    private static void ShowExperience(SceneObject slot, XViewBox box, JsonTree hero)
+    private static void ShowExperience(SceneObject slot, XViewBox box, HeroRecord hero)
     {
         SceneObject process = slot.FindSubObjectRecursive("XSmoothProcessBar")!;
         process.SetActive(false);
         process.SetActive(true);
-        int have = hero.GetInt("exp"), need = HeroController.GetHeroLevelupNeedExp(hero.GetInt("level"));
+        int have = hero.Exp, need = HeroController.GetHeroLevelupNeedExp(hero.Level);
         bool hasNextLevel = need is > 0 and < int.MaxValue;
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
