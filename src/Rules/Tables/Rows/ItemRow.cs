@@ -2,7 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A thing that players own.</summary>
 [Table("item")]
-public sealed class ItemRow : TableRow
+public class ItemRow : TableRow
 {
     [Text] public string Name => Tree.GetString("name");
     [Text] public string Desc => Tree.GetString("desc");
