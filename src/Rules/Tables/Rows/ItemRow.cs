@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Rules;
 
 /// <summary>A thing that players own.</summary>
@@ -51,4 +53,7 @@ public class ItemRow : TableRow
     public int ComposeNeedCount => Tree.GetInt("compose_need_count", 1);
     [Refers<ItemGroupRow>] public string ComposeGroup => Tree.GetString("compose_group");
     [Refers<ItemRow>(Every = 2)] public List<string> SaleGetItem => Tree.GetStringList("sale_get_item");
+
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator ItemRow?(JsonTree? tree) => tree?.As<ItemRow>();
 }
