@@ -8,6 +8,7 @@ public sealed class GoodRecord : ItemRow
     public int Count => Tree.GetInt("count");
     public string Group => Tree.GetString("group");
     public string Currency => Tree.GetString("currency");
+    public int CurrencyId => Tree.GetInt("currency");
     public int TotalPrice => Tree.GetInt("total_price");
     public float Discount => Tree.GetFloat("discount", 1);
     public bool Sold => Tree.GetBool("sold");

@@ -60,8 +60,8 @@ public static class HeroShots
     [Shot("equipment-tip")]
     public static IEnumerator EquipmentTip() => Tip(static at =>
     {
-        JsonTree armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
-        armour.prototype = ConfigManager.tables.Row<ItemRow>("harbour_armour");
+        ItemRecord armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
+        armour.Tree.prototype = ConfigManager.tables.Row<ItemRow>("harbour_armour");
         UITip.dealyTips(at, armour, true);
     });
 

@@ -81,7 +81,7 @@ public sealed class RoadHeroes
     private void Dress(string uid)
     {
         foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables))
-            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.GetString("uid"), "slot_id", slot));
+            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.As<ItemRecord>().Uid, "slot_id", slot));
     }
 
     private bool Remember(string uid)
@@ -138,11 +138,11 @@ public sealed class RoadHeroes
         foreach (int slot in Enumerable.Range(1, Equipment.Slots).OrderBy(slot => Hero(uid).GetInt($"equip.{slot}.enhance_level")))
         {
             if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } piece) continue;
-            ItemRow row = ConfigManager.tables.Need<ItemRow>(piece.GetString("id"));
-            int level = piece.GetInt("enhance_level");
+            ItemRow row = ConfigManager.tables.Need<ItemRow>(piece.As<ItemRecord>().Id);
+            int level = piece.As<ItemRecord>().EnhanceLevel;
             // What will soon be replaced is not worth the coins.
             if (row.Quality < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).As<HeroRecord>().Level)) || level >= Enchanting.HighestLevel(row.Quality, ConfigManager.tables)) continue;
-            int wanted = Enchanting.Energy(level, level + 1, row.Quality, ConfigManager.tables) - piece.GetInt("enhance_exp");
+            int wanted = Enchanting.Energy(level, level + 1, row.Quality, ConfigManager.tables) - piece.As<ItemRecord>().EnhanceExp;
             if (Food(wanted) is not { } food) return false;
             (int money, int reached, _) = Enchanting.Add(piece, food.Energy, ConfigManager.tables);
             if (!CanSpare(money)) return false;
@@ -162,10 +162,10 @@ public sealed class RoadHeroes
         int energy = 0;
         foreach ((string uid, object? value) in Record.GetSubJsonTree("items")!)
         {
-            if (value is not JsonTree item || ConfigManager.tables.Row<ItemRow>(item.GetString("id")) is not { } row || !Enchanting.IsFood(row)) continue;
+            if ((value as JsonTree)?.As<ItemRecord>() is not { } item || ConfigManager.tables.Row<ItemRow>(item.Id) is not { } row || !Enchanting.IsFood(row)) continue;
             int each = Enchanting.EnergyOf(item, ConfigManager.tables);
             if (each < 1) continue;
-            int count = Math.Min(item.GetInt("count"), (wanted - energy + each - 1) / each);
+            int count = Math.Min(item.Count, (wanted - energy + each - 1) / each);
             items.SetInt(uid, count);
             energy += count * each;
             if (energy >= wanted) return (items, energy);
@@ -180,10 +180,10 @@ public sealed class RoadHeroes
             for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, ConfigManager.tables); slot++)
             {
                 if (Hero(uid).GetString(Gems.PathOf(group, slot)!).Length > 0) continue;
-                JsonTree? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.GetInt("quality"), ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.GetString("id")), ConfigManager.tables))
-                    .MaxBy(static gem => gem.GetInt("quality"));
+                ItemRecord? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.As<ItemRecord>().Quality, ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.As<ItemRecord>().Id), ConfigManager.tables))
+                    .MaxBy(static gem => gem.As<ItemRecord>().Quality);
                 if (gem is null) continue;
-                Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).As<HeroRecord>().Id, "slot_group", group, "index", slot, "gem_id", gem.GetString("id")));
+                Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).As<HeroRecord>().Id, "slot_group", group, "index", slot, "gem_id", gem.Id));
                 hasSet = true;
             }
         return hasSet;

@@ -67,7 +67,7 @@ public sealed class RoadPlayer(bool isRaising = true)
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
         + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.As<HeroRecord>().Skill!.Values.OfType<JsonTree>().Where(static skill => skill.As<SkillRecord>().Usable).Average(static skill => skill.As<SkillRecord>().Level)):f0}, "
-        + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.GetString("id"))!.Quality):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
+        + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.As<ItemRecord>().Id)!.Quality):f1}+{Mean(Gear, static piece => piece.As<ItemRecord>().EnhanceLevel):f1}, "
         + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.As<HeroRecord>().RuneSlots?.Count ?? 0):f1}, "
         + $"halo {Team.Average(static hero => hero.As<HeroRecord>().AureoleStar):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
 
@@ -219,12 +219,12 @@ public sealed class RoadPlayer(bool isRaising = true)
         foreach (string shop in ConfigManager.tables.Table<ShopRow>().GetKeys())
         {
             if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
-            foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
+            foreach (GoodRecord good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
             {
-                (int currency, int price) = (good.GetInt("currency"), good.GetInt("total_price"));
+                (int currency, int price) = (good.CurrencyId, good.TotalPrice);
                 int owned = Record.GetInt(ConfigManager.tables.Row<CurrencyRow>($"{currency}")!.Property);
-                if (currency == Diamonds || good.GetBool("sold") || price > (currency == Money ? owned / share : owned)) continue;
-                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.GetString("id"), "count", good.GetInt("count"), "total_price", price);
+                if (currency == Diamonds || good.Sold || price > (currency == Money ? owned / share : owned)) continue;
+                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.Id, "count", good.Count, "total_price", price);
             }
         }
     }

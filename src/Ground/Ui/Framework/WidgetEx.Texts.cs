@@ -47,7 +47,7 @@ public static partial class WidgetEx
     public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
 
     /// <summary>A thing's name, in the colour of things of its quality.</summary>
-    public static void SetItemName(this Label label, JsonTree item) => label.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
+    public static void SetItemName(this Label label, ItemRow item) => label.SetQualityTextKey(item.Name, item.Quality);
 
     /// <summary>A hero's name, in the colour of heroes of his quality.</summary>
     public static void SetHeroName(this Label label, HeroRecord hero)

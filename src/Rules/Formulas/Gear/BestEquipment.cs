@@ -32,9 +32,9 @@ public static class BestEquipment
         }
         return chosen;
 
-        float Worth(JsonTree piece)
+        float Worth(ItemRow piece)
         {
-            JsonTree properties = Equipment.Properties(piece, withGems: true, tables);
+            JsonTree properties = Equipment.Properties(piece.Tree, withGems: true, tables);
             properties.AddByPercent(shares);
             return CombatPower.OfProperties(properties, tables);
         }

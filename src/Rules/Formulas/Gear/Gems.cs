@@ -41,7 +41,7 @@ public sealed class Gems : IHeroSystem
     {
         if (group is Attack or Defence) return hero.Level >= OpenLevel(group, slot, tables);
         return hero.Tree.GetSubJsonTree($"equip.{group}") is { Count: > 0 } piece && slot <= Equipment.GemSlots(piece)
-            && tables.Row<ItemRow>(piece.GetString("id"))?.Category == Equipment.Armour;
+            && tables.Row<ItemRow>(piece.As<ItemRecord>().Id)?.Category == Equipment.Armour;
     }
 
     /// <summary>
@@ -62,9 +62,9 @@ public sealed class Gems : IHeroSystem
     }
 
     /// <summary>The kinds of the gems in a piece of equipment.</summary>
-    public static HashSet<string> KindsIn(JsonTree? piece, GameTables tables)
+    public static HashSet<string> KindsIn(ItemRecord? piece, GameTables tables)
     {
-        JsonTree gems = piece?.GetSubJsonTree("gem") ?? JsonTree.Empty;
+        JsonTree gems = piece?.Gem ?? JsonTree.Empty;
         return [.. gems.GetKeysArray().Select(slot => tables.Row<ItemRow>(gems.GetString(slot))?.SubType).OfType<string>()];
     }
 
@@ -74,7 +74,7 @@ public sealed class Gems : IHeroSystem
     public static bool IsReadyFor(HeroRecord hero, int grade, GameTables tables) => QualitySteps.LevelOf(QualityStep.Of(hero), tables) >= NeededStep(grade, tables);
 
     /// <summary>The gem from which a better one is made; empty for the lowest.</summary>
-    public static string Below(JsonTree gem) => gem.GetInt("quality") > 1 ? $"{gem.GetString("category")}{gem.GetInt("quality") - 1}" : "";
+    public static string Below(ItemRow gem) => gem.Quality > 1 ? $"{gem.Category}{gem.Quality - 1}" : "";
 
     /// <summary>
     /// Where a hero has a gem that may become a better one: the slot asked about, be it in his armour, before his own. None when he has none.

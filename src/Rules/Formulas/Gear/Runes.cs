@@ -24,7 +24,7 @@ public sealed class Runes : IHeroSystem
     /// <summary>The level that a slot wants next, beyond the highest when it is done.</summary>
     public static int NextLevel(JsonTree? present) => (present?.GetInt("quality") ?? 0) + 1;
 
-    public static bool Fits(int slot, JsonTree? present, JsonTree rune, GameTables tables) =>
-        rune.GetInt("type") == ItemType && rune.GetInt("quality") == NextLevel(present)
-        && rune.GetInt("need_category") == tables.Row<RuneSlotRow>(slot)?.NeedCategory;
+    public static bool Fits(int slot, JsonTree? present, ItemRow rune, GameTables tables) =>
+        rune.Type == ItemType && rune.Quality == NextLevel(present)
+        && rune.NeedCategory == tables.Row<RuneSlotRow>(slot)?.NeedCategory;
 }

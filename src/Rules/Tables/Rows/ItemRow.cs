@@ -13,6 +13,10 @@ public class ItemRow : TableRow
     public int Type => Tree.GetInt("type");
     public string SubType => Tree.GetString("sub_type");
     public int LimitLevel => Tree.GetInt("limit_level");
+
+    /// <summary>From which level heroes may wear it, when that is not the player's.</summary>
+    public int Level => Tree.GetInt("level", LimitLevel);
+
     public string ResPath => Tree.GetString("res_path");
     public bool CanSale => Tree.GetBool("can_sale");
     public bool IsHide => Tree.GetBool("is_hide");

@@ -82,10 +82,10 @@ public sealed class UISceneLoading : XUI
         else xLabel("desc")!.SetTextKey(tip.GetString("desc"));
     }
 
-    private static string DescribeItem(JsonTree item)
+    private static string DescribeItem(ItemRow item)
     {
-        string text = item.GetEnum<ITEM_TYPE>("type") is ITEM_TYPE.GEM or ITEM_TYPE.RUNE ? "" : Localization.Get(item.GetString("desc"));
-        if (item.GetSubJsonTree("n_cp") is not { } bonuses) return text;
+        string text = (ITEM_TYPE)item.Type is ITEM_TYPE.GEM or ITEM_TYPE.RUNE ? "" : Localization.Get(item.Desc);
+        if (item.NCp is not { } bonuses) return text;
         if (text.Length > 0) text += "\n";
         foreach ((string property, _) in bonuses)
             text += $"{Localization.Get(property)} +{PropertyFormatMgr.FormatPropValue(property, bonuses.GetFloat(property))}    ";

@@ -20,7 +20,7 @@ public sealed partial class EquipController
     public bool GearBest(HeroRecord hero)
     {
         SortedDictionary<int, JsonTree> best = FindBest(hero);
-        foreach ((int slot, JsonTree piece) in best) GearEquip(hero.Uid, piece.GetString("uid"), slot, null);
+        foreach ((int slot, JsonTree piece) in best) GearEquip(hero.Uid, piece.As<ItemRecord>().Uid, slot, null);
         return best.Count > 0;
     }
 }

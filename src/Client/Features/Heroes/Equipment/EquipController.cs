@@ -24,7 +24,7 @@ public sealed partial class EquipController : XActorBehaviour
     public static JsonTree GetEquip(HeroRecord hero, int slot)
     {
         if (hero.Tree.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
-        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.GetString("id"));
+        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.As<ItemRecord>().Id);
         return worn;
     }
 
@@ -41,9 +41,9 @@ public sealed partial class EquipController : XActorBehaviour
     }
 
     /// <summary>The classes of hero that may wear an item.</summary>
-    public static List<int> GetEquipNeedTalent(JsonTree item)
+    public static List<int> GetEquipNeedTalent(ItemRow item)
     {
-        JsonTree classes = ClassesOf(item.GetString("category")) ?? JsonTree.Empty;
+        JsonTree classes = ClassesOf(item.Category) ?? JsonTree.Empty;
         return [.. classes.GetKeysArray().Where(talent => classes.GetInt(talent) == 1).Select(static talent => int.Parse(talent, CultureInfo.InvariantCulture))];
     }
 

@@ -24,13 +24,13 @@ public sealed class XEquipViewBox : XViewBox
 
     public void UpdataOnEquip()
     {
-        JsonTree worn = EquipController.GetEquip(m_hero, m_slot);
-        if (worn.Count > 0)
+        ItemRecord worn = EquipController.GetEquip(m_hero, m_slot);
+        if (worn.Tree.Count > 0)
         {
             showTip = false;
             this.SetItem(worn);
         }
-        isEmpty = worn.Count == 0;
+        isEmpty = worn.Tree.Count == 0;
     }
 
     public void UpdataListener()

@@ -66,7 +66,7 @@ public sealed partial class GemController : XActorBehaviour
     }
 
     /// <summary>How many gems there are to make a better one of; one that the hero wears counts.</summary>
-    public int CountFor(JsonTree gem, HeroRecord hero, string slot_group, int slot) =>
+    public int CountFor(ItemRow gem, HeroRecord hero, string slot_group, int slot) =>
         m_itemCtrl.GetItemCount(Gems.Below(gem)) + (Gems.PlaceOf(hero, slot_group, slot, Gems.Below(gem)) is null ? 0 : 1);
 
     private bool CanMake(ItemRow gem, HeroRecord hero, string slot_group, int slot) => CountFor(gem, hero, slot_group, slot) >= Gems.NeededCount(Tables)

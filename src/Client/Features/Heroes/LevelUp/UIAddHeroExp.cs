@@ -9,7 +9,7 @@ public sealed class UIAddHeroExp : XUI
     private const float FadeTime = 1;
 
     private readonly JsonTree m_heroUseItemInfo = new();
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
     private int m_itemMaxCount, m_itemCount, m_itemAddExp, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
 
     public UIAddHeroExp() => modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -22,13 +22,13 @@ public sealed class UIAddHeroExp : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("item") is not { } item) return;
+        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("item")?.As<ItemRecord>() is not { } item) return;
         m_item = item;
         m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
-        m_itemMaxCount = m_itemCount = actor.GetItemController()!.GetItemCount(item.GetString("id"));
-        m_itemAddExp = item.GetInt("exp");
+        m_itemMaxCount = m_itemCount = actor.GetItemController()!.GetItemCount(item.Id);
+        m_itemAddExp = item.Exp;
         m_heroUseItemInfo.Clear();
-        xWidget<XViewBox>("food")!.SetItem(item.GetString("id"));
+        xWidget<XViewBox>("food")!.SetItem(item.Id);
         ShowLeft();
         List<JsonTree> heroes = Heroes.GetOwnHeros(static _ => true);
         HeroController.SortHeros(heroes);
@@ -41,7 +41,7 @@ public sealed class UIAddHeroExp : XUI
     {
         base.OnClose(e);
         if (m_itemCount == m_itemMaxCount) return;
-        GlobalManager.main_actor?.GetItemController()?.UseExpItem(m_item.GetString("id"), m_heroUseItemInfo.Clone());
+        GlobalManager.main_actor?.GetItemController()?.UseExpItem(m_item.Id, m_heroUseItemInfo.Clone());
         m_itemMaxCount = m_itemCount;
     }
 
@@ -72,7 +72,7 @@ public sealed class UIAddHeroExp : XUI
         int last = room - m_heroMaxLevelNeedExp;
         if (m_itemCount == 0)
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.GetString("name"))));
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.Name)));
             Stop(row);
         }
         else if (given >= room)

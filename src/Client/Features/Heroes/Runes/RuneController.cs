@@ -53,13 +53,13 @@ public sealed partial class RuneController : XActorBehaviour
     {
         if (Runes.NextLevel(slotRune) > Runes.HighestLevel) return null;
         List<JsonTree> fitting = [];
-        foreach (JsonTree rune in rune_list.Where(rune => Runes.Fits(slotIndex, slotRune, rune, Tables)))
-            fitting.Insert(slotRune is not null && rune.GetString("sub_type") == slotRune.GetString("sub_type") ? 0 : fitting.Count, rune);
+        foreach (ItemRecord rune in rune_list.Where(rune => Runes.Fits(slotIndex, slotRune, rune, Tables)))
+            fitting.Insert(slotRune is not null && rune.SubType == slotRune.GetString("sub_type") ? 0 : fitting.Count, rune);
         return fitting;
     }
 
     public static List<JsonTree> SelectRuneLevel(int quality, List<JsonTree> data) =>
-        [.. data.Where(rune => rune.GetInt("quality") == quality).OrderBy(static rune => rune.GetInt("need_category")).ThenBy(static rune => rune.GetString("icon"), StringComparer.Ordinal)];
+        [.. data.Where(rune => rune.As<ItemRecord>().Quality == quality).OrderBy(static rune => rune.As<ItemRecord>().NeedCategory).ThenBy(static rune => rune.As<ItemRecord>().Icon, StringComparer.Ordinal)];
 
     /// <summary>What all runes of a hero add up to.</summary>
     public static JsonTree GetRuneCp(HeroRecord hero)

@@ -57,7 +57,7 @@ public sealed class UIItemDropRate : XUI
         {
             row.GetWidget<XViewBox>("view_box")!.SetItem(item);
             row.GetWidget<Label>("name")!.SetItemName(item);
-            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
+            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.As<ItemRecord>().Id) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
         });
     }
 }

@@ -50,10 +50,10 @@ public sealed class UIBuffUse : XUI
         progress.GetComponentInChildren<XCountdown>()!.StartCountdown(remaining, UpdateUI);
     }
 
-    private void BuyOrUse(JsonTree item)
+    private void BuyOrUse(ItemRow item)
     {
-        int price = item.GetInt("buy_price_diamond");
-        if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.GetString("id")) >= 1) Use(item);
+        int price = item.BuyPriceDiamond;
+        if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.Id) >= 1) Use(item);
         else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_speed_upgrade_build_need_diamond_tip"), price), () =>
         {
             if (Player.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
@@ -61,9 +61,9 @@ public sealed class UIBuffUse : XUI
         }, null, null);
     }
 
-    private void Use(JsonTree item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.GetString("id")), () =>
+    private void Use(ItemRow item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.Id), () =>
     {
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.GetString("name"))));
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.Name)));
         UpdateUI();
     });
 }

@@ -37,7 +37,7 @@ public sealed class UIGemLoad : XUI
     private void ShowGem(Widget row, (JsonTree Gem, int Count) offer)
     {
         (JsonTree gem, int count) = offer;
-        int quality = gem.GetInt("quality");
+        int quality = gem.As<ItemRecord>().Quality;
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.SetItem(gem);
         box.SetRbText(WidgetEx.Digits(count));
@@ -48,11 +48,11 @@ public sealed class UIGemLoad : XUI
         button.SetListener(() => Load(gem));
     }
 
-    private void Load(JsonTree gem)
+    private void Load(ItemRow gem)
     {
-        int quality = gem.GetInt("quality");
+        int quality = gem.Quality;
         if (Gems.IsReadyFor(m_hero, quality, ConfigManager.tables))
-            Actor.GetGemController()!.LoadGem(m_hero_id, m_slot_group, gem.GetString("id"), m_slot, CloseUI);
+            Actor.GetGemController()!.LoadGem(m_hero_id, m_slot_group, gem.Id, m_slot, CloseUI);
         else
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_gem_need_quality_not_enough"), quality,
                 HeroController.QualityLevelToName(Gems.NeededStep(quality, ConfigManager.tables), true)));

@@ -123,12 +123,12 @@ public sealed partial class UIUpgradeGem : XUI
         entry.Object.GetComponent<Button>()!.SetListener(() => Select(entry.Object, gem));
     }
 
-    private void Select(SceneObject? entry, JsonTree gem)
+    private void Select(SceneObject? entry, ItemRow gem)
     {
         if (m_selected_gem.IsAlive()) m_selected_gem.FindSubObjectRecursive("light")!.SetActive(false);
         (m_selected_gem, m_target_gem) = (entry, gem);
         if (entry.IsAlive()) entry.FindSubObjectRecursive("light")!.SetActive(true);
-        if (gem.Count > 0) UpdateDetail();
+        if (gem.Tree.Count > 0) UpdateDetail();
     }
 
     private void UpdatePoints()

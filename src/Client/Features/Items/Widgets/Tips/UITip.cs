@@ -23,10 +23,10 @@ public sealed partial class UITip : XUI
         m_clickThrough = true;
     }
 
-    public static void ShowItemTip(JsonTree item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
+    public static void ShowItemTip(ItemRow item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
     /// <summary>At an object that need not be the pressed one.</summary>
-    public static void dealyTips(SceneObject pos_object, JsonTree item, bool showCanOnEquipHeroList = false) =>
+    public static void dealyTips(SceneObject pos_object, ItemRow item, bool showCanOnEquipHeroList = false) =>
         Show(pos_object, "item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
     public static void ShowHeroTip(HeroRecord hero, int level) => Show("hero", hero, "level", level);
