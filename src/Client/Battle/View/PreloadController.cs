@@ -15,9 +15,9 @@ public sealed class PreloadController : XBattleSmartBehaviour
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
         m_combatCtrl = Object.GetCombatController();
-        JsonTree? skill = m_propCtrl.GetSubJsonTree("skill"), skills = m_propCtrl.GetSubJsonTree("skills");
+        JsonTree? skill = m_propCtrl.As<HeroRecord>().Skill, skills = m_propCtrl.GetSubJsonTree("skills");
         JsonTree? ride = (m_propCtrl.GetObject("actor") as SceneObject)?.GetPropController()?.GetSubJsonTree("ride_skill");
-        if (ride is null || m_propCtrl.GetString("type") != "master")
+        if (ride is null || m_propCtrl.As<HeroRecord>().Type != "master")
         {
             m_skills = skill ?? skills ?? JsonTree.Empty;
             return;
@@ -43,7 +43,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
                 continue;
             }
             if (!skill.Usable) continue;
-            AddSkill(skill, m_propCtrl.GetString("res_path"), preloads);
+            AddSkill(skill, m_propCtrl.As<HeroRecord>().ResPath, preloads);
             string summoned = skill.SummonMonsterId;
             if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);
         }

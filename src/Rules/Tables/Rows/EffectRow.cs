@@ -50,6 +50,8 @@ public class EffectRow : TableRow
     public List<int> InDamageType => Tree.GetIntList("in_damage_type", true);
     public float Scale => Tree.GetFloat("scale");
     public float ScaleSpeed => Tree.GetFloat("scale_speed", 1);
+    [Refers<EffectRow>] public List<string> AttackerAttachEffectId => Tree.GetStringList("attacker_attach_effect_id");
+    [Refers<EffectRow>] public List<string> CastEffectTargets => Tree.GetStringList("cast_effect_targets");
     public string BasePropertyName => Tree.GetString("base_property_name");
     public int DamageType => Tree.GetInt("damage_type");
     public string Bone => Tree.GetString("bone");

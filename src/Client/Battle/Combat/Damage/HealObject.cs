@@ -18,7 +18,7 @@ public struct HealContext
         PropController prop = healer.GetPropController()!;
         attacker = healer;
         attackerUID = prop.GetString("uid");
-        attackerLevel = prop.GetInt("level");
+        attackerLevel = prop.As<HeroRecord>().Level;
         camp = prop.GetString("camp");
         attacker_cp = healer.GetCombatController()!.GetCombatProps();
         skillProp = skill;

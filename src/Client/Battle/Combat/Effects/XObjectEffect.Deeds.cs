@@ -15,10 +15,9 @@ public partial class XObjectEffect
             m_attacker, target, effect_id, skillProp, m_camp, m_attackerID, m_attackerUID, m_attacker_cp, m_attackerLevel, last_effect_ctx);
     }
 
-    /// <summary>Casts all effects that a key of this effect's parameters lists.</summary>
-    protected void CastEffects(string key, SceneObject? target, JsonTree? last_effect_ctx = null)
+    protected void CastEffects(List<string> effects, SceneObject? target, JsonTree? last_effect_ctx = null)
     {
-        foreach (string id in m_prop.Tree.GetStringList(key)) AddObjectEffectTo(target, id, last_effect_ctx);
+        foreach (string id in effects) AddObjectEffectTo(target, id, last_effect_ctx);
     }
 
     /// <summary>A hit by the formula.</summary>

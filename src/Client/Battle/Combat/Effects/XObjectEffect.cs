@@ -45,8 +45,8 @@ public partial class XObjectEffect : XEffect
     protected override void OnStop()
     {
         RemoveFx();
-        CastEffects("end_effect", m_master, m_prop);
-        CastEffects("end_effect_sender", m_attacker, m_prop);
+        CastEffects(m_prop.EndEffect, m_master, m_prop);
+        CastEffects(m_prop.EndEffectSender, m_attacker, m_prop);
         base.OnStop();
     }
 

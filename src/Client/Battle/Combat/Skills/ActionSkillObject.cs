@@ -126,7 +126,7 @@ public class ActionSkillObject : SkillObject
         !IsRageSkill || (m_combatCtrl.GetRage() >= m_combatCtrl.GetMaxRage() && !Rage.IsInRageState() && m_behaviorCtrl.IsCanUseActivateSkill());
 
     private bool IsWithinReach(SceneObject target) =>
-        GridManager.instance.GetGridZDistance(owner.Position, target.Position) <= m_propCtrl.GetInt("formation_row");
+        GridManager.instance.GetGridZDistance(owner.Position, target.Position) <= m_propCtrl.As<HeroRecord>().FormationRow;
 
     private void OnSkillStateOver(XEvent e)
     {

@@ -169,9 +169,9 @@ public sealed partial class CombatController
 
     public static bool IsBvrSkill(SkillRecord skillProp) => skillProp.IsBvrSkill;
 
-    public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.GetInt("skill_type") ?? 0);
+    public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.As<SkillRecord>().SkillType ?? 0);
 
-    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => (SKILL_ATTRIBUTE)(GetSkillProp(skillID)?.GetInt("skill_attr") ?? 0);
+    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => (SKILL_ATTRIBUTE)(GetSkillProp(skillID)?.As<SkillRecord>().SkillAttr ?? 0);
 
     // A ban is a flag: the first of two effects that ends lifts it.
     public void ForbidSkill(SKILL_ATTRIBUTE attr)
@@ -194,7 +194,7 @@ public sealed partial class CombatController
 
     public static SkillObject? CreateSkillObj(CombatController ctrl, string skillID)
     {
-        string type = ctrl.GetSkillProp(skillID)?.GetString("skill_condition_type", "action") ?? "";
+        string type = ctrl.GetSkillProp(skillID)?.As<SkillRecord>().SkillConditionType ?? "";
         if (s_createFuncs.TryGetValue(type, out ConstructorInvoker? create)) return (SkillObject)create.Invoke(ctrl, skillID);
         Log.Error("unknown condition type, skill id :" + skillID);
         return null;

@@ -63,7 +63,7 @@ public sealed class RageSkillController : XFreezableBehaviour
     private void FindRageSkill(PropController prop)
     {
         CombatController combat = Object.GetCombatController()!;
-        if ((prop.GetSubJsonTree("skill") ?? prop.GetSubJsonTree("skills")) is not { } skills) return;
+        if ((prop.As<HeroRecord>().Skill ?? prop.GetSubJsonTree("skills")) is not { } skills) return;
         foreach ((string id, object? _) in skills)
         {
             if (combat.GetSkillProp(id)?.As<SkillRecord>() is not { } skill || skill.SkillType != (int)SKILL_TYPE.RAGE_SKILL || !skill.Usable) continue;

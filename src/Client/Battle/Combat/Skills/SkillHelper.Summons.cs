@@ -42,7 +42,7 @@ public static partial class SkillHelper
         cp.AddNumberic(combat.GetCombatProps(), true);
         cp.EachMulNumber(share);
         JsonTree record = JsonTree.Create(
-            "level", prop.GetInt("level"),
+            "level", prop.As<HeroRecord>().Level,
             "n_cp", cp,
             "hp", (int)(share * combat.GetMaxHP()),
             "camp", combat.camp,

@@ -65,7 +65,7 @@ public abstract class SkillObject : XPauseable
     public virtual bool Start()
     {
         if (State != STATE.IDLE)
-            Log.Error($"wrong state {State}, skill_id {SkillID}, hero {m_propCtrl.GetString("id")},can use {IsCanUse()},st {m_startTime},n_t {BattleTime.time}");
+            Log.Error($"wrong state {State}, skill_id {SkillID}, hero {m_propCtrl.As<HeroRecord>().Id},can use {IsCanUse()},st {m_startTime},n_t {BattleTime.time}");
         State = STATE.STARTED;
         m_startTime = BattleTime.time;
         return true;

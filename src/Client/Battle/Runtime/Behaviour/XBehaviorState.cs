@@ -84,7 +84,7 @@ public abstract class XBehaviorState : IState
     /// <summary>The fighter's own sound of an action: its resource path, "_s_" and the action's name.</summary>
     protected string OwnSound(string clip)
     {
-        (string, string) key = (m_propCtrl.GetString("res_path"), clip);
+        (string, string) key = (m_propCtrl.As<HeroRecord>().ResPath, clip);
         if (!s_ownSounds.TryGetValue(key, out string? sound))
             s_ownSounds.Add(key, sound = key.Item1 + "_s_" + clip.ToLowerInvariant());
         return sound;

@@ -18,7 +18,7 @@ public sealed class BloodSacrificeEffect(EffectRecord prop) : XObjectEffect(prop
         if (IsStopped() || m_master.IsNullOrDead()) return;
         int lost = (int)MathF.Round(m_damagePercent * m_master.GetCombatController()!.GetHP());
         DoDirectDamage(m_master, lost, GetDamageType(), 0);
-        CastEffects("attach_effect_id", m_master);
+        CastEffects(m_prop.AttachEffectId, m_master);
     }
 
     protected override void OnStop()

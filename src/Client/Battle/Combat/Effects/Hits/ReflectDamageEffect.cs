@@ -16,7 +16,7 @@ public class ReflectDamageEffect(EffectRecord prop) : HitEffect(prop)
         if (e.ps.GetObject("attacker") is SceneObject dealer && !dealer.IsNullOrDead())
         {
             DoDirectDamage(dealer, back, hit.damageType, 0, isAnswer: true);
-            CastEffects("attach_effect_id", dealer);
+            CastEffects(m_prop.AttachEffectId, dealer);
         }
         hit.value = 0;
         BattleNews.Say(m_master, "flow_reflect_dmg", back);

@@ -7,7 +7,7 @@ public sealed class ConditionPropertyEffect(EffectRecord prop) : XObjectEffect(p
     public override bool Start()
     {
         if (!base.Start()) return false;
-        if (!m_master.IsNullOrDead() && !m_attacker.IsNullOrDead() && IsWeaker(m_master, m_attacker)) CastEffects("cast_effect", m_master);
+        if (!m_master.IsNullOrDead() && !m_attacker.IsNullOrDead() && IsWeaker(m_master, m_attacker)) CastEffects(m_prop.CastEffect, m_master);
         Stop();
         return true;
     }

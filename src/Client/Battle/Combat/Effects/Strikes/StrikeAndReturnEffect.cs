@@ -49,7 +49,7 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
         string uid = enemy.GetPropController()!.GetString("uid");
         int lost = DoEffectDamage(enemy, m_depth, GetDamageType(), 0).value;
         m_damageList[uid] = m_damageList.GetValueOrDefault(uid) + lost;
-        CastEffects("attach_effect_id", enemy);
+        CastEffects(m_prop.AttachEffectId, enemy);
     }
 
     public void FlyBack()

@@ -27,9 +27,9 @@ public sealed class CombatEventTrigerEffect(EffectRecord prop) : XObjectEffect(p
         if (IsStopped() || !IsReady() || !HoldsConditions()) return;
         m_trigged++;
         m_last_trigger_time = GetTime();
-        CastEffects("cast_effect", m_master);
-        if (e.ps.GetSceneObject("attacker") is var attacker && !attacker.IsNullOrDead()) CastEffects("cast_effect_attacker", attacker);
-        if (m_prop.Tree.HaveProperty("cast_effect_targets") && e.ps.GetObject("targets") is List<SceneObject> targets) CastOnAll(targets);
+        CastEffects(m_prop.CastEffect, m_master);
+        if (e.ps.GetSceneObject("attacker") is var attacker && !attacker.IsNullOrDead()) CastEffects(m_prop.CastEffectAttacker, attacker);
+        if (m_prop.CastEffectTargets.Count > 0 && e.ps.GetObject("targets") is List<SceneObject> targets) CastOnAll(targets);
         if (m_trigged >= m_maxCount) Stop();
     }
 
@@ -56,6 +56,6 @@ public sealed class CombatEventTrigerEffect(EffectRecord prop) : XObjectEffect(p
     private void CastOnAll(List<SceneObject> targets)
     {
         foreach (SceneObject target in targets)
-            if (!target.IsNullOrDead()) CastEffects("cast_effect_targets", target);
+            if (!target.IsNullOrDead()) CastEffects(m_prop.CastEffectTargets, target);
     }
 }

@@ -7,8 +7,8 @@ public sealed class CompositeEffect(EffectRecord prop) : XObjectEffect(prop)
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        CastEffects("attach_effect_id", m_master);
-        CastEffects("attacker_attach_effect_id", m_attacker);
+        CastEffects(m_prop.AttachEffectId, m_master);
+        CastEffects(m_prop.AttackerAttachEffectId, m_attacker);
         Stop();
     }
 }

@@ -38,7 +38,7 @@ public sealed class ConditionEffect(EffectRecord prop) : XObjectEffect(prop)
         bool isCast = IsLucky() && KnowsSkill(attacker);
         List<string> heroRule = m_prop.ConditionHeroId;
         if (heroRule.Count >= 3) AddObjectEffectTo(master, heroRule[HasMate(master, heroRule[0]) ? 1 : 2], null);
-        else if (isCast) CastEffects("attach_effect_id", master);
+        else if (isCast) CastEffects(m_prop.AttachEffectId, master);
     }
 
     private bool IsLucky()

@@ -18,7 +18,7 @@ public sealed class TimerTriggerEffect : XObjectEffect
     public override void SmartUpdate()
     {
         if (state != STATE.STARTED || m_master.IsNullOrDead()) return;
-        if (!m_pulses.IsOver && m_pulses.Take(GetTime())) CastEffects("cast_effect", m_master);
+        if (!m_pulses.IsOver && m_pulses.Take(GetTime())) CastEffects(m_prop.CastEffect, m_master);
         if (m_pulses.IsOver) Stop();
     }
 }

@@ -47,7 +47,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
                 break;
             case STATE.FADE_OUT:
                 m_state = STATE.DESTROY;
-                if (!m_propCtrl.GetBool("is_not_create_corpse")) GlobalManager.instance.currentBattleState?.CreateCorpse(sceneObject.Position);
+                if (!m_propCtrl.As<HeroRecord>().IsNotCreateCorpse) GlobalManager.instance.currentBattleState?.CreateCorpse(sceneObject.Position);
                 ObjectBuilder.instance.DestroyXObject(sceneObject);
                 break;
         }

@@ -35,9 +35,9 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     public AttackContext GetAttackContext() => new()
     {
         attackerUID = m_propCtrl.GetString("uid"),
-        attackerID = m_propCtrl.GetString("id"),
+        attackerID = m_propCtrl.As<HeroRecord>().Id,
         attacker = sceneObject,
-        attackerLevel = m_propCtrl.GetInt("level"),
+        attackerLevel = m_propCtrl.As<HeroRecord>().Level,
         attacker_cp = m_combatCtrl.GetCombatProps(),
         skillProp = m_skillProp,
         damageType = GetDamageType(),

@@ -68,8 +68,8 @@ public sealed partial class XSkillPrepareState
 
     private void AddPrepareEffects(SkillRecord skill, JsonTree table)
     {
-        (string id, string uid, string camp) = (m_propCtrl.GetString("id"), m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
-        int level = m_propCtrl.GetInt("level");
+        (string id, string uid, string camp) = (m_propCtrl.As<HeroRecord>().Id, m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
+        int level = m_propCtrl.As<HeroRecord>().Level;
         foreach ((string _, object? member) in table)
         {
             if (member is not JsonTree row) continue;
