@@ -13,7 +13,6 @@ public class ObjectRow : TableRow
     public float Scale => Tree.GetFloat("scale", 1);
     public int Quality => Tree.GetInt("quality");
     public int SubQuality => Tree.GetInt("sub_quality");
-    public int QLevel => Tree.GetInt("q_level");
     public int Star => Tree.GetInt("star");
     public int Level => Tree.GetInt("level");
     [Refers<BehaviorRow>] public string BehaviorId => Tree.GetString("behavior_id");
