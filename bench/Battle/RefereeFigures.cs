@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Dravo.Bench.Balance;
 using Dravo.Client;
 using Dravo.Desktop;
@@ -9,7 +10,8 @@ namespace Dravo.Bench.Battle;
 
 /// <summary>
 /// The server fights again what a player has fought: how long that takes, and how many of a thousand battles end as he saw them, to the
-/// last point of health. All modes, by chance: heroes, opponents, presses, pauses, speeds and frame rates.
+/// last point of health. All modes, by chance: heroes, opponents, presses, pauses, speeds and frame rates. "bench referee-watch" plays one
+/// mode.
 /// </summary>
 [Figures("referee")]
 internal sealed class RefereeFigures : IFigures
@@ -19,37 +21,54 @@ internal sealed class RefereeFigures : IFigures
 
     public async Task Measure(Figures print)
     {
+        string[] modes = [.. RestlessFighter.Modes.Where(mode => print.Wants(NameOf(mode)))];
         if (Helpers.IsHelper)
         {
-            foreach (var part in Helpers.Own(Enumerable.Range(0, Parts))) Fight(part);
+            foreach (var part in Helpers.Own(Enumerable.Range(0, Parts))) Fight(part, modes, Battles / Parts * modes.Length / RestlessFighter.Modes.Count + 1);
             return;
         }
         List<string[]> lines = [.. (await Helpers.Run(print.Wanted)).Select(static line => line.Split('\t')).Where(static parts => parts[0] == "fought")];
-        foreach (var mode in lines.GroupBy(static line => line[1])) print.Print($"referee-agrees-{mode.Key.Replace(' ', '-')}", mode.Average(Agrees), "share of battles");
+        foreach (var mode in lines.GroupBy(static line => line[1]))
+        {
+            print.Print($"{NameOf(mode.Key)}-agrees", mode.Average(Agrees), "share of battles");
+            print.Print($"{NameOf(mode.Key)}-ms", Median(mode), "ms");
+        }
         print.Print("referee-battles", lines.Count, "battles");
         print.Print("referee-agrees", lines.Average(Agrees), "share of battles");
-        print.Print("referee-ms", lines.Select(static line => double.Parse(line[3])).Order().ElementAt(lines.Count / 2), "ms");
+        print.Print("referee-ms", Median(lines), "ms");
+    }
+
+    private static string NameOf(string mode) => $"referee-{mode.Replace(' ', '-')}";
+
+    private static double Median(IEnumerable<string[]> lines)
+    {
+        double[] times = [.. lines.Select(static line => double.Parse(line[3])).Order()];
+        return times[times.Length / 2];
     }
 
     private static double Agrees(string[] line) => line[2] == "same" ? 1 : 0;
 
     /// <summary>A part of the battles, with a player of its own.</summary>
-    private static void Fight(int part)
+    private static void Fight(int part, string[] modes, int battles)
     {
+        var start = Stopwatch.GetTimestamp();
         using OwnWorld world = new OwnWorld(SamplePlayer.Complete, FightProgram.CommandLine);
         ConcurrentDictionary<uint, (string Outcome, double Time)> found = [];
-        world.Server.World.Referee.Judged += (seed, verdict, time) => found[seed] = (RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States), time.TotalMilliseconds);
+        world.Server.World.Referee.Judged += (seed, verdict, time) => found[seed] = (RestlessFighter.Outcome(verdict.Result, verdict.Steps, verdict.States, verdict.Findings), time.TotalMilliseconds);
         RestlessFighter fighter = new RestlessFighter(new XRandom((uint)part + 1));
-        for (int fought = 0, mode = part; fought < Battles / Parts; mode++)
+        var same = 0;
+        for (int fought = 0, mode = part; fought < battles; mode++)
         {
-            var name = RestlessFighter.Modes[mode % RestlessFighter.Modes.Count];
+            var name = modes[mode % modes.Length];
             foreach (var (seed, outcome, how) in fighter.Fight(name))
             {
                 fought++;
                 var (judged, time) = found.GetValueOrDefault(seed);
-                if (judged != outcome) Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {judged ?? "nothing"}");
+                if (judged == outcome) same++;
+                else Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {judged ?? "nothing"}");
                 Console.WriteLine($"fought\t{name}\t{(judged == outcome ? "same" : "other")}\t{time}");
             }
+            if (fought >= battles) Console.Error.WriteLine($"part {part + 1} of {Parts}: {same} of {fought} the same, {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s");
         }
     }
 }

@@ -16,7 +16,7 @@ import files
 import guide
 import plain
 import road
-from pace import MAX_LEVEL, TEAM, day_of, day_when, need_exp, nice, price, stamina_recover, temple_an_hour
+from pace import MAX_LEVEL, TEAM, day_of, deed_coins, day_when, need_exp, nice, price, stamina_recover, temple_an_hour
 from stats import (AUREOLE_STAR, DEFENCE, ENCHANT_STEP, HP, STAR_GROWTH, quality_steps, skill_power, step_growth)
 
 PROPERTIES = ('attack', 'physical_defense', 'magical_defense', 'max_hp')
@@ -40,6 +40,8 @@ def actor_grow():
         'max_energy': 100,
         'max_hero_level': max(1, level),
         'max_friend': 20 + level // 2,
+        'gift_stamina': 5 + level // 25,
+        'deed_coins': deed_coins(level),
     } for level in range(0, MAX_LEVEL + 1)}
 
 

@@ -240,22 +240,35 @@ NIGHT = CAVERN | {
     ],
 }
 
-# Three turns from the lower left to the upper right; each land bends them its own way.
-ROADS = {
-    "pingyuanhuangmo": [[215, 730], [480, 760], [800, 735], [1080, 735], [1225, 650], [1090, 560], [800, 575], [480, 565], [270, 480], [370, 380], [690, 385], [960, 395], [1165, 345]],
-    "youansenlin": [[1220, 740], [980, 765], [690, 730], [400, 750], [225, 665], [330, 570], [600, 580], [900, 555], [1150, 545], [1225, 440], [1030, 375], [760, 400], [500, 350], [290, 345]],
-    "shuijingdigong": [[215, 710], [430, 760], [660, 730], [760, 620], [980, 600], [1060, 735], [1230, 735], [1235, 560], [1120, 465], [900, 470], [660, 490], [420, 550], [235, 465], [330, 360], [600, 355], [890, 340]],
-    "rongyanshandi": [[1210, 740], [930, 735], [640, 765], [360, 735], [225, 640], [380, 550], [660, 575], [950, 565], [1190, 500], [1150, 380], [860, 395], [560, 385], [290, 345]],
-    "dungeon": [[215, 740], [500, 740], [790, 765], [1080, 735], [1220, 620], [1020, 540], [720, 575], [430, 550], [235, 440], [390, 360], [700, 390], [980, 385], [1180, 340]],
-}
-WATERS = {
-    "pingyuanhuangmo": [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}],
-    "youansenlin": [{"line": [[1900, 645], [1300, 645], [1050, 645], [800, 650], [560, 660]], "width": 0.24}, {"at": [520, 660], "size": [1.2, 0.42]}],
-    "shuijingdigong": [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-460, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
-                       {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1900, 300]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}],
-    "rongyanshandi": [{"line": [[-460, 500], [120, 480], [340, 466], [640, 478], [930, 478], [1020, 470]], "width": 0.28}, {"line": [[1900, 645], [1250, 645], [950, 650], [700, 665]], "width": 0.26}],
-    "dungeon": [{"line": [[-460, 645], [160, 645], [460, 645], [760, 665], [980, 650]], "width": 0.28}, {"line": [[1900, 450], [1250, 445], [950, 462], [640, 470]], "width": 0.24}],
-}
+def mirrored(points): return [[1440 - x, y] for x, y in points]
+
+
+# How a road can lie: in three turns to the upper right; around a lake into the middle; or up and down between rivers.
+TURNS = ([[215, 730], [480, 760], [800, 735], [1080, 735], [1225, 650], [1090, 560], [800, 575], [480, 565], [270, 480], [370, 380], [690, 385], [960, 395], [1165, 345]],
+         [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}])
+AROUND = ([[220, 735], [520, 768], [860, 750], [1150, 715], [1232, 575], [1180, 420], [960, 362], [680, 348], [400, 368], [238, 470], [320, 585], [540, 612], [780, 590]],
+          [{"at": [985, 555], "size": [2.0, 1.7]}, {"at": [900, 515], "size": [1.3, 0.9]}])
+BETWEEN = ([[232, 345], [225, 540], [245, 700], [395, 765], [545, 700], [560, 540], [580, 400], [720, 345], [870, 400], [885, 560], [905, 700], [1050, 765], [1195, 690], [1215, 530], [1200, 365]],
+           [{"line": [[380, -60], [410, 150], [385, 340], [400, 520]], "width": 0.34}, {"at": [400, 540], "size": [1.1, 0.8]},
+            {"line": [[740, 1020], [700, 850], [735, 690], [722, 560]], "width": 0.34}, {"at": [722, 540], "size": [1.2, 0.9]}])
+ROUGH = ([[215, 710], [430, 760], [660, 730], [760, 620], [980, 600], [1060, 735], [1230, 735], [1235, 560], [1120, 465], [900, 470], [660, 490], [420, 550], [235, 465], [330, 360], [600, 355], [890, 340]],
+         [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-460, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
+          {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1900, 300]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}])
+LAY = {"pingyuanhuangmo": (TURNS, False), "youansenlin": (AROUND, True), "shuijingdigong": (ROUGH, False), "rongyanshandi": (BETWEEN, False), "dungeon": (TURNS, True),
+       "saltglass": (AROUND, False), "frostfork": (BETWEEN, True), "applefell": (TURNS, True), "thunderlawn": (AROUND, True), "hush": (ROUGH, True), "starbridge": (BETWEEN, False)}
+
+
+def road(name):
+    (points, _), turned = LAY[name]
+    return mirrored(points) if turned else points
+
+
+def water(name):
+    (_, shapes), turned = LAY[name]
+    return [shape | ({"line": mirrored(shape["line"])} if "line" in shape else {"at": mirrored([shape["at"]])[0]}) for shape in shapes] if turned else shapes
+
+
+# Where each thing would like to stand; it takes the nearest dry place that is free.
 THINGS = {
     "pingyuanhuangmo": [
         thing("store", 590, 478, 0.5, 16), thing("stall", 740, 480, 0.62, -14), thing("stall", 830, 485, 0.55, 20, {"cloth": "#e8a03a"}), thing("campfire", 465, 500, 0.6),
@@ -279,16 +292,6 @@ THINGS = {
 BIOMES = {"pingyuanhuangmo": PLAINS, "youansenlin": WOODS, "shuijingdigong": FLATS, "rongyanshandi": EMBERS, "dungeon": CAVERN,
           "saltglass": DUNES, "frostfork": SNOWS, "applefell": ORCHARDS, "thunderlawn": GIANTS, "hush": STILLNESS, "starbridge": NIGHT}
 
-
-def mirrored(points): return [[1440 - x, y] for x, y in points]
-
-
-# The later lands turn the other way round on the roads and waters of earlier ones.
-for land, other in {"saltglass": "pingyuanhuangmo", "frostfork": "youansenlin", "applefell": "rongyanshandi", "thunderlawn": "dungeon", "hush": "shuijingdigong"}.items():
-    ROADS[land] = mirrored(ROADS[other])
-    WATERS[land] = [water | ({"line": mirrored(water["line"])} if "line" in water else {"at": mirrored([water["at"]])[0]}) for water in WATERS[other]]
-ROADS["starbridge"] = [[180, 745], [430, 745], [700, 700], [960, 745], [1230, 700], [1180, 590], [900, 560], [620, 590], [340, 560], [230, 450], [470, 400], [760, 420], [1010, 370], [1200, 300]]
-WATERS["starbridge"] = [{"line": [[-460, 650], [200, 650], [500, 640], [800, 650], [1040, 640]], "width": 0.5}, {"line": [[1900, 480], [1300, 480], [900, 490], [560, 495]], "width": 0.4}]
 THINGS |= {
     "saltglass": [thing("colossus_head", 170, 320, 0.7, 14, {"stone": "#d8b088"}), thing("stall", 850, 478, 0.62, 16, {"cloth": "#2f9ab0"}), thing("stall", 700, 480, 0.62, -14, {"cloth": "#e8643a"}),
                   thing("obelisk", 1290, 420, 0.6, 0, {"stone": "#d8a878"}), thing("broken_column", 600, 490, 0.5, 0, {"stone": "#e2bf98"}), thing("campfire", 975, 500, 0.6), thing("chest", 1010, 480, 0.6)],
@@ -296,7 +299,7 @@ THINGS |= {
     "applefell": [thing("windmill", 150, 330, 0.5), thing("stall", 920, 500, 0.62, 10, {"cloth": "#d83a34"}), thing("stall", 800, 500, 0.62, -10, {"cloth": "#e8a03a"}), thing("fruit_table", 600, 660, 0.7),
                   thing("banner", 560, 500, 0.6, 0, {"cloth": "#d83a34"}), thing("timber_house", 1310, 610, 0.62, -14)],
     "thunderlawn": [thing("mushrooms", 140, 300, 8, 0, {"cap": "#d8584a", "spots": "#fff2dc"}), thing("mushrooms", 880, 490, 6, 40, {"cap": "#e8803a", "spots": "#fff2dc"}), thing("rock", 1310, 330, 2.2),
-                    thing("boat", 560, 655, 0.4, 30), thing("flower", 740, 480, 9, 0, {"petal": "#b79bff", "heart": "#ffe07a"})],
+                    thing("boat", 455, 560, 0.45, 30), thing("flower", 740, 480, 9, 0, {"petal": "#b79bff", "heart": "#ffe07a"})],
     "hush": [thing("boat", 895, 638, 0.5, -24, {"wood": "#6a7078", "sail": "#d0d8d0", "foresail": "#a8b4b0"}), thing("arch", 430, 300, 0.55, 0, {"stone": "#b4bab4", "ivy": "#7a8a78", "ivyLight": "#a0ae94"}),
              thing("column", 680, 590, 0.5, 0, {"stone": "#b4bab4"}), thing("fountain", 150, 480, 0.5), thing("far_keep", 960, 465, 0.5, 0, {"wall": "#a8b4b4", "roof": "#5a6a7c", "rock": "#7a868a"})],
     "starbridge": [thing("star_gate", 1290, 260, 0.5), thing("portal_ring", 130, 330, 0.5, 14), thing("obelisk", 760, 500, 0.55, 0, {"stone": "#a49cdc", "rune": "#9fe8ff"}), thing("lamp", 560, 660, 0.7, 0, {"light": "#9fe8ff"}),
@@ -330,5 +333,16 @@ def area(name):
             "props": [thing(what, x, y - 150, size) for (what, size), (x, y) in zip(landmarks, stops)]}
 
 
-lands = [{"name": f"{name}-1", "biome": biome, "road": ROADS[name], "water": WATERS[name], "props": THINGS[name]} for name, biome in BIOMES.items()]
+# The land around a player's castle: it stands at the first place, and roads lead to all others.
+WORLD = [[720, 470], [955, 440], [490, 455], [560, 285], [765, 265], [975, 275], [1130, 365], [1130, 530], [925, 620], [700, 655], [470, 630], [255, 575]]
+WORLD_ROADS = [[[720, 500], [840, 480], [955, 440], [1050, 390], [1130, 365]], [[955, 440], [985, 350], [975, 275], [870, 255], [765, 265]], [[720, 500], [600, 490], [490, 455], [510, 360], [560, 285]],
+               [[720, 500], [730, 580], [700, 655], [810, 660], [925, 620], [1040, 590], [1130, 530]], [[700, 655], [580, 660], [470, 630], [360, 590], [255, 575]]]
+WORLD_THINGS = [thing("castle", 720, 440, 0.42, stays=True), thing("windmill", 370, 480, 0.45), thing("timber_house", 640, 370, 0.45, 14), thing("timber_house", 830, 380, 0.45, -12), thing("stall", 620, 560, 0.5, 10),
+                thing("fence", 830, 560, 0.6), thing("barracks", 1050, 470, 0.4, -14), thing("far_keep", 1290, 250, 0.5, keepFree=2.2), thing("far_keep", 160, 420, 0.5, keepFree=2.2), thing("alchemy_tower", 1260, 640, 0.45), thing("boat", 420, 820, 0.5, 20),
+                thing("arch", 1250, 440, 0.4, -20), thing("campfire", 800, 720, 0.6), thing("temple", 400, 250, 0.35)]
+WORLD_WATER = [{"line": [[-460, 800], [60, 800], [420, 815], [800, 830], [1200, 860], [1900, 900]], "width": 0.9}, {"line": [[1060, -60], [1065, 100], [1180, 190], [1260, 330], [1320, 520], [1330, 700], [1290, 870]], "width": 0.24}]
+
+lands = [{"name": "world", "biome": PLAINS | {"title": "Map of the world"}, "road": [[-460, 660], [-60, 640], *reversed(WORLD_ROADS[4][2:])], "roads": WORLD_ROADS[:4] + [WORLD_ROADS[4][:3]],
+          "stops": WORLD, "water": WORLD_WATER, "props": WORLD_THINGS}]
+lands += [{"name": f"{name}-1", "biome": biome, "road": road(name), "water": water(name), "props": THINGS[name]} for name, biome in BIOMES.items()]
 lands += [area(name) for name in BIOMES]

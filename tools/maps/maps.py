@@ -57,13 +57,79 @@ def along(curve, shares):
     return found
 
 
+FOOT = {"store": 1.5, "barracks": 1.9, "prison": 1.9, "windmill": 1.5, "fountain": 1.4, "arch": 1.6, "timber_house": 1.5, "far_keep": 2.4, "colossus_head": 1.7,
+        "alchemy_tower": 1.4, "portal_ring": 1.7, "star_gate": 1.8, "floating_island": 1.8, "flower": 0.09, "mushrooms": 0.11, "rock": 0.6}
+SHORE = 0.45
+LABELS = [[-75, -50], [75, -50], [-75, 95], [75, 95], [0, 30], [0, 95], [-75, 20], [75, 20]]
+
+
+def distance(point, line):
+    """From a point of the ground to a line of such points."""
+    best = 99
+    for (ax, ay), (bx, by) in zip(line, line[1:]):
+        long = (bx-ax)**2 + (by-ay)**2
+        t = min(1, max(0, ((point[0]-ax)*(bx-ax) + (point[1]-ay)*(by-ay)) / long)) if long else 0
+        best = min(best, math.dist(point, [ax + (bx-ax)*t, ay + (by-ay)*t]))
+    return best
+
+
+def from_water(point, water):
+    """How far a point of the ground is from the nearest shore; less than 0 in the water."""
+    best = 99
+    for shape in water:
+        if "line" in shape: best = min(best, distance(point, [ground(*p) for p in smooth(shape["line"], 6)]) - shape["width"])
+        else:
+            (x, y), (wide, deep) = ground(*shape["at"]), shape["size"]
+            reach = math.hypot((point[0]-x) / wide, (point[1]-y) / deep)
+            best = min(best, (reach - 1) * min(wide, deep))
+    return best
+
+
+def with_ponds(water):
+    """A river that ends within the land ends in a pond."""
+    ponds = []
+    for shape in water:
+        for x, y in (shape["line"][0], shape["line"][-1]) if "line" in shape else ():
+            if 0 < x < WIDTH and 0 < y < HEIGHT and from_water(ground(x, y), [other for other in water if other is not shape]) > -0.1:
+                ponds.append({"at": [x, y], "size": [shape["width"] * 3.4, shape["width"] * 2]})
+    return [*water, *ponds]
+
+
+def settle(props, roads, water, places):
+    """Things stand on dry ground beside the road, apart from each other and from the levels with their names: each goes to the nearest such place."""
+    ways, taken = [[ground(*p) for p in road] for road in roads], []
+    labels = [ground(x + dx, y + dy) for x, y in places for dx, dy in LABELS]
+    for prop in props:
+        if prop.pop("stays", False): continue
+        if prop["prop"] == "boat":
+            if from_water(ground(*prop["at"]), water) > 0: raise SystemExit(f"a boat stands on dry land at {prop['at']}")
+            continue
+        foot = FOOT.get(prop["prop"], 0.9) * prop["scale"]
+
+        def is_free(at):
+            on = ground(*at)
+            return (from_water(on, water) > SHORE + foot and all(distance(on, way) > 0.5 + foot for way in ways) and all(math.dist(on, label) > foot + 0.1 for label in labels)
+                    and all(math.dist(on, other) > foot + room for other, room in taken))
+        near = ([round(prop["at"][0] + r * math.cos(a / 8 * math.pi)), round(prop["at"][1] + r * 0.7 * math.sin(a / 8 * math.pi))] for r in range(0, 420, 12) for a in range(16))
+        found = next((at for at in near if 40 < at[0] < 1400 and 190 < at[1] < 860 and is_free(at)), None)
+        if not found: raise SystemExit(f"there is no dry place for {prop['prop']} near {prop['at']}")
+        prop["at"] = found
+        taken.append((ground(*found), foot))
+
+
 def line(points): return [round(v, 2) for x, y in points for v in ground(x, y)]
 
 
-def make(name, biome, road, water=(), props=(), stops=None, more=None):
-    """stops: the places, if they are not to be spread evenly along the road."""
+def make(name, biome, road, water=(), props=(), stops=None, more=None, roads=()):
+    """stops: the places, if they are not to be spread evenly along the road; roads: others that lead to them."""
     curve = smooth(road)
     places = stops or along(curve, [i / (PLACES - 1) for i in range(PLACES)])
+    water = with_ponds(water)
+    if not stops:
+        if any(from_water(ground(*p), water) < 0.3 for p in curve): raise SystemExit(f"the road of {name} runs through water")
+        settle(props, [curve], water, places[1::2])
+    elif roads:
+        settle(props, [curve, *(smooth(way) for way in roads)], water, places)
     scene = json.loads(json.dumps(biome))
     scene["cameras"] = {"main": CAMERA}
     scene["ground"]["size"] = 62
@@ -71,6 +137,7 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None):
     # The road comes from somewhere and ends where the last level stands.
     path["area"] = [{"line": line(along(curve, [i / 44 for i in range(45)])), "width": path.pop("width", 0.42)}]
     path["area"] += [{"ellipse": [*ground(x, y), 0.85, 0.85]} for x, y in (stops or (places[0], places[-1]))]
+    path["area"] += [{"line": line(smooth(way, 6)), "width": 0.3} for way in roads]
     if water:
         scene["ground"]["liquid"] |= {"area": [
             {"line": line(smooth(shape["line"], 6)), "width": shape["width"]} if "line" in shape

@@ -10,7 +10,8 @@ public static class FightWorker
     /// Works until no more orders can come. An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
     /// them, and whatever a battle can be told, also "a_team" and "b_team", the numbers of their teams. The result is {"winner" ("a" or
     /// "b"), "use_time", "steps", "dead_count" (of side a), "hp_dmg" (to side b), "hero_state", "record"}, or {"error"}. To fight again
-    /// what a player has fought: "orders", as his battle noted them, and "can_freeze" as his mode has it.
+    /// what a player has fought: "orders", as his battle noted them, and "can_freeze" as his mode has it. A "guard" makes it a watch over
+    /// the pie: team a are then all heroes, and the result has "findings".
     /// </summary>
     public static void Run(TextReader orders, TextWriter results)
     {
@@ -45,14 +46,15 @@ public static class FightWorker
         ps.SetSubJsonTree("b_player", Side(order, "b"));
         ps["seed"] = order["seed"];
         if (!ps.ContainsKey("need_record")) ps.SetBool("need_record", true);
-        FieldBattleState battle = HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze"));
+        BattleState battle = ps.ContainsKey("guard") ? HeadlessBattle.Watch(ps) : HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze"));
         if (battle.battleState != BATTLE_STATE.END) throw new InvalidDataException("the battle could not begin");
         return JsonTree.Create(
             "winner", battle.Result == "success" ? "a" : "b",
             "use_time", battle.useBattleTimeF,
             "steps", battle.tickCount,
             "dead_count", battle.aPlayerFormation.GetInitHeroDeadCount(),
-            "hp_dmg", battle.Damage,
+            "hp_dmg", (battle as GeneralBattleState)?.Damage ?? 0,
+            "findings", (battle as EndlessBattleState)?.Findings,
             "hero_state", battle.GetHeroState(),
             "record", ps.GetBool("need_record") ? PlaybackRecorder.instance.GetPlaybackData() : null);
     }

@@ -8,7 +8,7 @@ public sealed partial class RestlessFighter
     private static readonly TimeSpan s_day = TimeSpan.FromDays(1);
 
     public static IReadOnlyList<string> Modes { get; } =
-        ["campaign", "tower", "march", "ladder", "noble arena", "cup", "league", "field", "guild boss", "world boss"];
+        ["campaign", "tower", "march", "ladder", "noble arena", "cup", "league", "field", "guild boss", "world boss", "watch"];
 
     private static SceneObject Actor => GlobalManager.main_actor!;
 
@@ -36,6 +36,7 @@ public sealed partial class RestlessFighter
             case "campaign": EnterLevel(); break;
             case "tower": Actor.GetBabelController()!.StartBattle(1 + Below(Orders.Record.GetInt("babel.level"))); break;
             case "march": March(); break;
+            case "watch": Actor.GetEndlessController()!.EnterLevel(1); break;
             case "ladder":
                 Orders.Ask("twm/assessTw");
                 Actor.GetTwmController()!.StartCombat(AnyOf(Orders.Record.GetSubJsonTreeList("twm.match.opponents")).GetString("uid"));

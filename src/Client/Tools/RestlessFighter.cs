@@ -16,8 +16,9 @@ public sealed partial class RestlessFighter(XRandom chance)
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(60);
 
     /// <summary>How a battle has ended, to the last point of health and rage.</summary>
-    public static string Outcome(string result, int steps, JsonTree states) =>
-        $"{result} after {steps} steps: {string.Join(' ', states.Values.OfType<JsonTree>().Select(static one => $"{one.GetInt("hp")}/{one.GetInt("rage")}"))}";
+    /// <param name="findings">Of a watch over the pie.</param>
+    public static string Outcome(string result, int steps, JsonTree states, JsonTree? findings) =>
+        $"{result} after {steps} steps: {string.Join(' ', states.Values.OfType<JsonTree>().Select(static one => $"{one.GetInt("hp")}/{one.GetInt("rage")}"))}{findings}";
 
     /// <summary>Fights once in a mode, all battles of a series.</summary>
     /// <returns>The outcome of each battle as he has seen it, and what is needed to fight it again.</returns>
@@ -40,7 +41,7 @@ public sealed partial class RestlessFighter(XRandom chance)
             }
             else if (fought is { battleState: BATTLE_STATE.END })
             {
-                seen.Add((fought.combatSeed, Outcome(fought.Result, fought.tickCount, fought.GetHeroState()), $"{mode}, seed {fought.combatSeed}, orders {string.Join(", ", fought.OrderLog)}"));
+                seen.Add((fought.combatSeed, Outcome(fought.Result, fought.tickCount, fought.GetHeroState(), (fought as EndlessBattleState)?.Findings), $"{mode}, seed {fought.combatSeed}, orders {string.Join(", ", fought.OrderLog)}"));
                 fought = null;
             }
         }
@@ -50,11 +51,32 @@ public sealed partial class RestlessFighter(XRandom chance)
 
     private void Press(float frame)
     {
+        if (GlobalManager.instance.currentBattleState is EndlessBattleState)
+        {
+            Help(frame);
+            return;
+        }
         int what = Below(12);
         if (what == 0) Pause(frame);
         else if (what == 1 && GlobalManager.instance.currentBattleState!.IsCanManaulBattle()) Tap(frame, PlayerHand.Find("CombatUI", "AutoBattle"));
         else if (what == 2) Tap(frame, PlayerHand.Find("CombatUI", "TimeScale"));
         else if (AnyHero() is { } hero) Tap(frame, hero);
+    }
+
+    /// <summary>Calls whoever waits first to any place, or lets the guard do one of his tricks.</summary>
+    private void Help(float frame)
+    {
+        if (Below(12) == 0)
+        {
+            Tap(frame, AnyOf(PlayerHand.Find("CombatUI", "endless_skill_list").GetComponentsInChildren<XViewBox>()).Object);
+            for (int frames = 0; frames < 60 && !UIMgr.instance.IsUIActive("EndlessUseSkill"); frames++) Step(frame);
+            if (UIMgr.instance.IsUIActive("EndlessUseSkill")) Tap(frame, PlayerHand.Find("EndlessUseSkill", "useBtn"));
+        }
+        else if (PlayerHand.Find("CombatUI", "prepareHero").GetComponentsInChildren<XActiveSkillButton>().FirstOrDefault() is { } waiting)
+        {
+            Tap(frame, waiting.Object);
+            Tap(frame, World.Current.Screen.Size * new Vector2(0.2f + 0.6f * chance.value, 0.35f + 0.4f * chance.value));
+        }
     }
 
     private SceneObject? AnyHero()
@@ -63,9 +85,10 @@ public sealed partial class RestlessFighter(XRandom chance)
         return heroes.Length == 0 ? null : (heroes.FirstOrDefault(static one => one.IsReady) ?? heroes[Below(heroes.Length)]).Object;
     }
 
-    private static void Tap(float frame, SceneObject widget)
+    private static void Tap(float frame, SceneObject widget) => Tap(frame, PlayerHand.PlaceOf(widget));
+
+    private static void Tap(float frame, Vector2 at)
     {
-        Vector2 at = PlayerHand.PlaceOf(widget);
         World.Current.Input.Report(new InputEvent(InputKind.PointerMove, at));
         World.Current.Input.Report(new InputEvent(InputKind.PointerDown, at));
         Step(frame);

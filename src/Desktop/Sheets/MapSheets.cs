@@ -29,5 +29,7 @@ public static class MapSheets
     [Shot("map_hush-area")] public static WorldShot HushArea() => From("hush-area");
     [Shot("map_starbridge-area")] public static WorldShot BridgeArea() => From("starbridge-area");
 
+    [Shot("map_world")] public static WorldShot World() => From("world");
+
     private static WorldShot From(string name) => new("map_" + name, static (_, _) => { }, 1.5f);
 }

@@ -23,6 +23,7 @@ public static class Inks
         [new(255, 0, 0)] = Hex(0xFF8E80),
         [new(238, 0, 0)] = Hex(0xFF8E80),
         [new(230, 68, 251)] = Hex(0xDAB6FF),
+        [new(235, 235, 7)] = Palette.Cream,
         [new(255, 255, 0)] = Hex(0xFFDC6E),
         [new(255, 235, 4)] = Hex(0xFFDC6E),
         [new(218, 96, 164)] = Hex(0xFFA3D2),

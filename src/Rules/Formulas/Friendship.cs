@@ -12,5 +12,7 @@ public static class Friendship
     public static bool MaySuggest(GameTables tables, DateTime last, DateTime now) =>
         Math.Abs(Math.Floor((now - last).TotalSeconds)) > tables.Misc.FriendSuggestRefreshMinSecond;
 
+    public static int GiftFor(GameTables tables, int level) => tables.Row<ActorGrowRow>($"{level}")?.GiftStamina ?? 0;
+
     public static int MostFriends(GameTables tables, int level) => tables.Row<ActorGrowRow>($"{level}")?.MaxFriend ?? 0;
 }

@@ -23,7 +23,8 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
 
     /// <summary>What the program has found.</summary>
     public Verdict Read(JsonTree found) => Judge(found.GetString("winner") == "a", found.GetInt("dead_count"), found.GetInt("hp_dmg"), found.GetFloat("use_time"), found.GetInt("steps"),
-        found.GetSubJsonTree("hero_state")!, found.GetSubJsonTree("record"), isOver: false);
+        found.GetSubJsonTree("hero_state")!, found.GetSubJsonTree("record"), isOver: false) with
+    { Findings = found.GetSubJsonTree("findings") };
 
     /// <summary>What the client says, as far as it can be; testers may say anything. Nobody knows how a battle went on that was torn off.</summary>
     public Verdict Believe(RequestBody? report, bool isTester)

@@ -14,6 +14,16 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Pa
     /// <summary>The battles so far, for the report.</summary>
     public List<JsonTree> Replays { get; } = [];
 
+    private (int Battle, Task<Fought> Fight)? _fought;
+
+    /// <summary>Has a battle fought again, the first time that somebody asks for it.</summary>
+    public Task<Fought> Once(int battle, Func<Task<Fought>> fight)
+    {
+        if (_fought is { } last && last.Battle == battle && !last.Fight.IsFaulted) return last.Fight;
+        _fought = (battle, fight());
+        return _fought.Value.Fight;
+    }
+
     public int MostBattles => Parameters.GetInt("most_battles", 1);
 
     public override string ToString() => Trees.Of(("contest", Contest), ("a", A), ("b", B), ("parameters", Parameters)).ToString();

@@ -15,7 +15,7 @@ internal sealed partial class Referee(GameWorld world)
     private const float HighestSpeed = 2.5f;
 
     /// <summary>What a player can let a fighter or his team do, with the step before which he has said so.</summary>
-    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|leave|ready) [0-9A-Za-z-]*$")]
+    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|leave|ready|call|skill) [0-9A-Za-z_,-]*$")]
     private static partial Regex OrderForm();
 
     /// <summary>Told of each battle that was fought again, by its seed, and how long it took, for whoever wants to compare it with what was seen.</summary>
@@ -25,28 +25,42 @@ internal sealed partial class Referee(GameWorld world)
     /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
     public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
     {
-        Bout? bout;
-        bool isTester;
+        if (Begin(uid, report, message) is not var (bout, isTester, fight)) return null;
+        Fought? fought = fight is null ? null : await fight;
+        Verdict verdict = fought?.Found is { } found ? bout.Read(found) : bout.Believe(report, isTester);
+        if (report is null || fight is null) return verdict;
+        // Nobody can have seen the end of it yet.
+        Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
+        if (fought?.Found is null) return verdict;
+        Judged?.Invoke(bout.Seed, verdict, fought.Time);
+        if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, report, verdict);
+        return verdict;
+    }
+
+    /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
+    public void Foresee(string uid, RequestBody report) => Begin(uid, report, "");
+
+    /// <summary>Has the battle fought again, if nobody has yet: with the orders that were told first, however often it is reported.</summary>
+    private (Bout Bout, bool IsTester, Task<Fought>? Fight)? Begin(string uid, RequestBody? report, string message)
+    {
+        List<string> orders = report is null ? [] : Check(report.GetStrings("orders", MostOrders));
         lock (world.Gate)
         {
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
             PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
-            (bout, isTester) = (player.NextBattle(), player.Bool("is_tester"));
+            if (player.NextBattle() is not { } bout || report?.Has("seed") == true && report.GetString("seed") != $"{bout.Seed}") return null;
+            var isTester = player.Bool("is_tester");
+            // Testers may win without a fight.
+            if (isTester && report?.Has("steps") == false) return (bout, isTester, null);
+            return (bout, isTester, bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, orders))));
         }
-        if (bout is null) return null;
-        // Testers may win without a fight.
-        if (isTester && report?.Has("steps") == false) return bout.Believe(report, isTester);
-        List<string> orders = report is null ? [] : Check(report.GetStrings("orders", MostOrders));
+    }
+
+    private async Task<Fought> Fight(Bout bout, List<string> orders)
+    {
         var start = Stopwatch.GetTimestamp();
         JsonTree? found = await world.Fights.Fight(bout.Sides.A, bout.Sides.B, bout.Parameters(orders), bout.Seed);
-        Verdict verdict = found is null ? bout.Believe(report, isTester) : bout.Read(found);
-        if (report is null) return verdict;
-        // Whoever could try a hundred ways before the time of one is over would find the best.
-        Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
-        if (found is null) return verdict;
-        Judged?.Invoke(bout.Seed, verdict, Stopwatch.GetElapsedTime(start));
-        if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, orders, report, verdict);
-        return verdict;
+        return new Fought(found, Stopwatch.GetElapsedTime(start));
     }
 
     private static List<string> Check(List<string> orders)
@@ -62,7 +76,10 @@ internal sealed partial class Referee(GameWorld world)
     }
 
     /// <summary>Differing tables or a fault of the client's: with what the log tells the case can be fought again.</summary>
-    private void Note(string uid, Bout bout, List<string> orders, RequestBody report, Verdict verdict) => world.Log.Event(
+    private void Note(string uid, Bout bout, RequestBody report, Verdict verdict) => world.Log.Event(
         $"referee: {uid} saw {report.GetString("result")} after {report.GetInt("steps")} steps, found {verdict.Result} after {verdict.Steps}: " +
-        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", orders)}");
+        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", report.GetStrings("orders", MostOrders))}");
 }
+
+/// <summary>What the fight program has found; nothing where it could not fight.</summary>
+internal sealed record Fought(JsonTree? Found, TimeSpan Time);

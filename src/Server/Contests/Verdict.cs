@@ -14,5 +14,8 @@ namespace Dravo.Server.Contests;
 internal sealed record Verdict(
     string Contest, int Battle, bool HasWon, int Dead, int Damage, float Time, int Steps, bool IsLast, JsonTree States, Lineup Next, JsonTree? Replay)
 {
+    /// <summary>What a watch over the pie has brought; null for any other battle, and where the program could not tell.</summary>
+    public JsonTree? Findings { get; init; }
+
     public string Result => HasWon ? "success" : "fail";
 }

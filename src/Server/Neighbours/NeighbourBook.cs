@@ -8,10 +8,13 @@ internal sealed class NeighbourBook
     // Far enough apart for full villages.
     private const int NamesOfVillage = 300;
 
+    private const int GuildsOfVillage = 20;
+
     private readonly List<string> _players;
     private readonly List<string> _titles;
     private readonly (List<string> First, List<string> Last) _parts;
     private readonly JsonTree _village;
+    private readonly List<JsonTree> _guilds;
 
     public NeighbourBook(JsonTree village, JsonTree road, (List<string> First, List<string> Last) names)
     {
@@ -20,12 +23,13 @@ internal sealed class NeighbourBook
         _titles = village.GetStringList("titles");
         _parts = names;
         Road = new Road(road);
-        Guilds = village.GetSubJsonTreeList("guilds");
+        _guilds = village.GetSubJsonTreeList("guilds");
     }
 
     public Road Road { get; }
 
-    public IReadOnlyList<JsonTree> Guilds { get; }
+    /// <summary>Each village has guilds of its own, as long as the book has enough.</summary>
+    public IEnumerable<JsonTree> Guilds(int village) => Enumerable.Range(0, GuildsOfVillage).Select(number => _guilds[(village * GuildsOfVillage + number) % _guilds.Count]);
 
     /// <summary>Conversations of a channel: lines that answer each other, and the hours of the day that suit them.</summary>
     public List<JsonTree> Talk(string channel) => _village.GetSubJsonTreeList($"talk.{channel}");

@@ -5,6 +5,9 @@ namespace Dravo.Server.Neighbours;
 /// <summary>Which heroes a neighbour has, and how far he has raised them.</summary>
 internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<NeighbourTrait> traits)
 {
+    /// <summary>Places of a team that may go to heroes of the favourite class instead of one of each.</summary>
+    private const int MostTaste = 2;
+
     private readonly List<string> _hosts = tables.Misc.MainHeroId;
 
     // Everybody who can be invited, by class.
@@ -49,7 +52,21 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
             order.Add(later[next]);
             later.RemoveAt(next);
         }
+        FollowTaste(neighbour, order);
         return order;
+    }
+
+    /// <summary>Some like one class so well that they do without another one or two, so that each team asks for something else.</summary>
+    private void FollowTaste(Neighbour neighbour, List<string> order)
+    {
+        Dice dice = neighbour.Dice("taste");
+        List<string> liked = _guests[dice.Below(_guests.Count)];
+        for (var left = dice.Below(MostTaste + 1); left > 0; left--)
+        {
+            var given = 1 + dice.Below(Neighbour.Team - 1);
+            var taken = order.FindIndex(Neighbour.Team, liked.Contains);
+            if (taken > 0 && !liked.Contains(order[given])) (order[given], order[taken]) = (order[taken], order[given]);
+        }
     }
 
     private JsonTree Raise(Neighbour neighbour, string id, RoadPlace place)

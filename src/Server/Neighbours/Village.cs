@@ -14,6 +14,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
 
     private const int Largest = 1000;
 
+    /// <summary>Days of the road that a village can make up for in one day.</summary>
+    private const int Haste = 3;
+
     private readonly Dictionary<string, VillageDay> _today = [];
     private readonly Dictionary<string, NameList> _names = [];
     private readonly Dictionary<string, List<VillageGuild>> _guilds = [];
@@ -38,11 +41,14 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
     public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
 
+    /// <summary>What lists know of a neighbour; null for anybody else.</summary>
+    public Villager? Meet(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Villager(number) : null;
+
     /// <summary>The guilds that the neighbours of a nation have founded.</summary>
     public IReadOnlyList<VillageGuild> Guilds(string nation)
     {
         if (!_guilds.TryGetValue(nation, out List<VillageGuild>? guilds))
-            _guilds[nation] = guilds = IsNation(nation) ? VillageGuild.Of(nation, Size, Book) : [];
+            _guilds[nation] = guilds = IsNation(nation) ? VillageGuild.Of(nation, Size, Book.Guilds(world.Nations.IndexOf(nation))) : [];
         return guilds;
     }
 
@@ -79,22 +85,30 @@ internal sealed class Village(GameWorld world) : IRecordSource
         return nation.Length > 0;
     }
 
+    /// <summary>Tomorrow a village is as far as its foremost player, however far that is: a sample player brings his past along.</summary>
+    public void CatchUp(string nation) => world.Settings.Set(DayName(nation), 0);
+
+    private static string DayName(string nation) => $"village.{nation}.day";
+
     private bool IsNation(string nation) => world.Nations.Ids.Contains(nation);
 
     /// <summary>
     /// How far the village has come on the road of the book. It keeps one day ahead of the foremost player, so that he always
-    /// has somebody to climb past and finds the others grown when he comes back. It never turns round.
+    /// has somebody to climb past and finds the others grown when he comes back. It never turns round, and nobody grows up overnight
+    /// because one player does.
     /// </summary>
     private double RoadDay(string nation, int day)
     {
         const double Parts = 1000;
-        var (dayName, roadName) = ($"village.{nation}.day", $"village.{nation}.road");
+        var (dayName, roadName) = (DayName(nation), $"village.{nation}.road");
         var (before, road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
         if (before >= day && !WrongDate.Is((int)before, world.Clock)) return road;
         var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
         var isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
         // At the last level days count, since strength still grows.
-        road = Math.Max(isAtTop && before > 0 ? road + Math.Max(0, day - before) : road, Book.Road.DayOf(level) + 1);
+        var gone = Math.Max(0, day - before);
+        var most = before > 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
+        road = Math.Min(most, Math.Max(isAtTop && before > 0 ? road + gone : road, Book.Road.DayOf(level) + 1));
         world.Settings.Set(roadName, (long)(road * Parts));
         world.Settings.Set(dayName, day);
         return road;

@@ -9,12 +9,13 @@ internal sealed record VillageGuild(string Uid, string Name, string Logo, string
     /// <summary>
     /// All guilds of a village, each with its share of the houses. Newcomers are in none: guilds open later on the road.
     /// </summary>
-    public static List<VillageGuild> Of(string nation, int size, NeighbourBook book)
+    /// <param name="book">The village's guilds as the book has them.</param>
+    public static List<VillageGuild> Of(string nation, int size, IEnumerable<JsonTree> book)
     {
         List<int> free = Enumerable.Range(0, size).Where(number => number % 5 is 0 or 1 or 4).ToList();
         Dice dice = new Dice(Lots.Mix(Lots.Mix(0, nation), "guilds"));
         List<VillageGuild> guilds = [];
-        foreach (JsonTree row in book.Guilds)
+        foreach (JsonTree row in book)
         {
             var count = Math.Min(free.Count, (int)Math.Round(row.GetInt("members") * size / FullVillage));
             if (count == 0) continue;

@@ -5,6 +5,8 @@ namespace Dravo.Server.Neighbours;
 /// <summary>What neighbours say. Nothing is said twice on one day in the same place: a nation's channel, a guild, a letter box.</summary>
 internal static class VillageTalk
 {
+    private const double ShareOfStories = 0.6;
+
     /// <summary>A line for a situation ("greeting", "question", "thanks", "welcome", "join", "friend", "gift", "match", "rally"); null when all were said today.</summary>
     public static string? Line(WorldCall call, string place, string situation)
     {
@@ -20,7 +22,9 @@ internal static class VillageTalk
     {
         List<JsonTree> all = call.World.Village.Book.Talk(channel);
         var hour = call.World.Clock.LocalNow.Hour;
-        bool Suits(int number) => all[number].GetIntList("hours") is [var from, var to] && hour >= from && hour < to;
+        // Each guild has stories of its own.
+        bool IsOwn(int number) => channel != "guild" || Lots.Fraction(Lots.Mix(Lots.Mix(0, place), (ulong)number)) < ShareOfStories;
+        bool Suits(int number) => IsOwn(number) && all[number].GetIntList("hours") is [var from, var to] && hour >= from && hour < to;
         return Pick(call, place, channel, all.Count, Suits) is { } talk ? all[talk].GetStringList("lines") : [];
     }
 

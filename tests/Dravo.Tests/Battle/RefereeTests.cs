@@ -13,7 +13,7 @@ public sealed class RefereeTests
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete, FightProgram.CommandLine);
         List<string> found = [];
-        playing.Server.World.Referee.Judged += (_, one, _) => found.Add(RestlessFighter.Outcome(one.Result, one.Steps, one.States));
+        playing.Server.World.Referee.Judged += (_, one, _) => found.Add(RestlessFighter.Outcome(one.Result, one.Steps, one.States, one.Findings));
         RestlessFighter fighter = new RestlessFighter(new XRandom(20_000));
         // A landscape that comes a second time is one from the cache.
         foreach (string mode in (string[])["campaign", "campaign", .. RestlessFighter.Modes])

@@ -63,7 +63,10 @@ public sealed class PieWatchTests
         await player.Enter();
         (int crumbs, int best, int tries) = (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max"), player.Record.GetInt("endless.times"));
         await player.Do("endless/enter", ("level_id", 1));
-        await player.Do("endless/leave", ("id", 1), ("result", "success"), ("wave", 60), ("drop_score", 100_000));
+        (string, object?)[] claim = [("id", 1), ("result", "success"), ("wave", 60), ("drop_score", 100_000)];
+        Assert.Equal("s_error_input", await player.Try("endless/leave", claim));
+        await Task.Delay(500);
+        await player.Do("endless/leave", claim);
         Assert.Equal((crumbs, best), (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max")));
         for (int watch = 0; watch < 2; watch++)
         {

@@ -35,6 +35,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         Assert.Equal("s_world_rank_match_integral_time", await client.Try("rank_arena/matchOpponent2"));
 
         GoTo(day: 3);
+        var entrants = await Entrants(client);
         for (var one = 0; one < 10; one++) await WinScoreMatch(client);
         Assert.Equal("s_cup_no_matches_left", await client.Try("rank_arena/matchOpponent2"));
         Assert.Equal(0, (await client.Do("rank_arena/scoreRank", ("zone_id", "3"), ("count", 20))).GetInt("my_rank_no", -1));
@@ -44,6 +45,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
             GoTo(CupWeek.DayOfRound(round));
             await FightRound(client, round);
         }
+        Assert.Equal(entrants, await Entrants(client));
         JsonTree bracket = await Bracket(client);
         Assert.Equal(client.Uid, bracket.GetString("sixteen.31.uid"));
         Assert.All(Enumerable.Range(17, 15), place => Assert.NotEmpty(bracket.GetString($"sixteen.{place}.report_uid")));
@@ -101,6 +103,8 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         await client.Do("rank_arena/endSixteenCombat2", one);
         Assert.Equal("s_match_not_open", await client.Try("rank_arena/matchSixteenBattleOpponent2"));
     }
+
+    private static async Task<int> Entrants(ServerClient client) => (await client.Do("rank_arena/signUpCount", ("zone_id", "3"))).GetInt("count", 0);
 
     private static Task<JsonTree> Bracket(ServerClient client) => client.Do("rank_arena/getArenaInfo", ("zone_id", 3));
 

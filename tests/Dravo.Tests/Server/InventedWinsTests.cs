@@ -49,6 +49,7 @@ public sealed class InventedWinsTests : IDisposable
         (string, object?)[] floor = [("level_id", player.Record.GetInt("babel.level", 0))];
         await Claim(player, "babel/enter", floor, "babel/oneBattleOver", begun => [.. floor, ("report_uid", begun.GetString("report_uid")), ("use_time", 1)]);
         await Claim(player, "blood_battle/enter", team, "blood_battle/leave", static _ => []);
+        await Claim(player, "endless/enter", [("level_id", 1)], "endless/leave", static _ => [("id", 1), ("wave", 60), ("drop_score", 100_000), ("drop_items", Trees.Of(("5100", 9)))]);
         await Arenas(player);
         await Bosses(player, team);
         await Cave(player, hero);

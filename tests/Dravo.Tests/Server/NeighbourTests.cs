@@ -61,6 +61,13 @@ public sealed partial class NeighbourTests() : ServerTests(new ServerOptions { P
     }
 
     [Fact]
+    public void Each_nation_has_guilds_of_its_own()
+    {
+        var names = _server.World.Nations.Ids.SelectMany(nation => _server.World.Village.Guilds(nation)).Select(static guild => guild.Name).ToList();
+        Assert.Equal(names.Count, names.Distinct().Count());
+    }
+
+    [Fact]
     public void Names_are_short_and_nobody_shares_his()
     {
         var names = Enumerable.Range(0, 3).SelectMany(nation => _server.World.Content.Neighbours.Names(nation, 300)).ToList();
@@ -88,6 +95,9 @@ public sealed partial class NeighbourTests() : ServerTests(new ServerOptions { P
                 });
             await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 60));
             await client.Do("test/execCmd", ("name", "modify_time"), ("seconds", 86400));
+            // Nobody grows up overnight because one player does.
+            Assert.InRange(server.World.Roles.Find("n1-5")!.Level, level + 1, level + 20);
+            await client.Do("test/execCmd", ("name", "modify_time"), ("seconds", 20 * 86400));
             Assert.Equal(350, server.World.Records.Get("n1-5").Tree.GetInt("money"));
         }
         using (GameServer server = GameServer.Start(options))

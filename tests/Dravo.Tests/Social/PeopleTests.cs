@@ -32,9 +32,11 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal("s_error_give_stamina_tomorrow", await anna.Try("friend/giveStamina", ("uid", ben.Uid)));
         await ben.Do("sync/slowSync");
         int stamina = ben.Record.GetInt("stamina");
+        int gift = ben.Record.GetInt($"friend.friends.{anna.Uid}.stamina");
+        Assert.InRange(gift, 5, 9);
         await ben.Do("friend/takeStamina", ("uid", anna.Uid));
         Assert.Equal("s_error_stamina_had_get", await ben.Try("friend/takeStamina", ("uid", anna.Uid)));
-        Assert.Equal(stamina + 5, ben.Record.GetInt("stamina"));
+        Assert.Equal(stamina + gift, ben.Record.GetInt("stamina"));
 
         JsonTree team = Trees.Of((anna.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
         await anna.Do("formation/update_mode_formation", ("mode", "arena"), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));

@@ -33,7 +33,6 @@ public sealed class BossBattleTests
         game.Click("UnionBossListUI", "list/0/move");
         game.Click("UnionBossCastleUI", "btn");
         Fight(GlobalManager.SN_UNION_BOSS);
-        game.Click("UnionBossResultUI", "FuncBtns");
         Assert.Equal(40, playing.Record.GetInt("union_score"));
 
         int Health() => UIMgr.instance.FindUI("WorldBossCastleUI")!.GetComponent<UIWorldBossCastle>()!.GetBossInfo().GetInt("state.hp");
@@ -45,11 +44,14 @@ public sealed class BossBattleTests
             game.Click("AdjustTeamUI", "GoNext");
             game.Until(() => game.Root.currentState?.name == state, what: "the battle");
             // Nobody beats him alone.
-            const string end = "LevelCombatFailUI";
+            const string end = "UnionBossResultUI";
             game.Until(() => UIMgr.instance.IsUIActive(end), seconds: 400, what: "the end");
-            game.WaitFor(end);
-            game.Until(() => game.Widget(end, "Back").ActiveInHierarchy, what: "the way back");
-            game.Click(end, "Back");
+            Assert.NotEqual("0", game.TextOf(end, "Damage/Value"));
+            Assert.NotEqual("–", game.TextOf(end, "Rank/Value"));
+            game.Click(end, "CombatStat");
+            game.WaitFor("CombatStatUI");
+            UIMgr.instance.CloseUI("CombatStatUI");
+            game.Click(end, "FuncBtns");
             game.WaitForState(GlobalManager.SN_CITY);
         }
     }

@@ -1,6 +1,8 @@
 """What the contests are worth: honour of the ladder, letters of the Noble Arena, zones and prizes of the Grand Cup."""
 
-LADDER = {'ladder_honor_hour': 21, 'ladder_most_honor': 300, 'ladder_least_honor': 150, 'ladder_rise_honor': 30}
+# Each of the first ten places is worth a fight; below them five places share the same honour.
+LADDER = {'ladder_honor_hour': 21, 'ladder_top_honor': [600, 540, 490, 450, 420, 395, 375, 355, 340, 325], 'ladder_most_honor': 300, 'ladder_least_honor': 150,
+          'ladder_rise_honor': 30}
 NOBLE = {'noble_tenth_diamonds': 2}
 
 # Until which place, or which share of all players: honour, yawn stones.
@@ -8,8 +10,9 @@ NOBLE_WEEK = [('1', 1500, 12), ('2', 1200, 10), ('3', 1000, 8), ('10', 800, 6), 
 
 ZONES = [(52, 69), (70, 84), (85, 100)]
 CUP_DIAMONDS = [500, 300, 200, 120, 80]  # champion, second, best 4, 8, 16
+CUP_CROWNS = [400, 300, 220, 160, 120]    # a crown buys what a diamond is worth
 LEAGUE_SUGAR = {'won': 80, 'lost': 40}  # sugar lumps for each member, as many as two fights against a guild boss and one
-CUP_SCORE = [('16', '31', 40, 6), ('32', '-1', 20, 3)]  # first and last place from 0, diamonds, yawn stones
+CUP_SCORE = [('16', '31', 40, 6, 90), ('32', '-1', 20, 3, 60)]  # first and last place from 0, diamonds, yawn stones, crowns
 
 
 def letter(name, places, **enclosed):
@@ -23,16 +26,15 @@ def mails():
     for n, (_, honor, stones) in enumerate(NOBLE_WEEK, 1):
         rows[f'noble_week_{n}'] = letter('noble_week', 1, honor=honor, item_list=['5040', str(stones)])
     for n, diamonds in enumerate(CUP_DIAMONDS):
-        rows[f'cup_{n}'] = letter(f'cup_{n}', 0, diamond=diamonds, item_list=['5019', str(diamonds), '5040', str(20 - 4 * n)])
-        del rows[f'cup_{n}']['diamond']
-    for n, (_, _, diamonds, stones) in enumerate(CUP_SCORE, 1):
-        rows[f'cup_score_{n}'] = letter('cup_score', 1, item_list=['5019', str(diamonds), '5040', str(stones)])
+        rows[f'cup_{n}'] = letter(f'cup_{n}', 0, king_score=CUP_CROWNS[n], item_list=['5019', str(diamonds), '5040', str(20 - 4 * n)])
+    for n, (_, _, diamonds, stones, crowns) in enumerate(CUP_SCORE, 1):
+        rows[f'cup_score_{n}'] = letter('cup_score', 1, king_score=crowns, item_list=['5019', str(diamonds), '5040', str(stones)])
     return rows
 
 
 def zones():
     return {str(n): {'level_range': [low, high], 'need_money': 5000, 'reward': [f'cup_{place}' for place in range(len(CUP_DIAMONDS))],
-                     'scores_match_reward': [part for i, (first, last, _, _) in enumerate(CUP_SCORE, 1) for part in (first, last, f'cup_score_{i}')]}
+                     'scores_match_reward': [part for i, (first, last, *_) in enumerate(CUP_SCORE, 1) for part in (first, last, f'cup_score_{i}')]}
             for n, (low, high) in enumerate(ZONES, 1)}
 
 

@@ -45,7 +45,7 @@ def land():
     for level in range(1, 101):
         band = (level - 1) // 10
         rows[str(level)] = {
-            'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level), 'boss_coins': nice(50 + 10.5 * level),
+            'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level), 
             'field_guards': factors(level, FIELD_GUARDS), 'cave_guards': factors(level, CAVE_GUARDS),
             'cave_exp': ['5005' if band < 3 else '5006', str(2 + band % 3 + band // 3)],
             'cave_money': ['5060' if band < 3 else '5061', str(1 + band // 3)],

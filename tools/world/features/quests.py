@@ -93,10 +93,10 @@ def dailies():
     kinds, steps = {}, {}
     for key, (deed, target, level, road, _, _, (item, count)) in DAY.items():
         kinds[key] = kind_row(DAILY, 1, deed, road, key) | ({'of': 'stamina'} if deed == 'pay' else {})
-        steps[key] = step(key, key, f's_quest_{key}_desc', target, level, int(key), exp=60, money=600, points=POINTS, item_list=[item, str(count)])
+        steps[key] = step(key, key, f's_quest_{key}_desc', target, level, int(key), exp=60, deeds=1, points=POINTS, item_list=[item, str(count)])
     for key, (day, deed, target, road, _, _) in WEEK.items():
         kinds[key] = kind_row(DAILY, 1, deed, road, key)
-        steps[key] = step(key, key, f's_quest_{key}_desc', target, WEEK_LEVEL, int(key), open_week_day=[day], exp=60, money=1500, points=POINTS,
+        steps[key] = step(key, key, f's_quest_{key}_desc', target, WEEK_LEVEL, int(key), open_week_day=[day], exp=60, deeds=2, points=POINTS,
                           item_list=['5021', '1', PARCELS.get(day, 'chest_basket'), '1'])
     for key, (begin, end, _, _) in MEALS.items():
         kinds[key] = kind_row(DAILY, 1, '', 'buy_stamina', key)

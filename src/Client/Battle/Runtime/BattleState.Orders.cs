@@ -20,7 +20,26 @@ public partial class BattleState
         return Obey(order, whom);
     }
 
-    protected bool Obey(string order, string whom)
+    public void RunToEnd() => RunToEnd([], isLesson: false);
+
+    /// <summary>Fights to the end, with what was ordered when the same fight was fought before. That came before the clock moved on.</summary>
+    /// <param name="isLesson">The guide makes one hero ready, in one lesson.</param>
+    public void RunToEnd(IEnumerable<string> orders, bool isLesson)
+    {
+        Queue<string[]> given = new Queue<string[]>(orders.Select(static order => order.Split(' ')));
+        while (m_battleState == BATTLE_STATE.START)
+        {
+            while (given.TryPeek(out string[]? next) && int.Parse(next[0], CultureInfo.InvariantCulture) <= m_tickCount)
+            {
+                given.Dequeue();
+                if (next[1] != "ready" || isLesson) Obey(next[1], next[2]);
+                if (next[1] == "ready") isLesson = false;
+            }
+            if (m_battleState == BATTLE_STATE.START) StepOnce();
+        }
+    }
+
+    protected virtual bool Obey(string order, string whom)
     {
         switch (order)
         {

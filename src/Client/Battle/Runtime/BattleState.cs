@@ -42,6 +42,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public int BattleNo => m_battle_index + 1;
     public string SceneName => m_scene_name;
     public uint combatSeed { get; private set; }
+
+    /// <summary>Whether the server has handed out the seed, and fights this battle again.</summary>
+    public bool IsJudged => !IsPlayBackState && Ps.ContainsKey("seed");
+
     public JsonTree? A_Init_PKData => m_a;
     public JsonTree? B_Init_PKData => m_b;
     public SceneObject? GetAPlayer => m_aPlayer;

@@ -144,10 +144,10 @@ public sealed class TaskController : XActorBehaviour
 
     public void TakeTaskReward(JsonTree task, Action? cb)
     {
-        QuestRow? step = StepOf(task);
+        JsonTree? reward = StepOf(task) is { } step ? QuestRewards.For(ConfigManager.tables, step, Player.level) : null;
         Server.Ask("/task/takeReward", JsonTree.Create("task_type", task.GetString("type")), () =>
         {
-            UIFlowTip.FlowGetRewards(Vector3.Zero, step, "flow_item", RewardTime, null);
+            UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", RewardTime, null);
             cb?.Invoke();
             m_guideCtrl?.OnGetTaskRewards();
         });

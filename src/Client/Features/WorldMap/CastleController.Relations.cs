@@ -51,6 +51,14 @@ public sealed partial class CastleController
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
     }
 
+    /// <summary>Somebody marches on the player's castle. Whatever he looks at, he hears of it.</summary>
+    private void Warn() => SyncAllMyRelations(_ =>
+    {
+        if (GetRelation(m_propCtrl.GetString("castle.visitor")) is not { } march) return;
+        NoticeRelationUIUpdate(march.GetString("uid"), march);
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_map_visitor"), march.GetString("a_name")));
+    });
+
     /// <summary>Shows what teams have brought home since.</summary>
     private static void Greet(JsonTree reply)
     {

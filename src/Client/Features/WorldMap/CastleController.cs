@@ -22,6 +22,7 @@ public sealed partial class CastleController : XActorBehaviour
         m_guideCtrl = Object.GetGuideController()!;
         m_uid = m_propCtrl.GetString("uid");
         m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => CheckHandele());
+        m_propCtrl.SetPropertyChangeEventListener("castle.visitor", this, _ => Warn());
         CheckHandele();
     }
 

@@ -32,6 +32,7 @@ public sealed class GameBattleView : IBattleView
     public void BattleOver(BattleState battle)
     {
         EndFlights();
+        if (battle.IsJudged) Server.Ask("contest/over", BattleHelper.Report(JsonTree.Create("seed", battle.combatSeed)), AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         UIMgr.instance.eventService.FireEvent("battle_over", JsonTree.Empty);
     }
 

@@ -11,6 +11,7 @@ public sealed class MonsterController : Component
 
     private JsonTree m_a = new();
     private JsonTree m_b = new();
+    private JsonTree m_boss = JsonTree.Empty;
     private JsonTree m_union_boss_data = new();
     private JsonTree m_world_boss_data = new();
 
@@ -19,6 +20,11 @@ public sealed class MonsterController : Component
     public JsonTree UnionBossHerosState => WoundsOf(GlobalManager.SN_UNION_BOSS);
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
+
+    public int WorldBossFightsLeft => Math.Max(0,
+        (ConfigManager.tables.Row<VipRow>(Object.GetMainActorController()!.vip_level)?.WorldBossRequestCount ?? 0) - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_WORLD_BOSS}"));
+
+    public int GuildBossFightsLeft => Math.Max(0, ConfigManager.misc.UnionBossTimes - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_UNION_BOSS}"));
 
     public void GetUnionBossList(string union_uid, Action<JsonTree>? cb) => Server.Ask("/monster/getUnionBossList", JsonTree.Create("union_uid", union_uid), reply =>
     {
@@ -35,17 +41,18 @@ public sealed class MonsterController : Component
     public static void GetWorldBossDetailInfo(string monster_uid, Action<JsonTree>? cb) =>
         Server.Ask("/monster/getWorldBossDetailInfo", JsonTree.Create("boss_uid", monster_uid), reply => cb?.Invoke(reply));
 
-    public void StartUnionBossBattle(JsonTree team, HeroRecord monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
+    public void StartUnionBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
 
-    public void StartWorldBossBattle(JsonTree team, HeroRecord monster) => Start(GlobalManager.SN_WORLD_BOSS, "/monster/attackWorldBossStart", team, monster);
+    public void StartWorldBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_WORLD_BOSS, "/monster/attackWorldBossStart", team, monster);
 
-    private void Start(string mode, string url, JsonTree team, HeroRecord monster)
+    private void Start(string mode, string url, JsonTree team, JsonTree monster)
     {
         JsonTree members = new JsonTree();
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
-        Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.Uid), reply =>
+        Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
         {
-            BossRow? row = ConfigManager.tables.Row<BossRow>(mode, monster.Tree.GetString("boss_id"));
+            m_boss = monster;
+            BossRow? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id")) as BossRow;
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
@@ -87,8 +94,8 @@ public sealed class MonsterController : Component
         Server.Ask(isWorldBoss ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver", body, reply =>
         {
             if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
-            else UILevelCombatFail.ShowCombatLevelFail(mode);
-            if (!isWorldBoss) GlobalManager.instance.StartRoutine(UIUnionBossResult.ShowInCity(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, reply));
+            // Nobody beats him alone, so this is no defeat.
+            else UIUnionBossResult.Show(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, m_boss, reply);
         });
     }
 

@@ -99,6 +99,7 @@ public sealed class UIWorldBossCastle : XUI
 
     private void ShowFight()
     {
+        xLabel("today")!.Text = string.Format(Localization.Get("s_today_fights"), GlobalManager.main_actor!.GetMonsterController()!.WorldBossFightsLeft);
         Button fight = xButton("btn")!;
         fight.Object.SetActive(m_boss_info.GetString("state.S") != "D");
         fight.SetListener(() =>

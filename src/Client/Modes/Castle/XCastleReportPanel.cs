@@ -44,10 +44,9 @@ public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
 
     private static string Description(JsonTree side)
     {
-        string text = side.GetString("desc");
+        string text = Localization.Get(side.GetString("desc"));
         List<string> words = side.GetStringList("ps_list");
-        if (text.Length == 0 || words.Count == 0) return text;
-        return string.Format(Localization.Get(text), [.. words.Select(static word => word.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(word) : word)]);
+        return words.Count == 0 ? text : string.Format(text, [.. words.Select(static word => word.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(word) : word)]);
     }
 
     /// <summary>One item with its count, or counts by item.</summary>

@@ -16,7 +16,7 @@ public static class TextSkins
     {
         ["display"] = new(TextRole.Display),
         ["logo"] = new(TextRole.Display with { Size = 124, Outline = 6 }),
-        ["story"] = new(TextRole.Title with { Weight = FontWeight.TitleBold, Size = 23 }, Wraps: true),
+        ["story"] = new(TextRole.Body with { Colour = Palette.Cream, Size = 21 }, Wraps: true),
         ["title"] = new(TextRole.Title),
         ["title.outline"] = new(TextRole.Title with { Outline = 1.8f }),
         ["title.small"] = new(TextRole.Title with { Size = 20 }),

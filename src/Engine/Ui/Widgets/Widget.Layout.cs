@@ -38,6 +38,10 @@ public partial class Widget
         }
     }
 
+    /// <summary>As high as the content, but no higher than this: what grows within gives way and scrolls.</summary>
+    [Layout]
+    public int? MostHeight { get; set; }
+
     /// <summary>Share of the room that is left over in a row or column.</summary>
     [Layout]
     public float Grow { get; set; }
@@ -90,6 +94,7 @@ public partial class Widget
         if (_heightMeasuredIn == Layouts.Pass && _heightWidth == width) return _naturalHeight;
         Layouter? layouter = Object.GetComponent<Layouter>();
         _naturalHeight = MathF.Ceiling(MathF.Max(layouter?.MeasureHeight(width) ?? MeasureHeight(width), Skin?.Least.Y ?? 0));
+        if (MostHeight is { } most) _naturalHeight = MathF.Min(_naturalHeight, most);
         _heightMeasuredIn = Layouts.Pass;
         _heightWidth = width;
         return _naturalHeight;

@@ -6,7 +6,6 @@ public sealed class LandRow : TableRow
 {
     public int Resource => Tree.GetInt("resource");
     public int Coins => Tree.GetInt("coins");
-    public int BossCoins => Tree.GetInt("boss_coins");
     public JsonTree? FieldGuards => Tree.GetSubJsonTree("field_guards");
     public JsonTree? CaveGuards => Tree.GetSubJsonTree("cave_guards");
     [Refers<ItemRow>(Every = 2)] public List<string> CaveExp => Tree.GetStringList("cave_exp");

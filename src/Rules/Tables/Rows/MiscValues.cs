@@ -100,7 +100,6 @@ public sealed class MiscValues : TableRow
     public string WorldBossBarLayout => Tree.GetString("world_boss_bar_layout");
     public List<string> WorldBossCamera => Tree.GetStringList("world_boss_camera");
     public float BossAppearPromptKeepTime => Tree.GetFloat("boss_appear_prompt_keep_time");
-    public int FriendGiveStamina => Tree.GetInt("friend_give_stamina");
     public List<int> FriendGiveStaminaResetTime => Tree.GetIntList("friend_give_stamina_reset_time");
     public int FriendSuggestRefreshMinSecond => Tree.GetInt("friend_suggest_refresh_min_second");
     public int FriendBrokerageDailyCount => Tree.GetInt("friend_brokerage_daily_count");
@@ -145,6 +144,7 @@ public sealed class MiscValues : TableRow
     public string BgmArena => Tree.GetString("bgm_arena");
     public string BgmLogin => Tree.GetString("bgm_login");
     public int LadderHonorHour => Tree.GetInt("ladder_honor_hour", 21);
+    public List<int> LadderTopHonor => Tree.GetIntList("ladder_top_honor");
     public int LadderMostHonor => Tree.GetInt("ladder_most_honor", 300);
     public int LadderLeastHonor => Tree.GetInt("ladder_least_honor", 150);
     public int LadderRiseHonor => Tree.GetInt("ladder_rise_honor", 30);

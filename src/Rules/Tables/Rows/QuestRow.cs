@@ -20,6 +20,9 @@ public sealed class QuestRow : TableRow
     [Text] public string Desc => Tree.GetString("desc");
     public int Exp => Tree.GetInt("exp");
     public int Money => Tree.GetInt("money");
+
+    /// <summary>For how many deeds it pays; how many coins that are depends on the player's level.</summary>
+    public int Deeds => Tree.GetInt("deeds");
     public int Stamina => Tree.GetInt("stamina");
     public int Diamond => Tree.GetInt("diamond");
 }

@@ -144,7 +144,7 @@ internal sealed class Quests : Module
         if (IsDaily(row)) player.Set($"tasks.{type}.status", "taken");
         else GoOn(player, type, row, task.Next);
         player.Add(Score, task.Points);
-        player.GiveReward(task);
+        player.GiveReward(QuestRewards.For(player.Tables, task, player.Int("level")));
         ShowNext(player);
         if (IsDaily(row) && !OfToday(player).Any(other => player.Text($"tasks.{other}.status") == Open) && player.AddToday(AllDone) == 1) player.Did("quests.all");
     }
@@ -204,7 +204,7 @@ internal sealed class Quests : Module
         {
             if (!IsDaily(row) || row.Deed.Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
             QuestRow task = TaskOf(player, type);
-            if (player.Int($"tasks.{type}.value") >= task.TargetValue) left.Add(task);
+            if (player.Int($"tasks.{type}.value") >= task.TargetValue) left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
         }
         for (var box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);

@@ -1,42 +1,37 @@
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// The watch over the pie: waves without end, a few times a day. What the guests carry is drawn when somebody begins, so that at
-/// the end he can only have found what was there.
+/// The watch over the pie: waves without end, a few times a day. What the guests carry is drawn when somebody begins, and the server
+/// fights the watch again to know who of them has lost it.
 /// </summary>
 internal sealed class PieWatch : Module
 {
     public const string Mode = "endless";
-
-    private const string Run = "private.watch_run";
 
     /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
     private const int WavesBeforeBest = 15;
 
     private const int RankRows = 50;
 
-    /// <summary>No player can let a watch run faster, and nobody beats a wave sooner.</summary>
-    private const float HighestSpeed = 2.5f;
-    private const int QuickestWave = 5;
-
-    /// <summary>Nobody holds out against so many times the power of his best six.</summary>
-    private const int MostTimesPower = 2;
-
     private const string TornOff = $"{PlayerWriter.Hidden}.watch_torn";
 
-    /// <summary>When those who are at it have begun, by the machine's own time. A server that has started anew doesn't know.</summary>
-    private readonly Dictionary<string, long> _begun = [];
+    /// <summary>The guard's tricks that were paid in this watch, by skill.</summary>
+    private const string Paid = $"{PlayerWriter.Hidden}.watch_paid";
 
-    /// <summary>
-    /// A watch that was torn off, say by a power cut, has brought nothing and costs no try, once a day: whoever pulls the plug on purpose
-    /// would find what he likes.
-    /// </summary>
     public override void Prepare(PlayerWriter player)
     {
         if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
-        if (!player.Has(Run)) return;
-        player.Remove(Run);
-        if (player.AddToday(TornOff) == 1) player.Add("endless.times", 1);
+    }
+
+    /// <summary>
+    /// A watch that was torn off, say by a power cut, has brought nothing and costs no try, once a day: whoever pulls the plug on purpose
+    /// would find what he likes. Any other has gone on without helpers.
+    /// </summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode != Mode) return;
+        if (call.Player.AddToday(TornOff) == 1) call.Player.Add("endless.times", 1);
+        else if (verdict?.Findings is { } findings) BringHome(call, findings);
     }
 
     public override void StartDay(PlayerWriter player) =>
@@ -47,7 +42,7 @@ internal sealed class PieWatch : Module
         if (player.IsFeatureOpen("Endless")) Remember(player, WatchOfNeighbours.WaveAt(stage.Place.Whole("level"), player.Tables));
     }
 
-    [Endpoint("endless/enter")]
+    [Endpoint("endless/enter", BeginsFight = true)]
     private void Enter(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -57,61 +52,57 @@ internal sealed class PieWatch : Module
         Refusal.When(player.Int("endless.times") < 1, "s_endless_challenge_times_not_enough");
         player.Pay("stamina", row!.NeedStamina);
         player.Add("endless.times", -1);
-        JsonTree drops = DrawDrops(row, player.Int("endless.start_wave"));
-        player.Set(Run, Trees.Of(("level", row.Id), ("drops", drops)));
+        player.Remove(Paid);
+        var first = player.Int("endless.start_wave");
+        JsonTree drops = DrawDrops(row, first), heroes = new JsonTree();
+        foreach (var hero in player.Keys("hero")) heroes[hero] = new JsonTree();
+        var guard = heroes.Keys.MinBy(hero => CombatPower.Of(player.Tree($"hero.{hero}")!, call.Tables))!;
         call.Reply["drop_info"] = drops;
-        _begun[player.Uid] = Environment.TickCount64;
+        call.Reply["guard"] = guard;
+        call.Open(Mode, row.Id, PlayerCard.Own(World, player.Uid, heroes), GuestsOf(player, row.Monster[Math.Min(first, row.Monster.Count - 1)]),
+            ("scene_name", row.Map), ("max_battle_time", row.MaxBattleTime), ("level_info", row.Tree), ("start_wave", first), ("drop_info", drops), ("guard", guard));
     }
 
-    [Endpoint("endless/leave")]
+    [Endpoint("endless/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        if (!player.Has(Run) || player.Text($"{Run}.level") != call.Body.GetString("id"))
+        if (!player.IsIn(Mode, call.Body.GetString("id")))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        List<string> waves = call.Tables.Row<EndlessLevelRow>(player.Text($"{Run}.level"))!.Monster;
-        var wave = Reached(player, waves, Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count));
-        var (score, items) = MostFound(player, waves.Take(wave));
-        score = Math.Clamp(call.Body.GetInt("drop_score"), 0, score);
-        player.Remove(Run);
+        JsonTree findings = call.EndBattle().Findings ?? Believe(call);
+        player.Close();
+        BringHome(call, findings);
+    }
 
-        RequestBody sent = call.Body.GetTree("drop_items");
-        JsonTree found = new JsonTree();
-        foreach (var (item, most) in items)
-        {
-            var count = Math.Clamp(sent.GetInt(item), 0, most);
-            if (count > 0) found[item] = count;
-            player.GiveItem(item, count);
-        }
+    private void BringHome(PlayerCall call, JsonTree findings)
+    {
+        PlayerWriter player = call.Player;
+        // The client tells of a trick when it has struck; one of the last moment may still be on its way.
+        foreach (var trick in findings.GetStringList("casts").CountBy(static trick => trick))
+            for (var unpaid = trick.Value - player.Int($"{Paid}.{trick.Key}"); unpaid > 0; unpaid--) PayTrick(player, trick.Key);
+        var (wave, score, items) = (findings.GetInt("wave"), findings.GetInt("drop_score"), findings.GetSubJsonTree("drop_items") ?? new JsonTree());
+        foreach (var item in items.Keys) player.GiveItem(item, items.GetInt(item));
         player.Add("endless_score", score);
         var held = wave - player.Int("endless.start_wave");
         Remember(player, wave);
         if (held > 0) player.Did("endless.wave", held);
-        call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", found));
+        call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", items));
         call.Reply["wave"] = wave;
         call.Reply["wave_max"] = player.Int("endless.wave_max");
     }
 
-    /// <summary>
-    /// Nobody fights a watch again, so what the client says has to be possible: the time for so many waves must have passed, and none of
-    /// them may be far too strong. Testers may say anything.
-    /// </summary>
-    private int Reached(PlayerWriter player, List<string> waves, int said)
+    /// <summary>Where nobody can fight it again: what the client says, as far as there was time for so many waves and they carried so much.</summary>
+    private JsonTree Believe(PlayerCall call)
     {
-        if (player.Bool("is_tester")) return said;
-        var seconds = World.Options.IsHurried || !_begun.Remove(player.Uid, out var begun) ? double.MaxValue : (Environment.TickCount64 - begun) / 1000.0 * HighestSpeed;
-        var power = MostTimesPower * player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
-        var reached = Math.Min(said, player.Int("endless.start_wave"));
-        for (var needed = QuickestWave; reached < said && needed <= seconds; reached++)
-        {
-            EndlessMonsterRow wave = player.Tables.Need<EndlessMonsterRow>(waves[reached]);
-            if (PlayerCard.PowerOf(MonsterTeam.Spawned(World, "watch", player.Int("level"), wave.SpawnId)) > power) break;
-            needed += wave.WaveTime;
-        }
-        return reached;
+        PlayerWriter player = call.Player;
+        Sides sides = World.Contests.Find(player.Uid, player.ContestUid())!;
+        List<string> waves = call.Tables.Need<EndlessLevelRow>(player.Opponent()).Monster;
+        var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
+        if (!player.Bool("is_tester")) wave = Math.Min(wave, WatchClaims.MostWaves(call, sides, waves));
+        return WatchClaims.Found(call.Body, sides.Parameters.GetSubJsonTree("drop_info")!, waves.Take(wave), wave);
     }
 
     /// <summary>The next watch begins with the first wave.</summary>
@@ -130,9 +121,12 @@ internal sealed class PieWatch : Module
     {
         PlayerWriter player = call.Player;
         var skill = call.Body.GetString("skill_id");
-        Refusal.Unless(player.Has(Run) && call.Tables.Row<EndlessLevelRow>(player.Text($"{Run}.level"))!.ManualSkills.Contains(skill), "s_error_input");
-        player.Pay("diamond", call.Tables.Row<SkillRow>(skill)!.NeedDiamond);
+        Refusal.Unless(player.IsInContest(Mode) && call.Tables.Row<EndlessLevelRow>(player.Opponent())!.ManualSkills.Contains(skill), "s_error_input");
+        PayTrick(player, skill);
+        player.Add($"{Paid}.{skill}", 1);
     }
+
+    private static void PayTrick(PlayerWriter player, string skill) => player.Pay("diamond", player.Tables.Row<SkillRow>(skill)!.NeedDiamond);
 
     [Endpoint("vip/buyEndlessTimes")]
     private void BuyTry(PlayerCall call)
@@ -192,16 +186,6 @@ internal sealed class PieWatch : Module
         return drops;
     }
 
-    private static (int Score, Dictionary<string, int> Items) MostFound(PlayerWriter player, IEnumerable<string> waves)
-    {
-        var score = 0;
-        Dictionary<string, int> items = [];
-        foreach (var wave in waves)
-        {
-            score += player.Int($"{Run}.drops.{wave}.score");
-            foreach (var item in player.Keys($"{Run}.drops.{wave}.drop"))
-                items[item] = items.GetValueOrDefault(item) + player.Int($"{Run}.drops.{wave}.drop.{item}");
-        }
-        return (score, items);
-    }
+    private JsonTree GuestsOf(PlayerWriter player, string wave) =>
+        MonsterTeam.Spawned(World, "watch", player.Int("level"), World.Tables.Need<EndlessMonsterRow>(wave).SpawnId);
 }

@@ -57,6 +57,7 @@ internal sealed class CupZone(WorldCall call, string id)
         _record.Set("round", 0);
         _record.Remove("sixteen");
         _record.Remove("signed");
+        _record.Remove("entrants");
     }
 
     public void Sign(string uid) => _record.Set($"signed.{uid}", true);
@@ -111,8 +112,16 @@ internal sealed class CupZone(WorldCall call, string id)
         return all.OrderByDescending(one => one.Score).ToList();
     }
 
-    /// <summary>The neighbours who take part, the strongest first. Where a zone has too few of its level, the next ones below come along.</summary>
-    public List<Villager> Neighbours()
+    /// <summary>The neighbours who take part, the strongest first. From the end of the sign-up on it is always the same ones.</summary>
+    public List<Villager> Neighbours() => _record.Has("entrants") ? [.. _record.Texts("entrants").Select(World.Village.Meet).OfType<Villager>()] : Candidates();
+
+    public void CloseSignUp()
+    {
+        if (!_record.Has("entrants")) _record.Set("entrants", Candidates().ConvertAll(static one => one.Role.Uid));
+    }
+
+    /// <summary>Where a zone has too few of its level, the next ones below come along.</summary>
+    private List<Villager> Candidates()
     {
         List<int> levels = World.Tables.Need<WorldRankMatchRow>(id).LevelRange;
         List<Villager> all = World.Roles.People.Select(role => role.Nation).Distinct().SelectMany(nation => World.Village.In(nation).All)

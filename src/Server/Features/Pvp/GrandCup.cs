@@ -126,6 +126,7 @@ internal sealed class GrandCup : Module
     {
         CupZone zone = new CupZone(call, id);
         if (zone.Week == 0) zone.BeginWeek(CupZone.WeekOf(World.Clock.LocalNow));
+        if (zone.Round == 0 && Phase != CupPhase.SignUp) zone.CloseSignUp();
         while (GoOn(call, zone))
         {
         }

@@ -49,8 +49,11 @@ internal sealed class GuildSeason
     {
         DateTime end = _now.Date.AddDays(Day <= SignDays ? SignDays + 1 - Day : 1);
         return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(DateTime.SpecifyKind(end.AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc))),
-            ("round", Trees.Of(("no", Round))), ("max_round", Rounds));
+            ("round", Trees.Of(("no", Round))), ("max_round", Rounds), ("table", Table()));
     }
+
+    /// <summary>All guilds of the season, those with the most wins first.</summary>
+    private List<object?> Table() => [.. _record.Texts("guilds").Select(gid => Describe(gid, Guild.Find(_call.World, gid))).OrderByDescending(static guild => guild.GetInt("wins"))];
 
     /// <summary>True once in each round.</summary>
     public bool IsFirstLook()

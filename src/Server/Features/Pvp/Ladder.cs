@@ -67,7 +67,10 @@ internal sealed class Ladder : Module
         if (RankOf(call.Player) == LadderPlaces.None) return;
         Place(call, call.Player);
         LadderPlaces places = LadderPlaces.Of(call, call.Role.Nation);
-        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) == LadderPlaces.None)) FindOpponents(call, call.Player);
+        var own = places.Find(call.Player.Uid);
+        // Somebody has left, or stands below the player by now though there are others above.
+        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) is var place && (place == LadderPlaces.None || place > own && own >= s_strengths.Length)))
+            FindOpponents(call, call.Player);
         foreach (var key in call.Player.Keys("twm.match.opponents"))
             call.Player.Set($"twm.match.opponents.{key}.twm.rank", places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")));
     }
@@ -134,6 +137,7 @@ internal sealed class Ladder : Module
         if (hasWon) call.Player.Did("twm.win");
         FindOpponents(call, call.Player);
         if (hasWon) PlanRevenge(call, opponent);
+        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
         foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor)))
             call.Reply[key] = value;
     }
@@ -160,6 +164,7 @@ internal sealed class Ladder : Module
         PlayerWriter player = call.Other(holder);
         Settle(call, call.Other(avenger), holder, hasWon);
         new BattleReport(World, avenger, holder, hasWon, what.GetSubJsonTreeList("match.battles")).For(holder, Mode).Keep(call);
+        if (hasWon) VillageVoices.Remember(call, avenger, holder, "avenged");
         // He is the first whom the player may want to see again.
         if (hasWon) player.Set("twm.match.opponents.0", Opponent(call, LadderPlaces.Of(call, player.Role.Nation), World.Roles.Find(avenger)!));
     }
@@ -254,9 +259,10 @@ internal sealed class Ladder : Module
 
     private int HonorOf(int place) => HonorOf(place, World.Tables);
 
-    /// <summary>A fifth of the place less than the first one gets, down to a floor.</summary>
-    private static int HonorOf(int place, GameTables tables) =>
-        Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
+    /// <summary>Each of the best has an honour of his own; below them it falls by a fifth of the place, down to a floor.</summary>
+    private static int HonorOf(int place, GameTables tables) => place < tables.Misc.LadderTopHonor.Count
+        ? tables.Misc.LadderTopHonor[place]
+        : Math.Max(tables.Misc.LadderLeastHonor, tables.Misc.LadderMostHonor - place / 5);
 
     private static int Tries(PlayerWriter player) => player.Tables.Misc.TwmMaxChallengeTimes;
 }

@@ -105,6 +105,7 @@ internal sealed class NobleArena : Module
         new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("arena.fight");
         if (hasWon) call.Player.Did("arena.win");
+        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
         WinStars(call, wins);
         if (hasWon && World.Dice.Chance(DropChance))
         {

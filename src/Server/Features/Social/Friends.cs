@@ -12,7 +12,7 @@ internal sealed class Friends : Module
     private const string Given = "friend.give_stamina_list";
     private const string Taken = "private.stamina_taken";
 
-    private int Gift => World.Tables.Misc.FriendGiveStamina;
+    private static int GiftFor(PlayerWriter player) => Friendship.GiftFor(player.Tables, player.Int("level"));
 
     // The heroes of all are ready by then.
     public override int Order => 2;
@@ -32,7 +32,7 @@ internal sealed class Friends : Module
             if (number % 5 == 3) other.AskForFriendship(call.Player);
             else if (number % 5 == 4) call.Player.AskForFriendship(other);
             else call.Player.Befriend(other);
-            if (number % 5 == 0) call.Player.Set($"{FriendBonds.Friends}.{role.Uid}.stamina", Gift);
+            if (number % 5 == 0) call.Player.Set($"{FriendBonds.Friends}.{role.Uid}.stamina", GiftFor(call.Player));
             if (number % 5 == 1) call.Player.Set($"{Given}.{role.Uid}.give_stamina_time", call.Now);
         }
         Suggest(call);
@@ -187,7 +187,7 @@ internal sealed class Friends : Module
     private void Give(PlayerCall call, PlayerWriter friend)
     {
         call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", call.Now);
-        friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", Gift);
+        friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");
         // Good neighbours give back.
         if (friend.Role.IsNeighbour && World.Dice.Chance(0.6))
@@ -199,7 +199,7 @@ internal sealed class Friends : Module
     {
         var (uid, friend) = (what.GetString("uid"), what.GetString("friend"));
         if (World.Roles.Find(uid) is null || !call.Other(uid).IsFriend(friend)) return;
-        call.Other(uid).Set($"{FriendBonds.Friends}.{friend}.stamina", Gift);
+        call.Other(uid).Set($"{FriendBonds.Friends}.{friend}.stamina", GiftFor(call.Other(uid)));
         VillageVoices.WhisperLater(call, friend, uid, "gift");
     }
 
@@ -210,7 +210,7 @@ internal sealed class Friends : Module
     {
         call.Player.Set($"{FriendBonds.Friends}.{uid}.stamina", 0);
         call.Player.AddToday(Taken);
-        call.Player.Add("stamina", Gift);
+        call.Player.Add("stamina", GiftFor(call.Player));
     }
 
     private static void RequireVip(PlayerCall call, string level) =>

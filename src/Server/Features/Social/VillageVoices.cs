@@ -9,6 +9,8 @@ namespace Dravo.Server.Features;
 internal sealed class VillageVoices : Module
 {
     private const double Answers = 0.7;
+    private const double Remembers = 0.4;
+    private const int MostRemarks = 3;
     private const int LeastPause = 8 * 60;
     private const int MorePause = 20 * 60;
 
@@ -46,6 +48,15 @@ internal sealed class VillageVoices : Module
     /// <summary>A neighbour says something that suits a situation, as soon as he has typed it.</summary>
     public static void SayLater(WorldCall call, string place, string uid, string situation) => call.World.Due.Add(
         call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(("place", place), ("uid", uid), ("situation", situation)));
+
+    /// <summary>Whoever was beaten remembers it, and now and then he tells the player so.</summary>
+    /// <param name="what">"beaten" in a contest, "raided" at home, or "avenged" by now.</param>
+    public static void Remember(WorldCall call, string neighbour, string player, string what)
+    {
+        GameWorld world = call.World;
+        if (world.Roles.Find(neighbour) is not { IsNeighbour: true } || world.Roles.Find(player) is not { IsNeighbour: false } || !world.Dice.Chance(Remembers)) return;
+        if (call.Other(player).AddToday($"{PlayerWriter.Hidden}.remarks") <= MostRemarks) WhisperLater(call, neighbour, player, what);
+    }
 
     /// <summary>The same to a single player.</summary>
     public static void WhisperLater(WorldCall call, string from, string to, string situation) => call.World.Due.Add(

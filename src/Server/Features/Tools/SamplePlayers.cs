@@ -22,6 +22,7 @@ internal sealed class SamplePlayers : Module
         GatherHeroes(player, stage);
         foreach (Module module in World.Endpoints.Modules) module.GrowSample(call, stage);
         foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
+        World.Village.CatchUp(player.Role.Nation);
     }
 
     // Every fourth kind until he has all; equipment comes one by one.

@@ -31,7 +31,11 @@ internal sealed class Raids : Module
     public static void Warn(WorldCall call, PlayerWriter raider, string march)
     {
         var owner = raider.Text($"{Marches.Root}.{march}.t_uid");
-        if (call.World.Roles.Find(owner) is { IsNeighbour: false }) call.Other(owner).Set($"{Incoming}.{march}", raider.Uid);
+        if (call.World.Roles.Find(owner) is not { IsNeighbour: false }) return;
+        PlayerWriter warned = call.Other(owner);
+        warned.Set($"{Incoming}.{march}", raider.Uid);
+        // What changes in his record reaches him at once.
+        if (warned.Has("castle")) warned.Set("castle.visitor", march);
     }
 
     /// <summary>Marches against a player, each with its owner. Whoever has turned round or left the game no longer comes.</summary>

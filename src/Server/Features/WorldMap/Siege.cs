@@ -151,6 +151,7 @@ internal static class Siege
             guest = Invite(call, party.Leader, owner);
             if (guest is not null) reply["captive_hero"] = Trees.Of(("captive", guest));
             Castles.Recover(owner, isRobbed: loot.Count > 0);
+            VillageVoices.Remember(call, owner.Uid, party.Leader.Uid, "raided");
         }
         party.GoHome(call.Now);
         BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest),

@@ -227,16 +227,26 @@ internal sealed class WorldMap : Module
     private static JsonTree All(PlayerCall call)
     {
         JsonTree all = new JsonTree();
-        foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = Rallies.View(call, call.Player, uid);
-        foreach (var (owner, uid) in Raids.Coming(call, call.Player)) all[uid] = Marches.Find(owner, uid);
+        foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = View(call, call.Player, uid);
+        foreach (var (owner, uid) in Raids.Coming(call, call.Player)) all[uid] = View(call, owner, uid);
         return all;
+    }
+
+    /// <summary>A march, and the other player's castle as it is now: where the player's own goes to, or whoever comes for him comes from.</summary>
+    private static JsonTree? View(PlayerCall call, PlayerWriter owner, string uid)
+    {
+        JsonTree? march = Rallies.View(call, owner, uid);
+        if (march is null || call.World.Roles.Find(owner == call.Player ? march.GetString("t_uid") : owner.Uid) is not { } other) return march;
+        JsonTree view = march.CopyTrees();
+        view["castle"] = LandView.Castle(call.World, other);
+        return view;
     }
 
     private static void Answer(PlayerCall call, string march)
     {
         call.Reply["relation_uid"] = march;
         PlayerWriter owner = Raids.Coming(call, call.Player).Find(one => one.March == march).Owner ?? call.Player;
-        if (Rallies.View(call, owner, march) is { } found) call.Reply["relation"] = found;
+        if (View(call, owner, march) is { } found) call.Reply["relation"] = found;
     }
 
     /// <summary>Hands over what teams have brought since, once.</summary>

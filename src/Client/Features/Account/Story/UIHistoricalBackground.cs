@@ -8,6 +8,9 @@ namespace Dravo.Client;
 public sealed class UIHistoricalBackground : XUI
 {
     private const float FadeTime = 0.8f;
+    private const float PictureTime = 0.3f;
+
+    private SceneObject Pictures => Object.FindSubObjectRecursive("pictures")!;
 
     private SceneObject m_closeBtn = null!;
     private SceneObject m_lbl = null!;
@@ -41,6 +44,7 @@ public sealed class UIHistoricalBackground : XUI
         m_closeBtn.SetActive(false);
         m_lbl = Object.FindSubObjectRecursive("words")!;
         m_lbl.SetActive(false);
+        Pictures.SetActive(false);
         SceneObject shade = Object.FindSubObjectRecursive("dark_shade")!;
         shade.GetComponent<Widget>()!.Alpha = 0;
         UITweenSequence fade = shade.CheckAddComponent<UITweenSequence>();
@@ -59,6 +63,8 @@ public sealed class UIHistoricalBackground : XUI
     public void ShowHistoryBackground()
     {
         m_lbl.SetActive(true);
+        Pictures.SetActive(true);
+        foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) picture.Restart();
         m_lbl.GetComponent<Label>()!.SetTextKey("s_historical_background");
         m_audioSource = UIMgr.instance.PlaySound("sound/ui_typewriter");
         if (m_audioSource is not null) m_audioSource.Loop = true;
@@ -69,6 +75,7 @@ public sealed class UIHistoricalBackground : XUI
         {
             m_audioSource?.Stop();
             m_closeBtn.SetActive(true);
+            foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) TweenAlpha.Begin(picture.Object, PictureTime, 1);
         });
     }
 }

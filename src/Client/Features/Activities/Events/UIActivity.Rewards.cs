@@ -62,7 +62,7 @@ public sealed partial class UIActivity
         int price = int.Parse(swap[4], CultureInfo.InvariantCulture), most = int.Parse(swap[5], CultureInfo.InvariantCulture);
         int done = isForPoints ? record.GetInt($"ex.{number * PartsOfSwap}.times") : GlobalManager.main_actor!.GetPropController()!.GetInt($"activity.{id}.ex_gds_{number + 1}_tms");
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(swap[..4]);
-        row.GetWidget<Label>("swapped")!.Text = string.Format(Localization.Get("s_activity_exchange"), $"{done}/{most}");
+        row.GetWidget<Label>("swapped")!.Text = string.Format(Localization.Get("s_activity_exchange"), WidgetEx.Share(done, most));
         XPriceButton buy = row.GetWidget<XPriceButton>("swap")!;
         Button take = row.GetWidget<Button>("swap_points")!;
         buy.Object.SetActive(!isForPoints);

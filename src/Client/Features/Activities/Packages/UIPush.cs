@@ -43,7 +43,7 @@ public sealed class UIPush : XUI
         List<JsonTree> packages = [.. (m_record.GetSubJsonTree("gift_package.package") ?? JsonTree.Empty).Values.OfType<JsonTree>().OrderBy(static package => package.GetInt("price_type"))];
         xWidget<XList>("package_list")!.Fill(packages, ShowPackage);
         int owned = Goods.Owned(m_refreshCost.id);
-        xLabel("desc")!.Text = $"{owned}/{m_refreshCost.count}";
+        xLabel("desc")!.Text = WidgetEx.Share(owned, m_refreshCost.count);
         xLabel("desc")!.TextColour = XColorTable.NameToColor(owned >= m_refreshCost.count ? "green" : "red");
     }
 
@@ -61,7 +61,7 @@ public sealed class UIPush : XUI
 
         (int most, int bought) = (package.GetInt("daily_buy_times"), package.GetInt("buy_times"));
         bool isSoldOut = most > 0 ? bought >= most : package.GetBool("buy");
-        card.GetWidget<Label>("left")!.Text = most > 0 ? $"({Math.Max(0, most - bought)}/{most})" : "";
+        card.GetWidget<Label>("left")!.Text = most > 0 ? $"({WidgetEx.Share(Math.Max(0, most - bought), most)})" : "";
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSoldOut);
         card.GetWidget<Label>("oldPrice")!.Text = row is null ? "" : string.Format(Localization.Get("s_package_worth"), LocalPrice.Write(row.Price * ratio, row.Unit, World.Current.Device.Region));
         Button buy = card.GetWidget<Button>("buy_btn")!;

@@ -10,7 +10,7 @@ internal static class TaskRow
     {
         row.Object.Name = step.Id;
         row.GetWidget<Label>("counter")!.Text = counter;
-        row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(step);
+        row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(QuestRewards.For(ConfigManager.tables, step, GlobalManager.main_actor!.GetMainActorController()!.level));
     }
 
     /// <param name="act">None: there is nothing to press.</param>

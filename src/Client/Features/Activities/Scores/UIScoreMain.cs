@@ -102,7 +102,7 @@ public sealed class UIScoreMain : XUI
             row.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_rank_reward_take_state"), step.Number);
             row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(m_act.GetSubJsonTree("score_mail_reward." + step.Reward));
             Label count = row.GetWidget<Label>("count")!;
-            count.Text = $"{WidgetEx.Digits(score)}/{WidgetEx.Digits(step.Need)}";
+            count.Text = WidgetEx.Share(score, step.Need);
             count.TextColour = score < step.Need ? XColorTable.NameToColor("red") : null;
             Button take = row.GetWidget<Button>("receive")!;
             bool isTaken = m_act.GetBool($"reward_{step.Number}_take_state");

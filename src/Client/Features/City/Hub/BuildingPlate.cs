@@ -33,6 +33,7 @@ public sealed class BuildingPlate : XUIBehaviour
     private void Show(CityBuildingController building, SceneObject place)
     {
         (m_place, m_shownAt) = (place, default);
+        Object.Name = building.m_uiName; // the guide points at it
         string own = "s_building_" + building.m_uiName;
         xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.tables.Row<FeatureRow>(building.m_uiName)?.Name);
         xSubObject("lock")!.SetActive(Roads.IsClosed(building.m_uiName));

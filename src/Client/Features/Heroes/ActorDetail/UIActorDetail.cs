@@ -64,7 +64,7 @@ public sealed class UIActorDetail : XUI
         Write("id", m_actorCtrl.id);
         Write("power_value", WidgetEx.Digits(m_actorCtrl.Power));
         Write("team_level", WidgetEx.Digits(m_actorCtrl.level));
-        Write("stamina", $"{WidgetEx.Digits(m_actorCtrl.stamina)}/{WidgetEx.Digits(m_actorCtrl.maxStamina)}");
+        Write("stamina", WidgetEx.Share(m_actorCtrl.stamina, m_actorCtrl.maxStamina));
         Write("max_hero_level", properties.GetString("max_hero_level"));
         Write("nobility_name", Localization.Get(m_actorCtrl.nobiltiy?.Name ?? ""));
         Write("nation", m_actorCtrl.nation_name);
@@ -85,7 +85,7 @@ public sealed class UIActorDetail : XUI
     /// <summary>Without a next level the bar is full and only what was gathered is told.</summary>
     private void ShowProgress(string name, int have, int need)
     {
-        Write(name, need > 0 ? $"{WidgetEx.Digits(have)}/{WidgetEx.Digits(need)}" : WidgetEx.Digits(have));
+        Write(name, need > 0 ? WidgetEx.Share(have, need) : WidgetEx.Digits(have));
         xWidget<Slider>(name + "_progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class UIHeroAwake : XUI
         {
             xLabel("after")!.SetInt(HeroController.GetHeroStar(m_hero) + 1);
             xWidget<Slider>("slider")!.Value = (float)breach / limit;
-            xLabel("progress")!.Text = $"{breach}/{limit}";
+            xLabel("progress")!.Text = WidgetEx.Share(breach, limit);
         }
         GrowthStep step = AwakeController.NextStep(m_hero);
         xLabel("stones")!.Text = string.Format(Localization.Get("s_awake_stones"), Goods.NameOf(step.Good), WidgetEx.Digits(Goods.Owned(step.Good)));

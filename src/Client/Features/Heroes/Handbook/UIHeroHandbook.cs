@@ -51,7 +51,7 @@ public sealed class UIHeroHandbook : XUI
         XList list = xWidget<XList>("ownHeroList")!;
         list.Fill(own, ShowOwn);
         List<ObjectRow> others = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderByDescending(ShareOf).ThenByDescending(static hero => hero.Star)];
-        xLabel("hero_count")!.Text = $"{own.Count}/{own.Count + others.Count}";
+        xLabel("hero_count")!.Text = WidgetEx.Share(own.Count, own.Count + others.Count);
         SceneObject area = xSubObject("noActivateWidget")!;
         area.SetActive(others.Count > 0);
         area.GetWidget<XList>("noActivateHeroList")!.Fill(others, ShowOther);
@@ -75,7 +75,7 @@ public sealed class UIHeroHandbook : XUI
         (int have, int need) = (m_itemCtrl.GetItemCount(hero.FragmentId), hero.ActivateItemCount);
         SceneObject progress = element.Object.FindSubObjectRecursive("activate")!;
         progress.GetComponentInChildren<Slider>()!.Value = Math.Min(1, ShareOf(hero));
-        progress.GetWidget<Label>("lbl")!.Text = $"{have}/{need}";
+        progress.GetWidget<Label>("lbl")!.Text = WidgetEx.Share(have, need);
         element.Object.FindSubObjectRecursive("hightLight")!.SetActive(have >= need);
         element.Object.SetListener(() => Leave(() => UIHeroIntro.Show(hero)));
     }

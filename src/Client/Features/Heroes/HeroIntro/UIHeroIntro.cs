@@ -58,7 +58,7 @@ public sealed class UIHeroIntro : XUI
         int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.FragmentId) ?? 0;
         int need = m_hero.ActivateItemCount;
         SceneObject progress = xSubObject("gather_progress")!;
-        progress.GetWidget<Label>("gathered")!.Text = $"{have}/{need}";
+        progress.GetWidget<Label>("gathered")!.Text = WidgetEx.Share(have, need);
         progress.GetComponentInChildren<Slider>()!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
         xButton("activate_hero")!.IsInteractable = have >= need;
         ShowSkills();

@@ -45,7 +45,7 @@ public sealed partial class UIHeroList
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
         int have = m_itemCtrl.GetItemCount(hero.FragmentId);
         int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
-        area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? $"{have}/{need}" : $"{have}";
+        area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? WidgetEx.Share(have, need) : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
         area.FindSubObjectRecursive("Light")!.SetActive(need > 0 && have >= need);
     }
@@ -113,6 +113,6 @@ public sealed partial class UIHeroList
         SceneObject bar = xSubObject("exp_progress")!;
         int need = HeroController.GetHeroLevelupNeedExp(level);
         bar.GetWidget<Slider>("exp_bar")!.Value = need > 0 ? (float)experience / need : 1;
-        bar.GetWidget<Label>("exp_value")!.Text = $"{WidgetEx.Digits(experience)}/{WidgetEx.Digits(need)}";
+        bar.GetWidget<Label>("exp_value")!.Text = WidgetEx.Share(experience, need);
     }
 }

@@ -66,7 +66,7 @@ public sealed class UIRefine : XUI
             row.GetWidget<XChange>("change")!.SetProperty(name, kept.GetInt(name), after.GetInt(name));
             row.GetWidget<Slider>("bar")!.Value = most > 0 ? Math.Min(1, (float)kept.GetInt(name) / most) : 0;
             Label share = row.GetWidget<Label>("most")!;
-            share.Text = $"{kept.GetInt(name)}/{most}";
+            share.Text = WidgetEx.Share(kept.GetInt(name), most);
             share.TextColour = XColorTable.QualityToColor(XilianController.GetColorByProp(kept.GetInt(name), name));
         });
         xButton("save")!.IsInteractable = Controller.IsWaiting(Uid);

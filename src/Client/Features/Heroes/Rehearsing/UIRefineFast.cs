@@ -113,7 +113,7 @@ public sealed class UIRefineFast : XUI
         XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
         if (band is null) yield break;
         Widget last = AddRow(list, Localization.Get("s_refine_fast_curAndMax"), true);
-        foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = $"{after.GetInt(name)}/{Rehearsals.MostOf(band, name)}";
+        foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = WidgetEx.Share(after.GetInt(name), Rehearsals.MostOf(band, name));
         list.Layout(true);
     }
 

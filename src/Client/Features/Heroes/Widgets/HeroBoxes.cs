@@ -21,6 +21,7 @@ public static class HeroBoxes
             box.SetStar(HeroController.GetHeroStar(hero));
             if (HeroController.GetTalentSpriteName(hero) is { Length: > 0 } talent) box.SetLtImg(talent);
             if (HeroController.GetElementSpriteName(hero) is { Length: > 0 } element) box.SetRtImg(element);
+            box.KeepFaceFree();
         }
 
         public void SetHeroIcon(string heroID)

@@ -135,7 +135,7 @@ public sealed class UILottery : XUI
 
     private static void ShowTickets(Label label, int have, int need)
     {
-        label.Text = need == 0 ? "0" : $"{have}/{need}";
+        label.Text = need == 0 ? "0" : WidgetEx.Share(have, need);
         label.TextColour = XColorTable.NameToColor(have < need ? "red" : "white");
     }
 }

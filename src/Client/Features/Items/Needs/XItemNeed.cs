@@ -40,7 +40,7 @@ public sealed class XItemNeed : XPart
         if (m_itemCtrl is null) return;
         int have = m_itemCtrl.GetItemCount(item_id);
         Label value = Part<Label>("value");
-        value.Text = $"({have}/{need_count})";
+        value.Text = $"({WidgetEx.Share(have, need_count)})";
         value.TextColour = have < need_count ? SKColors.Red : SKColors.White;
         if (Find<XViewBox>("vb") is not { } box) return;
         box.showTip = true;

@@ -59,7 +59,7 @@ public sealed class UIBuyMoney : XUI
         (int bought, int allowed) = Player.CountPurchases(Resource);
         xLabel("name")!.SetTextKey("s_buy_" + Resource);
         xLabel("s_desc")!.SetTextKey($"s_buy_{Resource}_desc");
-        xLabel("buy_times")!.Text = $"{bought}/{allowed}";
+        xLabel("buy_times")!.Text = WidgetEx.Share(bought, allowed);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(buyType == 0 ? "icon_money_4" : "icon_" + Resource);
         xWidget<SpriteWidget>("get_icon")!.SetSpriteName(buyType == 0 ? "icon_money_3" : "icon_" + Resource);
         xLabel("get_count")!.SetInt(Player.NextAmount(Resource));

@@ -66,7 +66,7 @@ public sealed partial class UIBuyResource
         ShowIcon(row, "i-304");
         row.GetWidget<Label>("name")!.SetTextKey("s_watch_video");
         row.GetWidget<Label>("desc")!.SetTextKey("s_watch_video_desc");
-        row.GetWidget<Label>("count")!.Text = $"{films.WatchTimes}/{films.MaxWatchTimes}";
+        row.GetWidget<Label>("count")!.Text = WidgetEx.Share(films.WatchTimes, films.MaxWatchTimes);
         row.GetWidget<Button>("watch_video")!.SetListener(() => films.PlayPointAd(_ =>
         {
             if (!this.IsAlive() || !IsActive()) return;

@@ -70,7 +70,7 @@ public sealed partial class UIBuyResource : XUI
 
     private static string TextOf(string resource) => resource switch
     {
-        "stamina" => $"{WidgetEx.Digits(Player.stamina)}/{WidgetEx.Digits(Player.maxStamina)}",
+        "stamina" => WidgetEx.Share(Player.stamina, Player.maxStamina),
         "money" or "diamond" => WidgetEx.Digits(Goods.Owned(resource)),
         _ => LocalizationMgr.FormatNumberByResource(Goods.Owned(resource)),
     };

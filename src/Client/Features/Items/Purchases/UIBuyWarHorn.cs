@@ -26,7 +26,7 @@ public sealed class UIBuyWarHorn : XUI
         (int bought, int allowed) = player.CountPurchases("war_horn");
         BuyResourceRow row = MainActorController.GetBuyResourceCfg(bought) ?? new();
         getWarHornCount = row.BuyWarHornCount;
-        xLabel("buy_times")!.Text = $"{bought}/{allowed}";
+        xLabel("buy_times")!.Text = WidgetEx.Share(bought, allowed);
         xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", row.BuyWarHorn, false);
         xLabel("get_count")!.Text = WidgetEx.Times(getWarHornCount);
     }

@@ -36,7 +36,7 @@ public sealed class XMoneyNeed : XUIBehaviour
 
     private void ShowOwned(int owned)
     {
-        Value!.Text = $"{owned}/{needCount}";
+        Value!.Text = WidgetEx.Share(owned, needCount);
         m_last_count = owned;
     }
 }
@@ -67,6 +67,6 @@ public sealed class XStaminaNeed : XUIBehaviour
         if (m_shown == (player.stamina, needCount)) return;
         m_shown = (player.stamina, needCount);
         label.TextColour = m_shown.Owned < needCount ? SKColors.Red : SKColors.White;
-        label.Text = $"({m_shown.Owned}/{needCount})";
+        label.Text = $"({WidgetEx.Share(m_shown.Owned, needCount)})";
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UIBoxReward
         if (row.Currency == 3)
         {
             string ticket = row.NeedItem;
-            ShowPrice(Goods.IconOf(ticket), $"{Goods.Owned(ticket)}/{(isTen ? 10 : 1)}");
+            ShowPrice(Goods.IconOf(ticket), WidgetEx.Share(Goods.Owned(ticket), isTen ? 10 : 1));
         }
         else
         {

@@ -43,13 +43,12 @@ public sealed partial class UIBoxReward
             element.Alpha = 0;
         }
         m_next = 0;
-        Schedule();
+        m_timeSeq.Clear();
+        Schedule(OpenChest());
     }
 
-    private void Schedule()
+    private void Schedule(float delay)
     {
-        m_timeSeq.Clear();
-        float delay = 0;
         for (int i = m_next; i < m_itemIDList.Count; i++)
         {
             int index = i;
@@ -70,7 +69,8 @@ public sealed partial class UIBoxReward
     {
         if (m_timeSeq.state != TimeSequence.STATE.RUN) return;
         while (m_next < m_itemIDList.Count && !IsHero(m_itemIDList[m_next])) Appear(m_next, 0);
-        Schedule();
+        m_timeSeq.Clear();
+        Schedule(0);
     }
 
     private void Present(HeroRecord hero)

@@ -16,35 +16,37 @@ public sealed partial class UIShop
             CloseUI();
             return;
         }
-        List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.As<GoodRecord>().Group, StringComparer.Ordinal)];
+        List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.GetString("group"), StringComparer.Ordinal)];
         XList inventory = xWidget<XList>("inventory")!;
         int rows = Math.Max(1, (goods.Count + MostColumns - 1) / MostColumns);
         inventory.m_columns = (goods.Count + rows - 1) / rows;
-        inventory.Fill(goods, (card, good) => FillGood(card, good));
+        inventory.Fill(goods, FillGood);
         if (m_shopTab.currentTab?.Name != VipTab)
             ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
+        if (goods.Count > 0 && SourceOf(CurrencyOf(goods[0]).Property) is { Length: > 0 } source) xLabel("slogan")!.Text = source;
+        else xLabel("slogan")!.SetTextKey(Player.GetString("slogan.shop_tip", m_mall == "goblin" ? "s_shop_tip" : ""));
     }
 
     private void ShowHours(List<int> hours) =>
         xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
 
-    private void FillGood(Widget card, GoodRecord good)
+    private void FillGood(Widget card, JsonTree good)
     {
-        good.Tree.prototype ??= ConfigManager.tables.Row<ItemRow>(good.Id);
+        good.prototype ??= ConfigManager.tables.Row<ItemRow>(good.GetString("id"));
         card.GetWidget<Label>("name")!.SetItemName(good);
         XViewBox box = card.GetWidget<XViewBox>("item")!;
-        box.SetItem(good.Tree);
+        box.SetItem(good);
         CurrencyRow currency = CurrencyOf(good);
         card.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(currency.Icon);
         Label price = card.GetWidget<Label>("money_count/value")!;
-        price.SetInt(good.TotalPrice);
-        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.Property) < good.TotalPrice ? "red" : "white");
-        float discount = good.Discount;
+        price.SetInt(good.GetInt("total_price"));
+        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.Property) < good.GetInt("total_price") ? "red" : "white");
+        float discount = good.GetFloat("discount", 1);
         SceneObject badge = card.Object.FindSubObjectRecursive("discount")!;
         badge.SetActive(discount < 1);
         badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = $"{(int)((1 - discount) * 100 + 0.01f)}% OFF";
-        bool isSold = good.Sold;
+        bool isSold = good.GetBool("sold");
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
         box.SetGray(isSold);
         // The picture takes touches for itself, because holding it explains the good.
@@ -52,24 +54,28 @@ public sealed partial class UIShop
         card.Object.SetListener(() => Offer(good));
     }
 
-    private void Offer(GoodRecord good)
+    private void Offer(JsonTree good)
     {
-        if (!good.Sold) UIBuy.Show(good, choice => BuyItem(good, choice));
+        if (!good.GetBool("sold")) UIBuy.Show(good, choice => BuyItem(good, choice));
     }
 
-    private static CurrencyRow CurrencyOf(GoodRecord good) => ConfigManager.tables.Row<CurrencyRow>(good.Currency) ?? new();
+    /// <summary>Where points come from that only one mode gives.</summary>
+    private static string SourceOf(string currency) => LocalizationMgr.Exists($"s_shop_source_{currency}") ? Localization.Get($"s_shop_source_{currency}") : "";
 
-    private void BuyItem(GoodRecord good, JsonTree choice)
+    private static CurrencyRow CurrencyOf(JsonTree good) => ConfigManager.tables.Row<CurrencyRow>(good.GetString("currency")) ?? new();
+
+    private void BuyItem(JsonTree good, JsonTree choice)
     {
         CurrencyRow currency = CurrencyOf(good);
         int count = choice.GetInt("count");
         if (Player.GetInt(currency.Property) < (long)count * choice.GetInt("unit_price"))
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name)));
+            string missing = string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name));
+            UIMgr.instance.ShowMessage(SourceOf(currency.Property) is { Length: > 0 } source ? $"{missing} {source}" : missing);
             return;
         }
-        string id = good.Id;
-        JsonTree body = JsonTree.Create("mall", m_mall, "shop_id", m_curShopID, "item_id", id, "count", count, "total_price", good.TotalPrice);
+        string id = good.GetString("id");
+        JsonTree body = JsonTree.Create("mall", m_mall, "shop_id", m_curShopID, "item_id", id, "count", count, "total_price", good.GetInt("total_price"));
         Server.Ask("/shop/buyItem", body, reply =>
         {
             // The goods have changed while the player was thinking: he has paid nothing.

@@ -103,7 +103,6 @@ public sealed partial class UIShop : XUI
     public void UpdateUI()
     {
         UpdateShopTab();
-        xLabel("slogan")!.SetTextKey(Player.GetString("slogan.shop_tip", m_mall == "goblin" ? "s_shop_tip" : ""));
         if (m_curShopID.Length > 0) m_shopTab.SetTab(m_curShopID, true);
     }
 

@@ -40,7 +40,7 @@ public sealed class UIBuyEnergyOrStamina : XUI
         (int bought, int allowed) = Player.CountPurchases(m_buyType);
         (int price, int amount) = Player.GetOffer(m_buyType, bought);
         xLabel("name")!.SetTextKey("s_buy_" + m_buyType);
-        xLabel("buy_times")!.Text = $"{bought}/{allowed}";
+        xLabel("buy_times")!.Text = WidgetEx.Share(bought, allowed);
         xLabel("diamond_count")!.SetInt(price);
         xLabel("get_count")!.SetInt(amount);
         foreach (string icon in (ReadOnlySpan<string>)["get_icon", "title_icon"])

@@ -25,7 +25,7 @@ public sealed class UIStaminaTip : XUI
         bool isFull = type == "energy" ? actor.energy >= actor.maxEnergy : actor.stamina >= actor.maxStamina;
         xSubObject("restore_time")!.SetActive(!isFull);
         xWidget<XCountdown>("restore_time/Value")!.StartCountdown(player.GetComponent<PropertyCDController>()!.GetRemainingSeconds(type), XCountdown.MODE.M_S);
-        xLabel("buy_times/Value")!.Text = $"{bought}/{allowed}";
+        xLabel("buy_times/Value")!.Text = WidgetEx.Share(bought, allowed);
         xLabel("desc")!.SetTextKey(isFull ? $"s_{type}_tip_full_desc" : $"s_{type}_tip_desc");
         MoveTo(new Vector3(pos, 0));
         UIMgr.EnsureUIInDesktop(topFrame!);

@@ -31,7 +31,7 @@ public sealed class UIRechargeMore : RechargeHeroUI
         bool isFixed = activity.GetString("id") == WithFixedScale;
         int scale = isFixed ? FixedScale : steps[^1].Threshold;
         int counted = isFixed ? GlobalManager.main_actor!.GetMainActorController()!.recharge_diamond : progress;
-        xLabel("vip_value")!.Text = $"{WidgetEx.Digits(progress)}/{WidgetEx.Digits(scale)}";
+        xLabel("vip_value")!.Text = WidgetEx.Share(progress, scale);
         xWidget<Slider>("vip_progress")!.Value = Math.Min(1, (float)counted / scale);
         int previous = 0;
         xWidget<XList>("recharge_list")!.Fill(steps, (row, step) =>

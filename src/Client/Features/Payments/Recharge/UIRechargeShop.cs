@@ -61,7 +61,7 @@ public sealed partial class UIRechargeShop : XUI
         xSubObject("IconNext")!.SetActive(next is not null);
         xSubObject("maxVip")!.SetActive(next is null);
         xLabel("next_vip")!.Text = next is null ? "" : WidgetEx.Digits(Player.vip_level + 1);
-        xLabel("vip_exp")!.Text = next is null ? WidgetEx.Digits(Player.vip_exp) : $"{WidgetEx.Digits(Player.vip_exp)}/{WidgetEx.Digits(need)}";
+        xLabel("vip_exp")!.Text = next is null ? WidgetEx.Digits(Player.vip_exp) : WidgetEx.Share(Player.vip_exp, need);
         xWidget<Slider>("vip_progress")!.Value = next is null ? 1 : (float)Player.vip_exp / need;
         Switch(showRule: false);
     }

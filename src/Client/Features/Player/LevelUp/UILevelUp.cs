@@ -2,10 +2,12 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>Celebrates a new level and tells what it brings. A click anywhere closes it.</summary>
+/// <summary>Celebrates a new level: the player's hero jumps, the number grows, and below stands what it brings. A click anywhere closes it.</summary>
 [Screen("LevelUpUI")]
 public sealed class UILevelUp : XUI
 {
+    private const float CountTime = 0.6f;
+
     public UILevelUp()
     {
         m_clickThrough = true;
@@ -20,6 +22,7 @@ public sealed class UILevelUp : XUI
         UIMgr.instance.PlaySound("sound/ui_actor_level_up");
         base.OnShow(e);
         (int last, int now) = (e.ps.GetInt("lastLevel"), e.ps.GetInt("curLevel"));
+        Celebrate(last, now);
         ActorGrowRow before = ConfigManager.tables.Row<ActorGrowRow>(last) ?? new();
         ActorGrowRow after = ConfigManager.tables.Row<ActorGrowRow>(now) ?? new();
         setTextInfo("ActorLevel", Text(last), Text(now));
@@ -30,6 +33,17 @@ public sealed class UILevelUp : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    private void Celebrate(int last, int now)
+    {
+        XCounter counter = xWidget<XCounter>("NewLevel")!;
+        counter.StartCount(last, now, CountTime);
+        counter.StartTween(CountTime);
+        if (GlobalManager.main_actor?.GetHeroController()?.GetMasterHero() is not { } hero) return;
+        XModelPreviewer figure = xWidget<XModelPreviewer>("hero")!;
+        figure.prefixAnimName = "Win";
+        figure.PreviewHero(hero, 1);
+    }
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 

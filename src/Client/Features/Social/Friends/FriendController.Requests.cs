@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>What the player asks of his friends. A callback runs when it has happened.</summary>
 public sealed partial class FriendController
 {
-    private static int Gift => ConfigManager.misc.FriendGiveStamina;
+    private static int GiftFor(int level) => Friendship.GiftFor(ConfigManager.tables, level);
 
     public void RequestAddFriend(string uid, Action? cb)
     {
@@ -31,7 +31,7 @@ public sealed partial class FriendController
     {
         JsonTree friend = GetFriend(uid) ?? JsonTree.Empty;
         if (!IsCanGiveStamina(friend)) UIMgr.instance.ShowMessage("s_error_give_stamina_tomorrow");
-        else Send("giveStamina", uid, () => Tell(cb, "s_give_friend_stamina_success", MarkedText.Escape(friend.GetString("name")), Gift));
+        else Send("giveStamina", uid, () => Tell(cb, "s_give_friend_stamina_success", MarkedText.Escape(friend.GetString("name")), GiftFor(friend.GetInt("level"))));
     }
 
     public void GiveAllStamina(Action? cb)
@@ -50,7 +50,7 @@ public sealed partial class FriendController
         Server.Ask("/friend/takeStamina", JsonTree.Create("uid", uid), () =>
         {
             if (cb is null) return;
-            UIFlowTip.FlowGetResourceTip("stamina", Vector3.Zero, Gift, "flow_resource_tip");
+            UIFlowTip.FlowGetResourceTip("stamina", Vector3.Zero, GiftFor(GlobalManager.main_actor!.GetMainActorController()!.level), "flow_resource_tip");
             cb();
         }, ExplainLimit);
     }

@@ -2,57 +2,115 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>The picture of the land with what is known of it: the player's castle, the guest of the day, where teams are, and all that was found.</summary>
+/// <summary>
+/// The picture of the land with what is known of it: the player's castle, who marches where, guests, mines, and all that was found.
+/// Each stands in a clearing of its own; the first is the castle's.
+/// </summary>
 public sealed partial class UIWorldMap
 {
     private const int MostPlaces = 12;
-    private const int Sway = 8;
 
-    /// <summary>How far each column stands from the middle, so that nobody seems to build in rows.</summary>
-    private static readonly int[] s_columns = [20, -26, 34, -8];
+    /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
+    private readonly List<JsonTree> m_guests = [];
+    private List<JsonTree> m_mines = [];
 
-    private JsonTree? m_guest;
+    private List<JsonTree> Marches => [.. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>()];
 
     private void ShowLand()
     {
-        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        List<JsonTree> places = [JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
-            "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time"))];
-        if (m_guest is not null) places.Add(m_guest);
-        places.AddRange(m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(march => march.GetString("a_uid") == player.uid).Select(TargetOf));
-        places.AddRange(m_castleCtrl.SearchList);
-        int number = 0;
-        xWidget<XList>("places")!.Fill([.. places.DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)], (lot, place) =>
-        {
-            SceneObject tile = lot.Object.GetComponentInChildren<XMapItem>(includeInactive: true)!.Object;
-            tile.GetComponent<XMapItem>()!.UpdateUI(place);
-            // The land is as colourful as the names.
-            tile.Find("title")!.SetActive(true);
-            // No further aside, or one name would cover another.
-            int aside = (int)(Hash(place.GetString("uid")) % 3) * Sway - Sway;
-            tile.GetComponent<Widget>()!.Shift = new Vector2(aside, s_columns[number++ % s_columns.Length]);
-            SceneObject picture = tile.Find("texture")!;
-            if (picture.ActiveSelf) picture.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
-            if (place.GetString("uid") == player.uid) tile.Find("castle")!.SetListener(static () => Roads.Open("Castle"));
-        });
+        string me = m_psCtrl.GetString("uid");
+        JsonTree[] places = [.. Places().DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)];
+        XList list = xWidget<XList>("places")!;
+        list.Resize(places.Length);
+        for (int i = 0; i < places.Length; i++) ShowPlace(list[i], i, places[i]);
+        Dictionary<string, SceneObject> shown = places.Index().ToDictionary(static place => place.Item.GetString("uid"), place => list[place.Index].Object.Find("castle")!);
+        xWidget<XMarchTrails>("trails")!.Show(Marches.Where(march => march.GetString("a_uid") == me
+            ? !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type")) : march.GetString("t_uid") == me), shown);
     }
 
-    /// <summary>Asks whether the boss of the player's level is out.</summary>
-    private void LookForGuest()
+    private void ShowPlace(Widget at, int clearing, JsonTree place)
     {
-        if (Roads.IsClosed("WorldBossUI")) return;
-        int level = m_psCtrl.GetInt("level");
-        Ask("/monster/getWorldBossList", new JsonTree(), reply =>
-        {
-            m_guest = reply.GetSubJsonTreeList("boss_list").Find(boss => boss.GetString("event_state") == "on" && level >= boss.GetInt("min_level") && level <= boss.GetInt("max_level"))?.CopyTrees();
-            m_guest?.SetInt("castle_type", (int)CASTLE_TYPE.WORLD_BOSS);
-            m_guest?.SetInt("lvl", m_guest.GetInt("level"));
-            ShowLand();
-        }, options: AskOptions.Silent | AskOptions.Beside);
+        xWidget<XLand>("picture")!.PutAt(clearing, at);
+        SceneObject tile = at.Object;
+        tile.GetComponent<XMapItem>()!.UpdateUI(place);
+        CASTLE_TYPE type = (CASTLE_TYPE)place.GetInt("castle_type");
+        if (type is CASTLE_TYPE.UNION_MINE) ShowMine(tile, place);
+        tile.Find("title")!.SetActive(true);
+        SceneObject face = tile.Find("texture")!, castle = tile.Find("castle")!;
+        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
+        if (type is CASTLE_TYPE.UNION_BOSS) castle.SetListener(() => UIUnionBossCastle.Show(place));
+        bool isHome = clearing == 0;
+        tile.Find("ground")!.SetActive(!isHome);
+        if (!isHome) return;
+        // The land itself has a castle there.
+        castle.GetComponent<SpriteWidget>()!.Sprite = "";
+        castle.SetListener(static () => Roads.Open("Castle"));
     }
 
-    private static JsonTree TargetOf(JsonTree march) => JsonTree.Create("uid", march.GetString("t_uid"), "castle_type", march.GetInt("t_castle_type"),
-        "resource_type", march.GetString("t_resource_type"), "lvl", march.GetInt("t_level"), "name", march.GetString("t_name"), "quality", march.GetInt("t_quality_type", 1));
+    /// <summary>What the player is busy with comes first, since the land has only so much room.</summary>
+    private IEnumerable<JsonTree> Places()
+    {
+        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
+        List<JsonTree> found = m_castleCtrl.SearchList;
+        List<JsonTree> known = [.. m_guests, .. m_mines, .. found];
+        return
+        [
+            JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
+                "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time")),
+            .. Marches.Select(march => march.GetSubJsonTree("castle") ?? known.Find(place => place.GetString("uid") == march.GetString("t_uid")) ?? TargetOf(march)),
+            .. m_guests, .. m_mines.Take(1), .. found, .. m_mines,
+        ];
+    }
 
-    private static uint Hash(string text) => text.Aggregate(17u, static (sum, letter) => sum * 31 + letter);
+    private static void ShowMine(SceneObject tile, JsonTree mine)
+    {
+        SceneObject picture = tile.Find("castle")!;
+        picture.SetActive(true);
+        picture.GetComponent<SpriteWidget>()!.SetSpriteName(CastleIcons.OfPlace(CASTLE_TYPE.UNION_MINE, mine.GetInt("lvl")));
+        picture.SetListener(() => UIUnionMineOccupied.Show(mine));
+        SceneObject name = tile.Find("name")!;
+        name.SetActive(true);
+        name.GetComponent<Label>()!.Text = $"[EBEB07]{Localization.Get("s_union_mine")} {UIUnionMineOccupied.GetLevelString(mine.GetInt("lvl"))}[-]";
+        if (mine.GetString("owner_name") is not { Length: > 0 } owner) return;
+        SceneObject plate = tile.FindSubObjectRecursive("state")!;
+        plate.SetActive(true);
+        plate.GetComponentInChildren<Label>()!.Text = owner;
+    }
+
+    /// <summary>Asks who is out there today: the boss of the player's level, and his guild's boss and mines.</summary>
+    private void LookAround()
+    {
+        int level = m_psCtrl.GetInt("level");
+        m_guests.Clear();
+        m_mines = [];
+        if (!Roads.IsClosed("WorldBossUI")) Look("/monster/getWorldBossList", reply => Welcome(CASTLE_TYPE.WORLD_BOSS, reply.GetSubJsonTreeList("boss_list")
+            .Find(boss => boss.GetString("event_state") == "on" && level >= boss.GetInt("min_level") && level <= boss.GetInt("max_level"))));
+        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) return;
+        Look("/monster/getUnionBossList", reply => Welcome(CASTLE_TYPE.UNION_BOSS, reply.GetSubJsonTreeList("boss_list")
+            .Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - level))));
+        Look("castle/getUnionMineList", reply => m_mines = reply.GetSubJsonTreeList("list"));
+    }
+
+    private void Look(string what, Action<JsonTree> take) => Ask(what, new JsonTree(), reply =>
+    {
+        take(reply);
+        ShowLand();
+    }, options: AskOptions.Silent | AskOptions.Beside);
+
+    private void Welcome(CASTLE_TYPE type, JsonTree? boss)
+    {
+        if (boss is null) return;
+        JsonTree place = boss.CopyTrees();
+        place.SetInt("castle_type", (int)type);
+        place.SetInt("lvl", boss.GetInt("level"));
+        m_guests.Add(place);
+    }
+
+    private static JsonTree TargetOf(JsonTree march)
+    {
+        (int type, int row) = (march.GetInt("t_castle_type"), march.GetInt("t_quality_type", 1));
+        // Mines are told apart by how rich they are.
+        return JsonTree.Create("uid", march.GetString("t_uid"), "castle_type", type, "resource_type", march.GetString("t_resource_type"),
+            "lvl", type == (int)CASTLE_TYPE.UNION_MINE ? row : march.GetInt("t_level"), "name", march.GetString("t_name"), "quality", row);
+    }
 }

@@ -61,7 +61,7 @@ public sealed partial class UIWorldMap : XUI
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
         ShowLand();
-        LookForGuest();
+        LookAround();
         m_castleCtrl.InitCastle(UpdateUI);
     }
 
@@ -69,6 +69,12 @@ public sealed partial class UIWorldMap : XUI
     {
         base.OnForeground();
         ShowLand();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        if (isStarted) ShowLand();
     }
 
     public void UpdateUI()

@@ -37,7 +37,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
             row.Object.GetComponentInChildren<XViewBox>()!.SetItem(item.id, item.count));
         xSubObject("need_stamina")!.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt("need_stamina"));
         xWidget<XItemNeeds>("consume_layout")!.SetNeeds(JsonTree.ToID_CountArray(m_castle_info.GetStringList("need_item")));
-        xLabel("cave_times")!.Text = $"{m_castleCtrl.CaveTimes}/{ConfigManager.misc.MaxCaveTimes}";
+        xLabel("cave_times")!.Text = WidgetEx.Share(m_castleCtrl.CaveTimes, ConfigManager.misc.MaxCaveTimes);
     }
 
     private void ShowCave()

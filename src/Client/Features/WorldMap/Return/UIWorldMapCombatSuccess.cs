@@ -33,7 +33,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
         UIMgr.instance.ShowUI("WorldMapCombatSuccessUI", JsonTree.Create("rewards", rewards, "team", heroList, "captain", captain, "castle_type", castle_type, "yingzhan", yingzhan));
 
     [Sample]
-    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(4)],
+    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(4)],
         GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), "2", false);
 
     public override void OnShow(XEvent e)
@@ -121,7 +121,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
 
     private static void ShowReward(SceneObject slot, ID_Count reward)
     {
-        slot.GetWidget<SpriteWidget>("icon")!.SetSpriteName(ConfigManager.tables.Row<ItemRow>(reward.id)?.Icon ?? $"icon_{reward.id}");
+        slot.GetWidget<SpriteWidget>("icon")!.SetSpriteName(Goods.IconOf(reward.id));
         slot.GetWidget<Label>("count")!.SetInt(reward.count);
     }
 

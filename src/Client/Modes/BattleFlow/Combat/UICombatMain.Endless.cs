@@ -30,7 +30,7 @@ public sealed partial class UICombatMain
         if (Watch is not { } battle) return;
         float share = (float)battle.m_energy / EndlessBattleState.MOST_ENERGY;
         xWidget<XSmoothSlideBar>("energy/bar")!.SetTargetValue(share, battle.m_energy > 0);
-        xLabel("energy/value")!.Text = $"{battle.m_energy}/{battle.NextCost}";
+        xLabel("energy/value")!.Text = WidgetEx.Share(battle.m_energy, battle.NextCost);
         int cost = battle.NextCost;
         xSubObject("energy/fx")!.SetActive(cost < 1 || battle.m_energy > cost);
         Widget mark = xWidget<Widget>("energy/mark")!;
@@ -83,7 +83,7 @@ public sealed partial class UICombatMain
         xWidget<XList>("endlessHeros")!.Fill(helpers, (row, hero) =>
             Bind(row.Object.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!, hero, static () => { }, OnDieByEndless));
         int placed = battle.PlacedHeroes;
-        xLabel("Team/XLabel")!.Text = placed < UIAdjustTeam.TEAM_HERO_COUNT_MAX ? $"[EC5B0C]{placed}/{UIAdjustTeam.TEAM_HERO_COUNT_MAX}[-]" : $"{placed}/{UIAdjustTeam.TEAM_HERO_COUNT_MAX}";
+        xLabel("Team/XLabel")!.Text = placed < UIAdjustTeam.TEAM_HERO_COUNT_MAX ? $"[EC5B0C]{WidgetEx.Share(placed, UIAdjustTeam.TEAM_HERO_COUNT_MAX)}[-]" : WidgetEx.Share(placed, UIAdjustTeam.TEAM_HERO_COUNT_MAX);
     }
 
     private void OnDieByEndless(XEvent e)

@@ -107,7 +107,7 @@ public sealed partial class UICombatMain
     {
         int hp = m_b_form_ctrl?.GetHp() ?? 0;
         ShowHealth("BHpBar", (float)hp / m_b_max_hp);
-        if (m_show_b_hp_number) xLabel("BHpBar")!.Text = $"{hp}/{m_b_max_hp}";
+        if (m_show_b_hp_number) xLabel("BHpBar")!.Text = WidgetEx.Share(hp, m_b_max_hp);
     }
 
     private void ShowHealth(string name, float share)

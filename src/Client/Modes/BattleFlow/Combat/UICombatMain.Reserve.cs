@@ -40,7 +40,7 @@ public sealed partial class UICombatMain
         foreach (HeroRecord hero in battle.battle_heros.Where(hero => row.All(box => box.Object.Name != hero.As<HeroRecord>().Id)).Take(ReservePlaces - row.count).ToList())
             BindReserve(row.AddElement()!.Object, hero, battle);
         row.Layout(isDepthRecursive: true);
-        xLabel("endless_num/num")!.Text = $"{battle.battle_heros.Count}/{battle.heros_totalNum}";
+        xLabel("endless_num/num")!.Text = WidgetEx.Share(battle.battle_heros.Count, battle.heros_totalNum);
     }
 
     private const int ReservePlaces = 7;

@@ -14,7 +14,9 @@ public sealed class UIBattlePause : XUI
     public static void Show()
     {
         if (Battle is not { battleState: BATTLE_STATE.START } battle) return;
-        if (battle.CanPause) UIMgr.instance.ShowUI(ScreenName);
+        // What is over can be left without a question.
+        if (battle.IsPlayBackState) OnExit();
+        else if (battle.CanPause) UIMgr.instance.ShowUI(ScreenName);
         else AskToLeave();
     }
 

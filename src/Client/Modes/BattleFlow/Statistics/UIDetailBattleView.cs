@@ -18,8 +18,8 @@ public sealed class UIDetailBattleView : XUI
     {
         base.OnShow(e);
         BattleState? battle = GlobalManager.instance.currentBattleState;
-        xLabel("OwnName")!.SetTextKey(NameOf(battle?.GetAPlayer));
-        xLabel("EnemyName")!.SetTextKey(NameOf(battle?.GetBPlayer));
+        xLabel("OwnName")!.SetTextKey(NameOf(battle?.GetAPlayer, "s_detail_own"));
+        xLabel("EnemyName")!.SetTextKey(NameOf(battle?.GetBPlayer, "s_detail_enemies"));
         ShowSide("OwnList", "OwnLayout", UICombatStat.GetHeroList("a"), hasTips: true);
         ShowSide("EnemyList", "EnemyLayout", UICombatStat.GetHeroList("b"), hasTips: false);
     }
@@ -37,5 +37,7 @@ public sealed class UIDetailBattleView : XUI
         layout.Layout();
     });
 
-    private static string? NameOf(SceneObject? side) => side?.GetPropController()?.GetString("name");
+    /// <param name="otherwise">For beasts, who have no name, and once the battle is over.</param>
+    private static string NameOf(SceneObject? side, string otherwise) =>
+        side?.GetPropController()?.GetString("name") is { Length: > 0 } name ? name : otherwise;
 }

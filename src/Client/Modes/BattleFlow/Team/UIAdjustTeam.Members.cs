@@ -70,7 +70,7 @@ public sealed partial class UIAdjustTeam
         xLabel("my_total_combat_power")!.SetInt(GetTeamCombatPower());
     }
 
-    private void ShowHeroCount() => xLabel("hero_count")!.Text = $"{s_team.Count}/{m_teamCountLimit}";
+    private void ShowHeroCount() => xLabel("hero_count")!.Text = WidgetEx.Share(s_team.Count, m_teamCountLimit);
 
     private void UpdateMyTeamPreview()
     {

@@ -9,6 +9,9 @@ public sealed partial class UILevelCombatSuccess
     private const float StarStep = 0.4f;
     private const int MostStarSounds = 3;
 
+    /// <summary>A reward that appears larger would be cut off by its row.</summary>
+    private const float LargestInRow = 1.15f;
+
     /// <summary>What was found; the tree that tells of money and experience as well shows them only beside drops.</summary>
     private JsonTree? Drops => m_rewards.GetSubJsonTree("drop_items") ?? m_rewards.GetSubJsonTree("items");
 
@@ -73,7 +76,7 @@ public sealed partial class UILevelCombatSuccess
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
         bar.SetTargetValue(isFull ? 1 : (float)have / need);
-        bar.SetText(hasNextLevel ? $"{have}/{need}" : "");
+        bar.SetText(hasNextLevel ? WidgetEx.Share(have, need) : "");
         if (isFull) box.SetMidText(Localization.Get("s_exp_full"));
     }
 
@@ -110,6 +113,6 @@ public sealed partial class UILevelCombatSuccess
         XRewardRow.Show(box, item);
         UIMgr.instance.PlaySound("sound/ui_reward");
         ScrollView.At(xSubObject("ItemListScrollView"))?.SetSceneObjectOnView(slot, false);
-        NextFrame(_ => PopIn.Begin(box.Object, 2));
+        NextFrame(_ => PopIn.Begin(box.Object, LargestInRow));
     }
 }

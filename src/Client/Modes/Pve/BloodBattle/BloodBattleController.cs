@@ -54,6 +54,9 @@ public sealed partial class BloodBattleController : XActorBehaviour
         }
     }
 
+    /// <summary>Open levels that have not been won since the last new start.</summary>
+    public int LevelsLeft => ConfigManager.tables.Table<BloodBattleRow>().Keys.Select(GetLevelData).Count(level => IsLevelActivate(level!) && !IsLevelPass(level!));
+
     public bool IsShowSweepsBtn
     {
         get

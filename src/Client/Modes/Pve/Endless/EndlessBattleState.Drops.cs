@@ -1,34 +1,49 @@
 namespace Dravo.Client;
 
 /// <summary>What the guests carry, and how the watch ends.</summary>
-public sealed partial class EndlessBattleState
+public partial class EndlessBattleState
 {
     /// <summary>Time to see what happened.</summary>
     private const float GuardFalls = 1.5f;
 
     private readonly Dictionary<string, JsonTree> m_dropCages = [];
     private readonly Dictionary<string, JsonTree> m_dropScores = [];
+    private readonly List<string> m_casts = [];
+    private float? m_guardFell;
+
+    /// <summary>What the watch has brought so far, and the guard's tricks that have struck and must be paid.</summary>
+    public JsonTree Findings
+    {
+        get
+        {
+            JsonTree items = new JsonTree();
+            foreach (JsonTree cage in m_dropCages.Values.Where(static cage => cage.GetBool("geted")))
+                foreach (JsonTree item in cage.GetSubJsonTreeList("items")) items.AddInt(item.GetString("id"), item.GetInt("count"));
+            int score = m_dropScores.Values.Where(static drop => drop.GetBool("geted")).Sum(static drop => drop.GetInt("score"));
+            return JsonTree.Create("wave", Wave, "drop_items", items, "drop_score", score, "casts", m_casts.ToList());
+        }
+    }
 
     public override void OnDie(XEvent e)
     {
         base.OnDie(e);
         if (m_battleState == BATTLE_STATE.END || e.ps.GetObject("gameObject") is not SceneObject dead) return;
         if (IsBPlayerHero(dead)) Loot(dead);
-        else if (dead == m_guardHero) __on_guard_die();
+        else if (dead == m_guardHero) m_guardFell = useBattleTimeF;
     }
 
     public override void CheckBattleOver()
     {
         if (m_battleState == BATTLE_STATE.END) return;
         if (m_aPlayerFormation.IsAllDead()) MarkGameOver(m_bPlayer, m_aPlayer);
-        else if (!m_isCreating && m_nextWaveIdx >= Waves.Count && m_bPlayerFormation!.IsAllDead()) MarkGameOver(m_aPlayer, m_bPlayer);
+        else if (m_nextWaveIdx >= m_waves.Count && m_bPlayerFormation!.IsAllDead()) MarkGameOver(m_aPlayer, m_bPlayer);
+        else if (m_guardFell is { } fell && useBattleTimeF - fell >= GuardFalls) MarkGameOver(m_bPlayer, m_aPlayer);
     }
 
     public override void OnBattleOver(SceneObject? winner, SceneObject? loser)
     {
         base.OnBattleOver(winner, loser);
-        JsonTree result = Findings(winner == m_aPlayer);
-        ResetDrops();
+        JsonTree result = Outcome(winner == m_aPlayer);
         loser?.GetFormationController()?.GotoState("CombatOver", new JsonTree());
         winner?.GetFormationController()?.PlayWinAnimation(_ =>
         {
@@ -41,24 +56,25 @@ public sealed partial class EndlessBattleState
     /// <summary>Who gives up keeps what he has found: a watch that was left is one that ended now.</summary>
     public override void ForceLeaveBattlefield()
     {
-        JsonTree result = Findings(false);
+        JsonTree result = Outcome(false);
         base.ForceLeaveBattlefield();
         GlobalManager.main_actor!.GetEndlessController()!.ReportLeft(result);
     }
 
-    private JsonTree Findings(bool hasWon)
+    private JsonTree Outcome(bool hasWon)
     {
-        JsonTree items = new JsonTree();
-        foreach (JsonTree cage in m_dropCages.Values.Where(static cage => cage.GetBool("geted")))
-            foreach (ItemRecord item in cage.GetSubJsonTreeList("items")) items.AddInt(item.Id, item.Count);
-        int score = m_dropScores.Values.Where(static drop => drop.GetBool("geted")).Sum(static drop => drop.GetInt("score"));
-        return JsonTree.Create("result", hasWon ? "success" : "fail", "id", m_levelInfo.GetString("id"), "wave", Wave, "drop_items", items, "drop_score", score);
+        JsonTree result = Findings;
+        result.SetString("result", hasWon ? "success" : "fail");
+        result.SetString("id", m_levelInfo.GetString("id"));
+        return result;
     }
 
     private void ResetDrops()
     {
         m_dropCages.Clear();
         m_dropScores.Clear();
+        m_casts.Clear();
+        m_guardFell = null;
     }
 
     /// <summary>Things go to anybody of the wave, crumbs to its boss.</summary>
@@ -67,12 +83,12 @@ public sealed partial class EndlessBattleState
         if (m_dropInfo.GetSubJsonTree(id) is not { } drops) return;
         foreach (ID_Count item in JsonTree.ToID_CountArray(drops.GetSubJsonTree("drop") ?? JsonTree.Empty))
         {
-            string carrier = UidOf(wave[GlobalManager.GetRandomRangeInt(0, wave.Count - 1)]);
+            string carrier = UidOf(wave[BattleRandom.RangeInt(0, wave.Count - 1)]);
             if (!m_dropCages.TryGetValue(carrier, out JsonTree? cage)) m_dropCages[carrier] = cage = JsonTree.Create("items", new JsonTree());
             cage.GetSubJsonTree("items")![item.id] = JsonTree.Create("id", item.id, "count", item.count);
         }
         int score = drops.GetInt("score");
-        if (score >= 1) m_dropScores[boss.Length > 0 ? boss : UidOf(wave[GlobalManager.GetRandomRangeInt(0, wave.Count - 1)])] = JsonTree.Create("score", score);
+        if (score >= 1) m_dropScores[boss.Length > 0 ? boss : UidOf(wave[BattleRandom.RangeInt(0, wave.Count - 1)])] = JsonTree.Create("score", score);
     }
 
     private void Loot(SceneObject dead)
@@ -93,13 +109,9 @@ public sealed partial class EndlessBattleState
         UIMgr.instance.eventService.FireEvent("refresh_reward", JsonTree.Create("go", dead, "drop", drop));
     }
 
-    private void __on_guard_die()
+    private void CountCast(XEvent e)
     {
-        int run = m_run;
-        m_owner.DelayCall(GuardFalls, _ =>
-        {
-            if (run == m_run && m_battleState == BATTLE_STATE.START) MarkGameOver(m_bPlayer, m_aPlayer);
-        });
+        if (e.ps!.GetBool("is_attack") && m_battleState == BATTLE_STATE.START) m_casts.Add(e.ps!.GetString("skill_id"));
     }
 
     private static string UidOf(SceneObject fighter) => fighter.GetPropController()!.GetString("uid");

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>Heroes who wait to be called, the energy that it takes, and the places where they may stand.</summary>
-public sealed partial class EndlessBattleState
+public partial class EndlessBattleState
 {
     public const int MOST_ENERGY = 100;
 
@@ -10,7 +10,6 @@ public sealed partial class EndlessBattleState
 
     private readonly List<JsonTree> m_heroList = [];
     private readonly List<SceneObject> m_prepareHeroList = [];
-    private readonly HashSet<string> m_preparing = [];
     private int m_useBattleTime_tmp;
 
     public int m_energy { get; private set; }
@@ -35,54 +34,53 @@ public sealed partial class EndlessBattleState
         return costs[Math.Clamp(placed, 0, costs.Count - 1)];
     }
 
-    /// <summary>Builds a waiting hero's fighter out of sight, once.</summary>
-    public IEnumerator PrepareHero(HeroRecord hero)
+    /// <summary>Makes the figure that the player drags to a place, once. Whoever fights is made when he is called.</summary>
+    public IEnumerator PrepareHero(JsonTree hero)
     {
-        string id = hero.Id;
-        int run = m_run;
-        if (!IsWaiting(id) || GetPrepareHero(id) is not null || !m_preparing.Add(id)) yield break;
-        JsonTree record = new JsonTree { prototype = hero, ["behavior_id"] = hero_behavior_id };
-        WaitForCreateXObjects job = new WaitForCreateXObjects(m_aPlayer!, [record], s_outOfSight, Quaternion.Identity);
-        ResourceManager.ScheduleWaitForRequest(job);
-        while (!job.isLoadOver) yield return null;
-        if (run == m_run) m_preparing.Remove(id);
-        if (job.GetResults()[0].xo is not { IsDestroyed: false } fighter) yield break;
-        if (run != m_run || !IsWaiting(id))
-        {
-            ObjectBuilder.instance.DestroyXObject(fighter);
-            yield break;
-        }
-        fighter.SetActive(false);
-        fighter.SetForward(GridManager.instance.GetForwardDirection());
-        m_prepareHeroList.Add(fighter);
+        string id = hero.GetString("id");
+        if (!IsWaiting(id) || GetPrepareHero(id) is not null) yield break;
+        if (ViewBuilder.CreateXViewObject(m_aPlayer!, hero, s_outOfSight, Quaternion.Identity) is not { } figure) yield break;
+        figure.SetActive(false);
+        figure.SetForward(GridManager.instance.GetForwardDirection());
+        m_prepareHeroList.Add(figure);
     }
 
     public SceneObject? GetPrepareHero(string hero_id) =>
-        m_prepareHeroList.Find(fighter => fighter.IsAlive() && fighter.GetPropController()!.GetString("id") == hero_id);
+        m_prepareHeroList.Find(figure => figure.IsAlive() && figure.GetPropController()!.GetString("id") == hero_id);
 
     /// <param name="cb">Called only when the hero stands on the field.</param>
     public void EnterHero(string hero_id, int x, int z, Action<SceneObject>? cb)
     {
-        if (m_battleState != BATTLE_STATE.START || GetPrepareHero(hero_id) is not { } hero || m_aPlayerFormation.GetCurLivingHeroCount() < 1) return;
-        if (WhyNot() is { } reason || !ReduceEnergy(NextCost))
+        if (m_battleState != BATTLE_STATE.START || GetPrepareHero(hero_id) is not { } figure || m_aPlayerFormation.GetCurLivingHeroCount() < 1) return;
+        figure.Position = s_outOfSight;
+        if (WhyNot() is { } reason) UIMgr.instance.ShowMessage(reason);
+        else if (Order("call", FormattableString.Invariant($"{hero_id},{x},{z}")))
         {
-            UIMgr.instance.ShowMessage(WhyNot() ?? "");
-            hero.Position = s_outOfSight;
-            return;
+            m_prepareHeroList.Remove(figure);
+            ObjectBuilder.instance.DestroyXObject(figure);
+            cb?.Invoke(m_aPlayerFormation.GetHero(hero_id)!);
         }
-        m_prepareHeroList.Remove(hero);
-        m_heroList.RemoveAt(m_heroList.FindIndex(waiting => waiting.GetString("id") == hero_id));
-        hero.SetActive(true);
-        BehaviorController behavior = hero.GetBehaviorController()!;
-        behavior.SetBehaviorID(hero_behavior_id);
-        behavior.SetAutoUseRageSkill(true);
-        Enter(hero, x, z);
+    }
+
+    /// <summary>A place is taken once.</summary>
+    private bool Call(string hero_id, int x, int z)
+    {
         string row = z.ToString(CultureInfo.InvariantCulture);
         List<int> free = [.. m_hero_xz.GetIntList(row)];
-        free.Remove(x);
+        int waiting = m_heroList.FindIndex(hero => hero.GetString("id") == hero_id);
+        if (waiting < 0 || WhyNot() is not null || m_aPlayerFormation.GetCurLivingHeroCount() < 1 || !free.Remove(x)) return false;
+        JsonTree record = new JsonTree { prototype = m_heroList[waiting], ["behavior_id"] = hero_behavior_id };
+        if (ObjectBuilder.instance.CreateXObject(m_aPlayer!, record, s_outOfSight, Quaternion.Identity) is not { } hero) return false;
+        ReduceEnergy(NextCost);
+        m_heroList.RemoveAt(waiting);
         m_hero_xz.SetIntList(row, free);
+        BehaviorController behavior = hero.GetBehaviorController()!;
+        behavior.SetAutoUseRageSkill(true);
+        // Whoever has waited comes rested.
+        hero.GetCombatController()!.ResetAllActiveSkillCD();
+        Enter(hero, x, z);
         behavior.GotoState("Alert", new JsonTree());
-        cb?.Invoke(hero);
+        return true;
     }
 
     /// <summary>Why no further helper may come now; null when one may.</summary>
@@ -107,9 +105,7 @@ public sealed partial class EndlessBattleState
     {
         m_heroList.Clear();
         m_prepareHeroList.Clear();
-        m_preparing.Clear();
-        string guard = m_guard_hero?.Uid ?? "";
-        m_heroList.AddRange(GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(hero => hero.As<HeroRecord>().Uid != guard));
+        m_heroList.AddRange(Team.Values.OfType<JsonTree>().Where(hero => hero.GetString("uid") != GuardUid));
         XUtil.Shuffle(m_heroList);
         (m_energy, m_useBattleTime_tmp, heros_totalNum) = (MOST_ENERGY, 0, m_heroList.Count);
     }

@@ -1,82 +1,75 @@
 namespace Dravo.Client;
 
 /// <summary>The guests: when they come, who they are and where they stand.</summary>
-public sealed partial class EndlessBattleState
+public partial class EndlessBattleState
 {
-    private const int CountDown = 10;
+    private const int LongestCountDown = 10;
 
     private int m_curWaveIdx;
     private int m_nextWaveIdx;
     private int m_nextWaveTime;
-
-    /// <summary>A wave is being made: no other one begins, and nobody has won yet.</summary>
-    private bool m_isCreating;
-
+    private List<string> m_waves = [];
     private WaitForPreLoadAssets? m_preLoadAsync;
 
     /// <summary>The wave that came last, counted from 1.</summary>
     public int Wave => m_curWaveIdx + 1;
 
-    private List<string> Waves => m_levelInfo.GetStringList("monster");
-
     private static UIWaveCountDown? CountDownScreen => UIMgr.instance.FindUI("WaveCountDown")?.GetComponent<UIWaveCountDown>();
 
-    private void ResetWaves(int first) => (m_curWaveIdx, m_nextWaveIdx, m_nextWaveTime, m_isCreating) = (first, first, 0, false);
+    /// <summary>For who watches: a wave has come.</summary>
+    protected virtual void Announce(int wave)
+    {
+        UIWaveCountDown.Show(wave + 1);
+        Foresee(wave + 1);
+    }
+
+    /// <summary>For who watches: what a wave will need is there before it comes, so that no blow waits for it.</summary>
+    protected virtual void Foresee(int wave)
+    {
+        m_preLoadAsync?.Dispose();
+        m_preLoadAsync = null;
+        if (RowOf(wave) is not { } row) return;
+        Dictionary<string, WaitForLoadLevel.enProloadTypes> names = [];
+        foreach (string guest in SpawnMgr.instance.getSpawnConfig(row.SpawnId).hero_ids) PreloadController.GetSummonMonsterSkillFxResource(guest, names);
+        ResourceManager.ScheduleWaitForRequest(m_preLoadAsync = new WaitForPreLoadAssets(names));
+    }
+
+    /// <summary>For who watches: so long until the next wave; 0 or less while it is far or there is none.</summary>
+    protected virtual void CountDown(int seconds) => CountDownScreen?.StartCountDown(seconds);
+
+    private void ResetWaves(int first)
+    {
+        m_waves = m_levelInfo.GetStringList("monster");
+        (m_curWaveIdx, m_nextWaveIdx, m_nextWaveTime) = (first, first, 0);
+    }
 
     /// <summary>Battle seconds from the wave before it to a wave.</summary>
     private int WaveTime(int wave) => RowOf(wave)?.WaveTime ?? 0;
 
-    private EndlessMonsterRow? RowOf(int wave)
-    {
-        List<string> waves = Waves;
-        return wave < waves.Count ? ConfigManager.tables.Row<EndlessMonsterRow>(waves[wave]) : null;
-    }
+    private EndlessMonsterRow? RowOf(int wave) => wave < m_waves.Count ? ConfigManager.tables.Row<EndlessMonsterRow>(m_waves[wave]) : null;
 
     private void DriveWaves()
     {
         int t = useBattleTime;
-        if (t >= m_nextWaveTime && m_nextWaveIdx < Waves.Count && !m_isCreating) DoNextWave();
-        if (t < m_nextWaveTime - CountDown || CountDownScreen is not { } screen) return;
-        screen.StartCountDown(m_nextWaveIdx < Waves.Count ? m_nextWaveTime - t : 0);
+        if (t >= m_nextWaveTime && m_nextWaveIdx < m_waves.Count) DoNextWave();
+        if (t >= m_nextWaveTime - LongestCountDown) CountDown(m_nextWaveIdx < m_waves.Count ? m_nextWaveTime - t : 0);
     }
 
+    /// <summary>The whole wave comes in this step, whatever has been loaded: the same watch goes the same way again.</summary>
     private void DoNextWave()
     {
         int wave = m_nextWaveIdx++;
         m_curWaveIdx = wave;
-        if (m_nextWaveIdx < Waves.Count) m_nextWaveTime += WaveTime(m_nextWaveIdx);
+        if (m_nextWaveIdx < m_waves.Count) m_nextWaveTime += WaveTime(m_nextWaveIdx);
         if (RowOf(wave) is not { } row)
         {
-            Log.Error($"endless wave {Waves[wave]} has no row and is left out");
+            Log.Error($"endless wave {m_waves[wave]} has no row and is left out");
             return;
         }
-        m_isCreating = true;
-        m_owner.StartRoutine(CreateWave(wave, row, m_run));
-    }
-
-    private IEnumerator CreateWave(int wave, EndlessMonsterRow row, int run)
-    {
-        m_preLoadAsync?.Dispose();
-        m_preLoadAsync = null;
-        UIWaveCountDown.Show(wave + 1);
         (List<JsonTree> records, string boss) = Describe(row, wave);
-        WaitForCreateXObjects job = new WaitForCreateXObjects(m_bPlayer!, records, s_outOfSight, Quaternion.Identity);
-        ResourceManager.ScheduleWaitForRequest(job);
-        while (!job.isLoadOver) yield return null;
-        List<SceneObject> made = [.. job.GetResults().Select(static one => one.xo).OfType<SceneObject>()];
-        if (run == m_run)
-        {
-            m_preLoadAsync = Preload(made);
-            ResourceManager.ScheduleWaitForRequest(m_preLoadAsync);
-            while (run == m_run && m_preLoadAsync is { isLoadOver: false }) yield return null;
-        }
-        if (run != m_run)
-        {
-            foreach (SceneObject late in made.Where(static one => one.IsAlive())) ObjectBuilder.instance.DestroyXObject(late);
-            yield break;
-        }
-        Guard.Run(() => Let(made, row.Id, boss));
-        m_isCreating = false;
+        List<SceneObject> guests = [.. records.Select(record => ObjectBuilder.instance.CreateXObject(m_bPlayer!, record, s_outOfSight, Quaternion.Identity)).OfType<SceneObject>()];
+        Guard.Run(() => Let(guests, row.Id, boss));
+        Announce(wave);
     }
 
     /// <summary>The records of a wave, and the uid of whoever leads it.</summary>
@@ -93,13 +86,6 @@ public sealed partial class EndlessBattleState
             return monster.Tree;
         });
         return (records, boss);
-    }
-
-    private static WaitForPreLoadAssets Preload(List<SceneObject> fighters)
-    {
-        Dictionary<string, WaitForLoadLevel.enProloadTypes> names = [];
-        foreach (SceneObject fighter in fighters) fighter.GetPreloadController()?.GetPreLoadSkillFxResource(names);
-        return new WaitForPreLoadAssets(names);
     }
 
     /// <summary>Lets a wave in, with what it carries.</summary>

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// calls from his reserve for energy.
 /// </summary>
 [GameState(GlobalManager.SN_ENDLESS)]
-public sealed partial class EndlessBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
+public partial class EndlessBattleState(string name, XSmartBehaviour owner) : BattleState(name, owner)
 {
     public const string hero_behavior_id = "endless_a";
     public const string monster_behavior_id = "11";
@@ -18,11 +18,12 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
 
     private JsonTree m_levelInfo = JsonTree.Empty;
     private JsonTree m_dropInfo = JsonTree.Empty;
-    private HeroRecord? m_guard_hero;
     private int m_guard_x, m_guard_z;
 
-    /// <summary>What was begun for an earlier battle must not end in this one.</summary>
-    private int m_run;
+    /// <summary>All heroes of the player: the one who guards, and those who wait.</summary>
+    private JsonTree Team => m_aPlayer!.GetPropController()!.GetSubJsonTree("team") ?? JsonTree.Empty;
+
+    private string GuardUid => Ps.GetString("guard");
 
     /// <summary>The fighter who stands before the pie.</summary>
     public SceneObject? m_guardHero { get; private set; }
@@ -32,20 +33,17 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_run++;
         m_levelInfo = Ps.GetSubJsonTree("level_info") ?? JsonTree.Empty;
         m_dropInfo = Ps.GetSubJsonTree("drop_info") ?? JsonTree.Empty;
         m_guardHero = null;
-        m_guard_hero = GlobalManager.main_actor!.GetEndlessController()!.GetGuardHero();
         ResetWaves(Ps.GetInt("start_wave"));
         ResetDrops();
         ResetReserve();
-        LoadingMgr.instance.LoadScene(m_scene_name, this);
+        LoadLevel();
     }
 
     public override void End()
     {
-        m_run++;
         UIMgr.instance.CloseUI("WaveCountDown");
         m_preLoadAsync?.Dispose();
         m_preLoadAsync = null;
@@ -55,7 +53,9 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
     public override IEnumerator StartLoad(string name, JsonTree ps)
     {
         m_progress = 0;
-        yield return m_owner.StartRoutine(__create_guard_hero());
+        CreateGuard();
+        Foresee(m_nextWaveIdx);
+        while (m_preLoadAsync is { isLoadOver: false }) yield return null;
         m_progress = 1;
     }
 
@@ -71,6 +71,8 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
     /// <summary>Helpers always use their rage skills by themselves here.</summary>
     public override bool SwitchTeamAutoUseActiveSkill() => true;
 
+    protected virtual void LoadLevel() => LoadingMgr.instance.LoadScene(m_scene_name, this);
+
     protected override void Tick()
     {
         base.Tick();
@@ -79,24 +81,36 @@ public sealed partial class EndlessBattleState(string name, XSmartBehaviour owne
         GrantEnergy();
     }
 
-    private IEnumerator __create_guard_hero()
+    protected override bool Obey(string order, string whom)
+    {
+        switch (order)
+        {
+            case "call":
+                return whom.Split(',') is [var hero, var x, var z] && Call(hero, Number(x), Number(z));
+            case "skill":
+                return m_guardHero is { } guard && !guard.IsNullOrDead() && guard.GetCombatController()!.IsCanUseSkill(whom) && guard.GetCombatController()!.ForceUseSkill(whom) is not null;
+            default:
+                return base.Obey(order, whom);
+        }
+
+        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    private void CreateGuard()
     {
         if (World.Current.Find(MP_SPAWN_POINT2) is not { } spawn)
         {
             Log.Error($"fail to find the guard's place in {m_scene_name}");
-            yield break;
+            return;
         }
         GridManager.instance.GetGridXZ(spawn, out m_guard_x, out m_guard_z);
-        JsonTree record = new JsonTree { prototype = m_guard_hero, ["skill"] = new JsonTree(), ["guardHero"] = true, ["behavior_id"] = guard_behavior_id };
-        WaitForCreateXObjects job = new WaitForCreateXObjects(m_aPlayer!, [record]);
-        ResourceManager.ScheduleWaitForRequest(job);
-        while (!job.isLoadOver) yield return null;
-        if (job.GetResults()[0].xo is not { } guard) yield break;
+        JsonTree record = new JsonTree { prototype = Team.GetSubJsonTree(GuardUid), ["skill"] = new JsonTree(), ["guardHero"] = true, ["behavior_id"] = guard_behavior_id };
+        if (ObjectBuilder.instance.CreateXObject(m_aPlayer!, record, Vector3.Zero, Quaternion.Identity) is not { } guard) return;
         m_guardHero = guard;
         Enter(guard, m_guard_x, m_guard_z);
-        int level = m_guard_hero?.Level ?? 1;
-        foreach (string skill in m_levelInfo.GetStringList("manual_skills")) guard.GetCombatController()!.CheckAddSkill(skill, level);
+        foreach (string skill in m_levelInfo.GetStringList("manual_skills")) guard.GetCombatController()!.CheckAddSkill(skill, record.GetInt("level"));
         guard.GetPropController()!.SetInt("formation_row", GuardRow, false);
+        guard.GetEventController()!.SetEventListener("skill_exe_state_end", guard.GetPropController()!, CountCast, false);
         BehaviorController behavior = guard.GetBehaviorController()!;
         behavior.SetAutoUseSkill(false);
         behavior.Alert();

@@ -54,7 +54,7 @@ public sealed class EndlessController : XActorBehaviour
         int first = start_wave;
         Server.Ask("endless/enter", JsonTree.Create("level_id", levelID), reply =>
         {
-            GlobalManager.instance.StartBattle(GlobalManager.SN_ENDLESS, BattleOf(level, first, reply.GetSubJsonTree("drop_info")));
+            GlobalManager.instance.StartBattle(GlobalManager.SN_ENDLESS, BattleOf(level, first, reply));
             Object.GetGuideController()?.OnEndlessEnter();
         });
     }
@@ -65,8 +65,8 @@ public sealed class EndlessController : XActorBehaviour
     internal void ReportLeft(JsonTree result) =>
         GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, _) => { }, isHandleError: true);
 
-    private JsonTree BattleOf(EndlessLevelRow level, int first, JsonTree? drops) => JsonTree.Create(
-        "a_player", BattleHelper.InitMainPlayerPkDataByFormation("endless", 0),
+    private JsonTree BattleOf(EndlessLevelRow level, int first, JsonTree begun) => JsonTree.Create(
+        "a_player", BattleHelper.InitPkDataByHeroes(Object, BattleHelper.HeroListToCompleteJsonTree([.. m_heroCtrl], m_propCtrl.__GetJsonTree())),
         "b_player", JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
         "level_info", level,
         "scene_name", level.Map,
@@ -74,7 +74,9 @@ public sealed class EndlessController : XActorBehaviour
         "max_battle_time", level.MaxBattleTime,
         "need_record", false,
         "start_wave", first,
-        "drop_info", drops,
+        "drop_info", begun.GetSubJsonTree("drop_info"),
+        "guard", begun.GetString("guard"),
+        "seed", begun["seed"],
         "camera", new List<string> { "side", "side" },
         "on_over", XEventHandler.AllocateHandler(this, __on_endless_over, once: false));
 
@@ -86,9 +88,9 @@ public sealed class EndlessController : XActorBehaviour
         else UILevelCombatFail.ShowCombatLevelFail("endless");
     });
 
-    private JsonTree Outcome(JsonTree result) => JsonTree.Create(
+    private JsonTree Outcome(JsonTree result) => BattleHelper.Report(JsonTree.Create(
         "id", levelID, "result", result.GetString("result"), "report", PlaybackRecorder.instance.GetPlaybackData(),
-        "wave", result.GetInt("wave"), "drop_items", result.GetSubJsonTree("drop_items"), "drop_score", result.GetInt("drop_score"));
+        "wave", result.GetInt("wave"), "drop_items", result.GetSubJsonTree("drop_items"), "drop_score", result.GetInt("drop_score")));
 }
 
 public static partial class SceneObjectComponentEx

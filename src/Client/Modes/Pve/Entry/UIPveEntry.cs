@@ -77,6 +77,7 @@ public sealed class UIPveEntry : XUI
         int level = ConfigManager.tables.Row<FeatureRow>(feature)?.LimitLevel.FirstOrDefault() ?? 0;
         card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get("s_arena_cond_simple_2"), level);
         card.GetWidget<Label>("detail_desc")!.Text = record;
+        card.ShowToday(feature);
         Button button = card.GetWidget<Button>("join")!;
         button.IsInteractable = GlobalManager.main_actor!.GetFeatureController()!.IsFeatureOpen(feature);
         button.SetListener(join);

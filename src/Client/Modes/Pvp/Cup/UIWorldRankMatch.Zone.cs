@@ -40,7 +40,7 @@ public sealed partial class UIWorldRankMatch
         ShowTeams(isIn);
         if (!isIn) return;
         xButton("combatBtn")!.IsInteractable = true;
-        xLabel("combatTimes")!.Text = $"{m_matchCtrl.score_match_times}/{ConfigManager.misc.ScoreMatchMaxTimes}";
+        xLabel("combatTimes")!.Text = WidgetEx.Share(m_matchCtrl.score_match_times, ConfigManager.misc.ScoreMatchMaxTimes);
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
             xLabel("Integral/combatWidget/score")!.Text = string.Format(Localization.Get("s_world_rank_match_integral"), reply.GetString("score")));
         m_matchCtrl.GetScore(reply => show(reply));

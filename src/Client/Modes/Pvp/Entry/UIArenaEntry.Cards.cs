@@ -15,6 +15,7 @@ public sealed partial class UIArenaEntry
         card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get(condition), feature.LimitLevel.FirstOrDefault());
         card.FindSubObjectRecursive("detail_area")!.SetActive(mode is "twm" or "ArenaUI");
         card.FindSubObjectRecursive("state")!.SetActive(mode is "BloodBattleUI" or "WorldRankMatchUI");
+        card.ShowToday(mode);
         fill(card);
     }
 

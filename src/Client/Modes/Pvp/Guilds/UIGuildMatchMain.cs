@@ -59,7 +59,7 @@ public sealed class UIGuildMatchMain : XUI
     {
         JsonTree season = m_gmc.SeasonInfo;
         Object.GetWidget<XCountdown>("end_time")!.StartCountdown(season.GetTime("state_end_time"), UpdateUI);
-        xLabel("round")!.Text = $"{season.GetInt("round.no")}/{season.GetInt("max_round")}";
+        xLabel("round")!.Text = WidgetEx.Share(season.GetInt("round.no"), season.GetInt("max_round"));
         string? stage = season.GetString("state") switch
         {
             "sign" => "s_guild_match_sign_stage",
@@ -68,6 +68,16 @@ public sealed class UIGuildMatchMain : XUI
             _ => null,
         };
         if (stage is not null) xLabel("state")!.SetTextKey(stage);
+        List<JsonTree> table = season.GetSubJsonTreeList("table");
+        xWidget<XVirtualList>("table")!.Fill(table, (row, guild) =>
+        {
+            row.GetWidget<Label>("place")!.SetInt(table.IndexOf(guild) + 1);
+            row.GetWidget<SpriteWidget>("logo")!.SetSpriteName(guild.GetString("logo"));
+            Label name = row.GetWidget<Label>("name")!;
+            name.Text = guild.GetString("gname");
+            name.TextColour = guild.GetString("gid") == m_actorCtrl.gid ? XColorTable.NameToColor("green") : null;
+            row.GetWidget<Label>("wins")!.Text = string.Format(Localization.Get("s_league_wins"), guild.GetInt("wins"));
+        });
         xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", "s_guild_match_rule_text"));
     }
 

@@ -68,17 +68,21 @@ public sealed class UIGuildMatchRoomDetail : XUI
         Button watch = xButton("report")!;
         watch.IsInteractable = report.Length > 0;
         watch.SetListener(() => UIBattleReportDetail.Show(report));
-        xButton("attack").SetListener(Attack);
+        Button attack = xButton("attack")!;
+        attack.SetListener(Attack);
+        // Bright only for who may begin it now.
+        attack.Object.GetComponent<Widget>()!.Style = Refusal() is null ? "button.primary" : "button.ghost";
         xButton("set_team").SetListener(PlaceTeams);
     }
 
-    private void Attack()
-    {
-        string? refusal = m_actorCtrl.uid != m_room.GetString("a.leader_uid") && m_actorCtrl.uid != m_room.GetString("b.leader_uid") ? "s_need_guild_leader_perm"
+    private string? Refusal() => m_actorCtrl.uid != m_room.GetString("a.leader_uid") && m_actorCtrl.uid != m_room.GetString("b.leader_uid") ? "s_need_guild_leader_perm"
             : m_gmc.SeasonInfo.GetString("state") != "round" ? "s_match_not_open"
             : m_room.GetString("report_uid").Length > 0 ? "s_round_match_over"
             : null;
-        if (refusal is not null)
+
+    private void Attack()
+    {
+        if (Refusal() is { } refusal)
         {
             UIMgr.instance.ShowMessage(refusal);
             return;

@@ -70,7 +70,7 @@ public sealed class UITwm : XUI
         xLabel("my_combat_power")!.SetInt(m_twmCtrl.defense_team_cp);
         Object.GetWidget<Label>("info_area/rank/val")!.SetInt(m_twmCtrl.rank);
         Object.GetWidget<Label>("info_area/twm_bonus_honor")!.Text = WidgetEx.Times(m_twmCtrl.bonus_add_honor);
-        xLabel("times")!.Text = $"{m_twmCtrl.challenge_times}/{m_twmCtrl.max_challenge_times}";
+        xLabel("times")!.Text = WidgetEx.Share(m_twmCtrl.challenge_times, m_twmCtrl.max_challenge_times);
     }
 
     private void UpdateOpponentInfo()

@@ -115,7 +115,7 @@ public sealed class UIArena : XUI
         xLabel("nobilityName")!.SetTextKey(seat.Name);
         (int stars, int needed) = (m_propCtrl.GetInt("arena.stars"), seat.NeedStars);
         Slider progress = Object.GetWidget<Slider>("nobility_progress")!;
-        (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), $"{stars}/{needed}");
+        (progress.Value, progress.Text) = (BattleHelper.Share(stars, needed), WidgetEx.Share(stars, needed));
         ShowDailyReward(seat.DailyMailId);
     }
 
@@ -129,11 +129,11 @@ public sealed class UIArena : XUI
 
     private void ShowTickets() => Guard.Run(this, static ui =>
     {
-        ui.xLabel("times")!.Text = $"{ui.m_arenaCtrl.challenge_times}/{ui.m_arenaCtrl.max_challenge_times}";
+        ui.xLabel("times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.challenge_times, ui.m_arenaCtrl.max_challenge_times);
         int next = ui.m_master.GetPropertyCDController()?.GetRemainingSeconds("challenge_times") ?? 0;
         ui.xSubObject("times_cd")!.SetActive(next > 0);
         ui.Object.GetWidget<XCountdown>("times_cd")!.StartCountdown(next, XCountdown.MODE.M_S);
-        ui.xLabel("match_times")!.Text = $"{ui.m_arenaCtrl.match_times}/{ui.m_arenaCtrl.max_match_times}";
+        ui.xLabel("match_times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.match_times, ui.m_arenaCtrl.max_match_times);
     });
 
     private void ShowOpponents() => Guard.Run(this, static ui =>

@@ -108,7 +108,7 @@ public sealed class UIArenaReward : XUI
         panel.GetWidget<Label>("NobilityName")!.SetTextKey(seat.Name);
         (int stars, int needed) = (player.GetInt("arena.stars"), seat.NeedStars);
         panel.GetComponentInChildren<XSmoothSlideBar>()!.SetTargetValue(BattleHelper.Share(stars, needed), true);
-        panel.GetWidget<Slider>("nobility_progress")!.Text = $"{stars}/{needed}";
+        panel.GetWidget<Slider>("nobility_progress")!.Text = WidgetEx.Share(stars, needed);
         bool isLoss = m_reward_stars < 0;
         SceneObject change = panel.FindSubObjectRecursive(isLoss ? "SubMedal" : "AddMedal")!;
         panel.FindSubObjectRecursive(isLoss ? "AddMedal" : "SubMedal")!.SetActive(false);

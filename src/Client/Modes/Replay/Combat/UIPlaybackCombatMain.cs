@@ -138,6 +138,6 @@ internal sealed class ReplayTeamBar(Slider bar, Label? number)
     {
         float share = m_heroes > 0 ? m_sum / m_heroes : 0;
         bar.Value = share;
-        if (number is not null) number.Text = ShowsNumber ? $"{(int)(share * m_max)}/{m_max}" : "";
+        if (number is not null) number.Text = ShowsNumber ? WidgetEx.Share((int)(share * m_max), m_max) : "";
     }
 }

@@ -39,6 +39,8 @@ public sealed class UIPlaybackResult : XUI
         string result = m_record.GetString("result");
         UpdatePlayerInfo(xSubObject("aPlayer")!, m_record.GetSubJsonTree("a_player"), result == "success");
         UpdatePlayerInfo(xSubObject("bPlayer")!, PlaybackMgr.OpponentOf(m_record), result == "fail");
+        ShowTeam(xSubObject("aPlayer")!, m_record.GetSubJsonTree("stat.a"));
+        ShowTeam(xSubObject("bPlayer")!, m_record.GetSubJsonTree("stat.b"));
         SceneObject statistics = xSubObject("CombatStat")!;
         statistics.SetActive(true);
         statistics.SetListener(() => UICombatStat.Show(m_record.GetSubJsonTree("stat")));
@@ -48,9 +50,17 @@ public sealed class UIPlaybackResult : XUI
     {
         player ??= JsonTree.Empty;
         panel.GetWidget<Label>("actor_name")!.Text = player.GetString("name");
+        panel.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         string rank = player.GetString("arena.nobility") is { Length: > 0 } own ? own : player.GetString("nobility");
         string icon = ConfigManager.tables.Row<NobilityRow>(rank)?.Icon ?? "";
         panel.GetWidget<SpriteWidget>("icon_nobility")!.Sprite = icon;
         panel.FindSubObjectRecursive("Victory")!.SetActive(isWinner);
     }
+
+    /// <summary>Who fought, as the battle's statistics have them.</summary>
+    private static void ShowTeam(SceneObject panel, JsonTree? fighters) => panel.GetWidget<XList>("team")!.Fill([.. (fighters ?? JsonTree.Empty).Values.OfType<JsonTree>()], static (slot, fighter) =>
+    {
+        fighter.prototype ??= ConfigManager.tables.Row<ObjectRow>(fighter.GetString("id"));
+        slot.Object.GetComponent<XViewBox>()!.SetHero(fighter);
+    });
 }

@@ -36,9 +36,8 @@ public sealed class UINetworkLoading : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (xWidget<TweenAlpha>("Sprite") is not { } sign) return;
-        sign.Enabled = true;
-        sign.ResetToBeginning();
+        xWidget<TweenAlpha>("Wait")?.Restart();
+        xWidget<TweenAlpha>("Sprite")?.Restart();
     }
 
     public override void OnClose(XEvent e)

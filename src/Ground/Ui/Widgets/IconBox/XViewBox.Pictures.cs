@@ -78,9 +78,15 @@ public partial class XViewBox
         bool isShown = showStar && star >= 0;
         stars.SetActive(isShown);
         if (!isShown || stars.GetComponent<XList>() is not { } list) return;
-        // Many stars stand closer, so that they never leave the box.
+        if (IsSmall) ShowOneStar(list, star);
+        else ShowRowOfStars(list, star);
+    }
+
+    /// <summary>Many stars stand closer, so that they never leave the box.</summary>
+    private void ShowRowOfStars(XList list, int star)
+    {
         int size = list.element!.GetComponent<Widget>()!.Width;
-        list.x_padding = star > 1 ? Math.Min(0, (stars.GetComponent<Widget>()!.Width - size) / (star - 1) - size) : 0;
+        list.x_padding = star > 1 ? Math.Min(0, (list.Object.GetComponent<Widget>()!.Width - size) / (star - 1) - size) : 0;
         list.Resize(star);
         if (star > 0) LiftText(RoomOfStars);
     }

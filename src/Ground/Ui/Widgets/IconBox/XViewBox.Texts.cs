@@ -27,6 +27,7 @@ public partial class XViewBox
     public Label? SetRbText(string text)
     {
         LiftText(0);
+        if (IsSmall && rbLbl?.GetComponent<Widget>() is { } count) count.Style = "number.outline";
         return SetText(rbLbl, rbBg, text);
     }
 

@@ -49,14 +49,27 @@ internal sealed class BossFights : Module
         return damage;
     }
 
-    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<LandRow>($"{Math.Clamp(player.Int("level"), 1, 100)}").BossCoins;
+    /// <summary>Tells the player what his fight was worth: the damage that counts, his place by now, and what he has earned.</summary>
+    /// <param name="score">What only such bosses pay with.</param>
+    public static void Tell(JsonTree reply, PlayerWriter player, Boss boss, int damage, int coins, (string Name, int Count) score)
+    {
+        reply["damage"] = damage;
+        reply["rank"] = boss.PlaceOf(player.Uid);
+        reply["boss_state"] = boss.State();
+        reply["money"] = coins;
+        reply["get_money"] = coins;
+        reply["total_money"] = player.AddToday($"{PlayerWriter.Hidden}.boss.coins_{boss.Visit.Table}", coins);
+        reply[score.Name] = score.Count;
+    }
+
+    public static int CoinsOf(PlayerWriter player) => player.Tables.Need<ActorGrowRow>($"{player.Int("level")}").DeedCoins;
 
     /// <summary>Neighbours whose levels lie in a band.</summary>
     public static IEnumerable<string> Between(GameWorld world, string nation, int lowest, int highest) =>
         world.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid);
 
     /// <summary>Counts the fights of a day against bosses of a kind.</summary>
-    public static string Tries(string mode) => $"{PlayerWriter.Hidden}.boss.{mode}";
+    public static string Tries(string mode) => $"boss.{mode}";
 
     private static string Heroes(string mode) => $"mode_form.{mode}.0.heroes";
 }

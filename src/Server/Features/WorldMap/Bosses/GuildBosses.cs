@@ -3,8 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>Each day a guild has a few bosses of its own, and all members together one day to beat them.</summary>
 internal sealed class GuildBosses : Module
 {
-    private const string Earned = $"{PlayerWriter.Hidden}.boss.coins";
-
     /// <summary>A guild meets bosses up to a little above its strongest member.</summary>
     private const int Courage = 5;
 
@@ -37,12 +35,9 @@ internal sealed class GuildBosses : Module
     {
         PlayerWriter player = call.Player;
         player.Close();
-        var (coins, sugar) = BossFights.Count(call, boss, verdict) > 0 ? Pay(player) : default;
-        reply["money"] = coins;
-        reply["get_money"] = coins;
-        reply["total_money"] = player.AddToday(Earned, coins);
-        reply["union_score"] = sugar;
-        reply["rank"] = boss.PlaceOf(player.Uid);
+        var damage = BossFights.Count(call, boss, verdict);
+        var (coins, sugar) = damage > 0 ? Pay(player) : default;
+        BossFights.Tell(reply, player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);
     }
 

@@ -57,7 +57,7 @@ internal sealed class WorldBosses : Module
         Boss boss = FindSent(call) ?? throw new Refusal("s_not_right_time");
         Refusal.When(call.Now >= boss.Visit.End, "s_not_right_time");
         Refusal.Unless(IsInBand(boss.Row, player.Int("level")), "s_boss_other_level");
-        BossFights.Begin(call, boss, call.Tables.Need<VipRow>($"{player.Int("vip.vip_level")}").WorldBossRequestCount);
+        BossFights.Begin(call, boss, call.Tables.Need<VipRow>($"{player.Int("vip_level")}").WorldBossRequestCount);
     }
 
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
@@ -81,8 +81,7 @@ internal sealed class WorldBosses : Module
         var (trophies, coins) = damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
-        reply["w_boss_score"] = trophies;
-        reply["money"] = coins;
+        BossFights.Tell(reply, player, boss, damage, coins, ("w_boss_score", trophies));
         if (damage > Remarkable && battles.Count > 0)
             new BattleReport(World, player.Uid, "", verdict.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);

@@ -53,7 +53,7 @@ public sealed class UIAchievement : XUI
         QuestRow step = TaskController.StepOf(task)!;
         int value = task.GetInt("value"), target = step.TargetValue;
         bool isDone = value >= target;
-        row.ShowStep(step, $"{WidgetEx.Digits(Math.Min(value, target))}/{WidgetEx.Digits(target)}");
+        row.ShowStep(step, WidgetEx.Share(Math.Min(value, target), target));
         row.GetWidget<Label>("name")!.SetTextKey(step.Name);
         row.GetWidget<Label>("desc")!.Text = TaskController.FormatDesc(step.Desc, task, step);
         row.GetWidget<Slider>("done")!.Value = Math.Min(1, value / (float)target);

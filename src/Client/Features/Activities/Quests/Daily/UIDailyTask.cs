@@ -42,7 +42,7 @@ public sealed class UIDailyTask : XUI
     public void UpdateAchievement()
     {
         int score = m_taskCtrl.dailyScore, most = m_taskCtrl.GetBoxNeedScore(TaskController.BoxCount);
-        xLabel("AdventureExp")!.Text = $"{score}/{most}";
+        xLabel("AdventureExp")!.Text = WidgetEx.Share(score, most);
         xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(Math.Min(1, score / (float)most), true);
         for (int n = 0; n < TaskController.BoxCount; n++)
         {
@@ -75,7 +75,7 @@ public sealed class UIDailyTask : XUI
 
     private static string CounterOf(JsonTree task, QuestRow step)
     {
-        if (step.TargetValue is > 0 and var target) return $"{Math.Min(target, task.GetInt("value"))}/{target}";
-        return task.GetInt("max_avail_times") is > 0 and var days ? $"{task.GetInt("avail_times")}/{days}" : "";
+        if (step.TargetValue is > 0 and var target) return WidgetEx.Share(Math.Min(target, task.GetInt("value")), target);
+        return task.GetInt("max_avail_times") is > 0 and var days ? WidgetEx.Share(task.GetInt("avail_times"), days) : "";
     }
 }

@@ -39,7 +39,7 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
 
     protected override void UpdateDetail()
     {
-        xLabel("skillPoint")!.Text = $"{m_townCtrl.collegePoint}/{Math.Max(0, m_townCtrl.collegeLevel - 1)}";
+        xLabel("skillPoint")!.Text = WidgetEx.Share(m_townCtrl.collegePoint, Math.Max(0, m_townCtrl.collegeLevel - 1));
         xButton("resetBtn")!.IsInteractable = m_townCtrl.canResetCollegePoint && !m_townCtrl.isCollegeUpgrade;
         UpdateSkillArea(m_curTabName);
     }
@@ -53,7 +53,7 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
         bool isOpen = before.Length == 0 || m_townCtrl.GetSkillBySkillID(before).GetInt("level") > 0;
         place.GetWidget<Label>("name")!.SetTextKey(row.Name);
         place.GetWidget<Label>("needPoint")!.Text = NeedPoint;
-        place.GetWidget<Label>("Label")!.Text = $"{level}/{most}";
+        place.GetWidget<Label>("Label")!.Text = WidgetEx.Share(level, most);
         place.GetWidget<Label>("value")!.Text = string.Format(Localization.Get(row.LevelupDesc), TownController.GetSkillValue(row, Math.Max(1, level)));
         XViewBox box = place.GetWidget<XViewBox>("vb")!;
         box.SetTownSkill(row);

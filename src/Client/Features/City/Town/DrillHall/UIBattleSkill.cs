@@ -42,7 +42,7 @@ public sealed class UIBattleSkill : XUI
         slot.GetWidget<Label>("name")!.SetTextKey(drill.Row.Name);
         slot.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(drill.Row.Talent));
         Slider progress = slot.GetWidget<Slider>("progress")!;
-        (progress.Value, progress.Text) = (level / (float)most, $"{level}/{most}");
+        (progress.Value, progress.Text) = (level / (float)most, WidgetEx.Share(level, most));
         bool isLocked = drill.Next is { } next && Drill.IsLocked(next);
         SpriteWidget icon = slot.GetWidget<SpriteWidget>("icon")!;
         icon.SetSpriteName(drill.Row.Icon);

@@ -55,7 +55,7 @@ public sealed class UIBattleSkillStudy : XUI
         xWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(m_drill.Row.Talent));
         xLabel("name")!.SetTextKey(m_drill.Row.Name);
         Slider progress = xWidget<Slider>("progress")!;
-        (progress.Value, progress.Text) = (level / (float)most, $"{level}/{most}");
+        (progress.Value, progress.Text) = (level / (float)most, WidgetEx.Share(level, most));
         xLabel("effectTitle")!.SetTextKey("s_war_temple_skill_cur_effect");
         xLabel("effectDesc")!.Text = m_drill.EffectAt(level);
         bool isRunning = m_townCtrl.isBattleTempleSkillUpgrade && m_townCtrl.getUpgradingSkill == m_drill.Id;

@@ -29,7 +29,7 @@ public sealed class XBuildingPanel : XPart
     {
         int level = m_town.LevelOf(m_building.Type);
         Slider progress = Part<Slider>("level_progress");
-        (progress.Value, progress.Text) = (level / (float)Highest, $"{level}/{Highest}");
+        (progress.Value, progress.Text) = (level / (float)Highest, WidgetEx.Share(level, Highest));
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_building.Type);
         xSubObject("accelerateArea")!.SetActive(isGrowing);
         xSubObject("upgradeBtn")!.SetActive(!isGrowing && level < Rows);

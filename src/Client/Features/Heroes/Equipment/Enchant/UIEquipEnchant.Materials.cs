@@ -27,7 +27,7 @@ public sealed partial class UIEquipEnchant
     {
         XViewBox box = element.GetWidget<XViewBox>("vb")!;
         (int selected, int count) = (m_enchantItems.GetInt(material.GetString("uid")), material.GetInt("count"));
-        box.SetRbText(selected > 0 ? $"{selected}/{count}" : WidgetEx.Digits(count));
+        box.SetRbText(selected > 0 ? WidgetEx.Share(selected, count) : WidgetEx.Digits(count));
         box.selected?.SetActive(selected > 0);
         element.Object.FindSubObjectRecursive("ReduceBtn")!.SetActive(selected > 0);
     }

@@ -105,7 +105,7 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdateCost()
     {
         Label money = xLabel("need_money_Label")!;
-        money.Text = m_needMoney < 1 ? "0" : $"{WidgetEx.Digits(Money)}/{WidgetEx.Digits(m_needMoney)}";
+        money.Text = m_needMoney < 1 ? "0" : WidgetEx.Share(Money, m_needMoney);
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
         JsonTree needs = m_needItems = m_equip_cfg.Category == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
         SceneObject area = xSubObject("need_area")!;

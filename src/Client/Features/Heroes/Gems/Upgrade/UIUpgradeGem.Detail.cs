@@ -46,7 +46,7 @@ public sealed partial class UIUpgradeGem
         SceneObject item = need.FindSubObjectRecursive("needItem")!;
         item.GetComponentInChildren<XViewBox>()!.SetItem(below);
         Label value = item.GetWidget<Label>("value")!;
-        value.Text = $"{have}/{count}";
+        value.Text = WidgetEx.Share(have, count);
         value.TextColour = have < count ? SKColors.Red : SKColors.White;
         if (have < count) missing = "s_error_no_enough_items";
         foreach (string resource in s_resources)

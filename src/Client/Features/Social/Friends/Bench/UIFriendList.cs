@@ -38,7 +38,7 @@ public sealed class UIFriendList : XUI
     private void UpdateUI()
     {
         List<JsonTree> friends = m_friendCtrl.GetFriendListBySort();
-        xWidget<XTitleLable>("FriendListInfo")!.SetText($"{friends.Count}/{m_friendCtrl.maxFriendCount}");
+        xWidget<XTitleLable>("FriendListInfo")!.SetText(WidgetEx.Share(friends.Count, m_friendCtrl.maxFriendCount));
         xSubObject("Tips")!.SetActive(friends.Count == 0);
         xWidget<XList>("FriendList")!.FillSteadily(friends, static friend => friend.GetString("uid"), FillRow);
     }

@@ -16,7 +16,7 @@ public sealed class UIFriendHireHeroList : XUI
     {
         FriendController friends = GlobalManager.main_actor!.GetFriendController()!;
         List<(string Uid, JsonTree Hire)> hires = FriendRow.Of(friends.GetHireHeroList());
-        xLabel("HireInfo")!.Text = $"{hires.Count}/{ConfigManager.misc.FriendBrokerageDailyCount}";
+        xLabel("HireInfo")!.Text = WidgetEx.Share(hires.Count, ConfigManager.misc.FriendBrokerageDailyCount);
         xLabel("brokerage")!.SetInt(friends.brokerage);
         Button collect = xButton("collect")!;
         collect.IsInteractable = friends.brokerage > 0;

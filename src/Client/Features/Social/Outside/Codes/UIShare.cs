@@ -63,7 +63,7 @@ public sealed class UIShare : XUI
             if (panel.FindSubObjectRecursive($"LevelWidget{i++}") is not { } row) continue;
             row.SetActive(true);
             row.GetWidget<Label>("Level")!.Text = "Lv " + level;
-            row.GetWidget<Label>("RewardNum")!.Text = $"({levels.GetInt(level)}/{NobilityTarget})";
+            row.GetWidget<Label>("RewardNum")!.Text = $"({WidgetEx.Share(levels.GetInt(level), NobilityTarget)})";
             row.GetWidget<XRewardRow>("RewardList")!.SetRewards(Codes.GetMailReward(int.TryParse(level, out int at) ? at : 0));
         }
     }
@@ -73,7 +73,7 @@ public sealed class UIShare : XUI
         SceneObject panel = xSubObject(name)!;
         panel.GetComponentInChildren<ScrollView>()?.ResetPosition();
         panel.GetWidget<Label>("Code_Value")!.Text = info.GetString("code");
-        panel.GetWidget<Label>("Num_Value")!.Text = $"{info.GetInt("times")}/{info.GetInt("max_times")}";
+        panel.GetWidget<Label>("Num_Value")!.Text = WidgetEx.Share(info.GetInt("times"), info.GetInt("max_times"));
         return panel;
     }
 }

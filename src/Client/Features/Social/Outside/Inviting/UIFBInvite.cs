@@ -65,7 +65,7 @@ public sealed class UIFBInvite : XUI
     {
         (int now, int target) = (Facebook.FB_CurPro, Facebook.FB_AllPro);
         Slider progress = xWidget<Slider>("Invite_progress")!;
-        (progress.Value, progress.Text) = (target > 0 ? (float)now / target : 0, $"{now}/{target}");
+        (progress.Value, progress.Text) = (target > 0 ? (float)now / target : 0, WidgetEx.Share(now, target));
         xWidget<XRewardRow>("RewardList")!.SetRewards(FacebookController.GetMailReward(Reward));
         xButton("Take")!.IsInteractable = target > 0 && now >= target && !Facebook.FB_Info.GetBool("is_take") && Facebook.FB_IsBind;
         m_shown = [.. Facebook.FB_Info.GetSubJsonTreeList("invite_list").Take(MostShown)];

@@ -72,7 +72,7 @@ public sealed class UIBloodBattle : XUI
         Button button = xButton("ResetBtn")!;
         button.SetTextKey(isBuying ? "s_buy" : "s_reset");
         button.SetListener(isBuying ? BuyReset : UIBloodBattleReset.Show);
-        xLabel("ResetTimes")!.Text = $"{left}/{m_bloodBattleCtrl.maxResetTimes}";
+        xLabel("ResetTimes")!.Text = WidgetEx.Share(left, m_bloodBattleCtrl.maxResetTimes);
     }
 
     private void BuyReset()

@@ -44,19 +44,19 @@ public sealed class UIEndlessUseSkill : XUI
     private void __on_use_skill()
     {
         CloseUI();
-        if (GlobalManager.instance.currentBattleState is not EndlessBattleState { m_guardHero: { } guard } || guard.IsNullOrDead()
-            || guard.GetCombatController() is not { } combat || !combat.IsCanUseSkill(m_skill_id))
+        if (GlobalManager.instance.currentBattleState is not EndlessBattleState { m_guardHero: { } guard } battle || guard.IsNullOrDead()
+            || guard.GetCombatController() is not { } combat || !combat.SeemsUsable(m_skill_id))
         {
             UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
             return;
         }
         SkillRow row = ConfigManager.tables.Row<SkillRow>(m_skill_id)!;
         if (GlobalManager.main_actor!.GetPropController()!.GetInt("diamond") < row.NeedDiamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
-        else if (combat.ForceUseSkill(m_skill_id) is { } cast) WaitForStrike(guard, cast, m_skill_id, m_skill_view_box);
+        else if (battle.Order("skill", m_skill_id)) WaitForStrike(guard, m_skill_id, m_skill_view_box);
     }
 
     /// <summary>Listens until this one skill has ended; the screen is long closed by then.</summary>
-    private static void WaitForStrike(SceneObject guard, SkillObject cast, string skill_id, SceneObject? button)
+    private static void WaitForStrike(SceneObject guard, string skill_id, SceneObject? button)
     {
         EventController events = guard.GetEventController()!;
         PropController owner = guard.GetPropController()!;
@@ -71,7 +71,7 @@ public sealed class UIEndlessUseSkill : XUI
                 UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
                 return;
             }
-            if (button.IsAlive() && cast is ActionSkillObject action) button.GetWidget<XSkillCD>("skill_cd")?.StartCD(action.GetSkillCD());
+            if (button.IsAlive() && guard.GetCombatController()!.GetSkillObject(skill_id) is ActionSkillObject action) button.GetWidget<XSkillCD>("skill_cd")?.StartCD(action.GetSkillCD());
             Server.Ask("endless/useskill", JsonTree.Create("skill_id", skill_id), AskOptions.Silent | AskOptions.Beside);
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_skill_ok"), Localization.Get(ConfigManager.tables.Row<SkillRow>(skill_id)!.Name)));
         }

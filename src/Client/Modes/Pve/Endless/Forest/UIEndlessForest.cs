@@ -63,7 +63,7 @@ public sealed class UIEndlessForest : XUI
     private void UpdateCombatTimes()
     {
         int left = m_endlessCtrl.canCombatTimes;
-        xLabel("combat_times")!.Text = string.Format(Localization.Get("s_endless_buy_times"), $"({left}/{m_endlessCtrl.freeMaxTimes})");
+        xLabel("combat_times")!.Text = string.Format(Localization.Get("s_endless_buy_times"), $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
         xButton("buy_times")!.IsInteractable = left < m_endlessCtrl.freeMaxTimes;
     }
 

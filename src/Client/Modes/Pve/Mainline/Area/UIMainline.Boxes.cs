@@ -11,7 +11,7 @@ public sealed partial class UIMainline
     private void UpdateAchievement(JsonTree area)
     {
         int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
-        xLabel("AdventureExp")!.Text = $"{cur}/{total}";
+        xLabel("AdventureExp")!.Text = WidgetEx.Share(cur, total);
         xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(total > 0 ? (float)cur / total : 0, true);
         int count = ConfigManager.misc.MainlineAreaStarCount;
         for (int i = 0; i < count; i++)

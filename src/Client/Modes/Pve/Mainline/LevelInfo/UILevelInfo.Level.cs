@@ -45,7 +45,7 @@ public sealed partial class UILevelInfo
         tries.SetActive(isLimited);
         if (!isLimited) return;
         int left = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.GetCommonLevelRemainingTimes(m_level);
-        tries.GetComponent<XTitleLable>()!.SetText($"{left}/{m_level.GetInt("free_times")}");
+        tries.GetComponent<XTitleLable>()!.SetText(WidgetEx.Share(left, m_level.GetInt("free_times")));
         SceneObject buy = tries.FindSubObjectRecursive("BuyTimes")!;
         buy.SetActive(left < 1);
         buy.SetListener(() =>

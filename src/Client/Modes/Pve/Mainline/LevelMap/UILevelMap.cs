@@ -49,7 +49,7 @@ public sealed class UILevelMap : LevelScreen
     protected override void UpdateLevelList()
     {
         UpdataBackGround();
-        Object.GetWidget<Label>("stars/Text")!.Text = $"{m_mainlineCtrl.GetAreaCurStarNum(m_area)}/{m_mainlineCtrl.GetAreaStarCount(m_area)}";
+        Object.GetWidget<Label>("stars/Text")!.Text = WidgetEx.Share(m_mainlineCtrl.GetAreaCurStarNum(m_area), m_mainlineCtrl.GetAreaStarCount(m_area));
         XList list = xWidget<XList>("LevelList")!;
         list.Clear();
         IReadOnlyList<int> places = SelectNum(m_levelList.Count);

@@ -44,7 +44,7 @@ public sealed class XDungeon : XUIBehaviour
         Process.SetActive(true);
         XSmoothSlideBar bar = Process.GetComponentInChildren<XSmoothSlideBar>()!;
         bar.SetTargetValue(countStar > 0 ? (float)curStar / countStar : 0, true);
-        bar.SetText($"{curStar}/{countStar}");
+        bar.SetText(WidgetEx.Share(curStar, countStar));
         Perfect.SetActive(curStar == countStar);
     }
 

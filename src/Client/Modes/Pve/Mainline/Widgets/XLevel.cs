@@ -40,7 +40,7 @@ public sealed class XLevel : XUIBehaviour
         xWidget<XStarLevel>("StarLevel")!.SetStarLevel(level.GetInt("star_level"));
         xSubObject("reset")!.SetActive(isBoss);
         int tries = level.GetInt("free_times");
-        if (isBoss) xLabel("reset")!.Text = $"{tries - level.GetInt("cur_times")}/{tries}";
+        if (isBoss) xLabel("reset")!.Text = WidgetEx.Share(tries - level.GetInt("cur_times"), tries);
         SetHighlight(false);
         DrawItems(level.GetStringList("drop_item_ids"));
         Box.Clear();

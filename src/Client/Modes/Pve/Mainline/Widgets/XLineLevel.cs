@@ -3,12 +3,14 @@ using SkiaSharp;
 
 namespace Dravo.Client;
 
-/// <summary>A level on the road of the map: a mark, or the hero whose memories it gives.</summary>
+/// <summary>A level on the road of the map: the face of its strongest enemy, or the hero whose memories it gives.</summary>
 public sealed class XLineLevel : XUIBehaviour
 {
     public bool isBoss { get; private set; }
 
     private SpriteWidget Mark => Object.GetWidget<SpriteWidget>("mark")!;
+
+    private XTextureWithMask Face => Object.Find("Face")!.GetComponent<XTextureWithMask>()!;
 
     private XModelPreviewer Model => Object.GetWidget<XModelPreviewer>("ModelPreviewer")!;
 
@@ -21,8 +23,9 @@ public sealed class XLineLevel : XUIBehaviour
         isBoss = hero is not null;
         Mark.Enabled = !isBoss;
         Model.Object.SetActive(isBoss);
+        Face.Object.SetActive(!isBoss);
         if (hero is not null) Model.PreviewModel(hero.ResPath, 1, "");
-        else Mark.SetSpriteName("mark-" + level.GetString("map"));
+        else ShowFace(level);
         xLabel("Name")!.Text = MainlineController.GetLevelName(level.GetString("id"));
         ShowStars(level.GetInt("star_level", -1));
     }
@@ -37,6 +40,7 @@ public sealed class XLineLevel : XUIBehaviour
         xLabel("Name")!.TextColour = colour;
         Model.Colour = colour;
         Mark.Colour = colour;
+        Face.SetGray(!b);
     }
 
     public void SetStarActive(bool b)
@@ -46,6 +50,12 @@ public sealed class XLineLevel : XUIBehaviour
 
     /// <summary>The next step is shown by the map itself.</summary>
     public void SetHighlight(bool v) { }
+
+    private void ShowFace(JsonTree level)
+    {
+        Mark.SetSpriteName("mark-" + level.GetString("map"));
+        Face.SetTextureBySpriteName(level.GetString("icon"));
+    }
 
     private IEnumerable<XStar> Stars() => xChildren<XStar>(xSubObject("start-group")!, null);
 

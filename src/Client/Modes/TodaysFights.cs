@@ -1,0 +1,29 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>What is left to win in each mode today, as its door tells it.</summary>
+internal static class TodaysFights
+{
+    /// <summary>Fills the line "today" of a door; empty where a mode has no limit or is still closed.</summary>
+    /// <param name="feature">The mode's row of table "feature".</param>
+    public static void ShowToday(this SceneObject door, string feature)
+    {
+        if (door.GetWidget<Label>("today") is not { } line) return;
+        bool isOpen = GlobalManager.main_actor!.GetFeatureController()!.IsFeatureOpen(feature);
+        line.Text = isOpen ? Tell(feature, GlobalManager.main_actor!) : "";
+    }
+
+    private static string Tell(string feature, SceneObject player) => feature switch
+    {
+        "twm" => Left("s_today_ladder", player.GetTwmController()!.challenge_times, player.GetTwmController()!.bonus_add_honor),
+        "ArenaUI" => Left("s_today_fights", player.GetArenaController()!.challenge_times),
+        "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",
+        "Babel" => Left("s_today_tower", player.GetBabelController()!.CurLevel + 1),
+        "Endless" => Left("s_today_watches", player.GetEndlessController()!.canCombatTimes),
+        "WorldBossMainUI" => Left("s_today_fights", player.GetMonsterController()!.WorldBossFightsLeft),
+        _ => "",
+    };
+
+    private static string Left(string text, params object[] numbers) => string.Format(Localization.Get(text), numbers);
+}

@@ -1,0 +1,51 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Client;
+
+/// <summary>Keeps a face in a small box free: level and stars stand on a dark strip below it, and its badges are small.</summary>
+public partial class XViewBox
+{
+    private const int SmallBelow = 80;
+    private const int LeastBadge = 14;
+    private const float ShareOfBadge = 0.24f;
+
+    private bool IsSmall => Part("Foot") is not null && Object.GetComponent<Widget>() is { Width: < SmallBelow };
+
+    /// <summary>For heroes, after their marks are set.</summary>
+    public void KeepFaceFree()
+    {
+        if (!IsSmall) return;
+        if (rbLbl is { ActiveSelf: true })
+        {
+            StandOnFoot(rbLbl!);
+            LiftText(-2);
+        }
+        int size = Math.Max(LeastBadge, (int)(Object.GetComponent<Widget>()!.Width * ShareOfBadge));
+        foreach (string corner in (ReadOnlySpan<string>)["Img/LtImg", "Img/RtImg"])
+        {
+            if (Part(corner)?.GetComponent<Widget>() is not { } badge) continue;
+            badge.FixedWidth = badge.FixedHeight = size;
+        }
+    }
+
+    /// <summary>They lie upon each other, and a number tells how many they are.</summary>
+    private void ShowOneStar(XList list, int star)
+    {
+        Widget row = list.Object.GetComponent<Widget>()!;
+        int size = list.element!.GetComponent<Widget>()!.Width;
+        list.x_padding = -size;
+        row.FixedWidth = size;
+        row.Place = Pivot.BottomLeft;
+        row.Margin = new Edges(4, 0, 0, 3);
+        list.Resize(star);
+        if (star <= 0 || Part("Text/StarCount") is not { } count) return;
+        SetText(count, null, star.ToString(CultureInfo.InvariantCulture));
+        StandOnFoot(count);
+    }
+
+    private void StandOnFoot(SceneObject text)
+    {
+        Part("Foot")!.SetActive(true);
+        text.GetComponent<Widget>()!.Style = "number.mark";
+    }
+}
