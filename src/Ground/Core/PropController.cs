@@ -13,7 +13,6 @@ public sealed class PropController : XSmartBehaviour
     private JsonTree? m_changePs;
     private JsonTree m_jsonTree = new();
     private EventController? m_eventCtrl;
-    private TypedTree? m_typed;
 
     public override void OnStart() => m_eventCtrl = Object.GetEventController();
 
@@ -78,12 +77,7 @@ public sealed class PropController : XSmartBehaviour
     public JsonTree __GetJsonTree() => m_jsonTree;
 
     /// <summary>The tree by the names of a class, for reads without quotes.</summary>
-    public T As<T>() where T : TypedTree, new()
-    {
-        if (m_typed is T known && known.Tree == m_jsonTree) return known;
-        m_typed = m_jsonTree.As<T>();
-        return (T)m_typed;
-    }
+    public T As<T>() where T : TypedTree, new() => m_jsonTree.As<T>();
 
     public void SetPrototype(JsonTree? prototype) => m_jsonTree.prototype = prototype;
 

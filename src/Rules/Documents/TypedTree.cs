@@ -26,6 +26,15 @@ public abstract class TypedTree
 
 public partial class JsonTree
 {
-    /// <summary>The tree by the names of a class: a row, or a record that reads from its row what it lacks itself.</summary>
-    public T As<T>() where T : TypedTree, new() => this is TableRow.Kept { Row: T row } ? row : new() { Tree = this };
+    /// <summary>
+    /// The tree by the names of a class: a row, or a record that reads from its row what it lacks itself. It is made once, so that
+    /// asking again costs nothing.
+    /// </summary>
+    public T As<T>() where T : TypedTree, new()
+    {
+        if (_typed is T known) return known;
+        T made = this is TableRow.Kept { Row: T row } ? row : new() { Tree = this };
+        _typed = made;
+        return made;
+    }
 }

@@ -14,8 +14,6 @@ public abstract class XBehaviorState : IState
 
     private static readonly Dictionary<(string Model, string Clip), string> s_ownSounds = [];
 
-    private EffectRecord m_ps = JsonTree.Empty;
-
     protected XBehaviorState(string name, BehaviorController ctrl)
     {
         m_name = name;
@@ -38,7 +36,7 @@ public abstract class XBehaviorState : IState
     public virtual bool IsCanPauseAnimation => true;
 
     /// <summary>The parameters of the last start: mostly those of the effect that has brought it about.</summary>
-    protected EffectRecord Ps => m_ps.Tree == m_statePs ? m_ps : m_ps = m_statePs ?? JsonTree.Empty;
+    protected EffectRecord Ps => m_statePs ?? JsonTree.Empty;
 
     protected SceneObject? Sender => Ps.Sender;
 

@@ -17,11 +17,9 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     protected const string HitPoint = "Attach_HitPoint";
 
-    private static readonly FxRecord s_none = new();
-
     protected SceneObject? m_sender;
     protected string m_belongSkillID = "";
-    protected FxRecord m_prop = s_none;
+    protected FxRecord m_prop = JsonTree.Empty;
     protected float m_overTime;
 
     /// <summary>What is seen of it; none while nobody draws the world.</summary>
@@ -127,7 +125,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         StopListeningToFreeze();
         StopSound();
         if (AttackMgr.IsThere) Flights.instance.Parameters.GiveBack(m_prop);
-        m_prop = s_none;
+        m_prop = JsonTree.Empty;
         m_sender = null;
         State = STATE.DISPOSED;
         GC.SuppressFinalize(this);
