@@ -42,7 +42,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
                 Log.Error($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
                 continue;
             }
-            if (!skill.Usable) continue;
+            if (!skill.IsNotDenied) continue;
             AddSkill(skill, m_propCtrl.As<HeroRecord>().ResPath, preloads);
             string summoned = skill.SummonMonsterId;
             if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);

@@ -107,7 +107,7 @@ public class ActionSkillObject : SkillObject
 
     private bool IsAllowed(SkillRecord skill)
     {
-        if (!skill.Usable) return false;
+        if (!skill.IsNotDenied) return false;
         if (m_combatCtrl.IsForbidSkillType(type) || m_combatCtrl.IsForbidSkill((SKILL_ATTRIBUTE)skill.SkillAttr)) return false;
         if (m_behaviorCtrl.isNoMove && skill.IsMoveSkill) return false;
         string state = skill.ConditionState;

@@ -43,7 +43,7 @@ public sealed partial class CombatController
             }
             // States report a skill's end by this name; a record that lacks it would leave the skill at work for ever.
             prop.SetString("skill_id", id);
-            if (prop.GetBool("usable", true)) AddSkillObject(id);
+            if (prop.As<SkillRecord>().IsNotDenied) AddSkillObject(id);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed partial class CombatController
     public int GetSkillIndex(string skillID) => m_usableSkillIDList.IndexOf(skillID);
 
     public int GetSkillCount(bool includingNotActivated) =>
-        includingNotActivated ? m_skills.Count : m_skills.Count(static s => s.Value is JsonTree entry && entry.GetBool("usable", true));
+        includingNotActivated ? m_skills.Count : m_skills.Count(static s => s.Value is JsonTree entry && entry.As<SkillRecord>().IsNotDenied);
 
     public JsonTree? GetSkillPropByIndex(int index) => m_skills.Skip(index).Select(s => GetSkillProp(s.Key)).FirstOrDefault();
 
