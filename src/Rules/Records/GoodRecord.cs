@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 /// <summary>What a shop offers: the row of the thing, and over it how many for which price.</summary>
 public sealed class GoodRecord : ItemRow
 {
-    public int Count => Tree.GetInt("count");
+    public int Amount => Tree.GetInt("count");
     public string Group => Tree.GetString("group");
     public string Currency => Tree.GetString("currency");
     public int CurrencyId => Tree.GetInt("currency");

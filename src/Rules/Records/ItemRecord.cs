@@ -6,10 +6,10 @@ namespace Dravo.Rules;
 public sealed class ItemRecord : ItemRow
 {
     public string Uid => Tree.GetString("uid");
-    public int Count { get => Tree.GetInt("count"); set => Tree.SetInt("count", value); }
+    public int Amount { get => Tree.GetInt("count"); set => Tree.SetInt("count", value); }
 
     /// <summary>Where one thing needs no number.</summary>
-    public int CountOrOne => Tree.GetInt("count", 1);
+    public int AmountOrOne => Tree.GetInt("count", 1);
 
     public int EnhanceLevel => Tree.GetInt("enhance_level");
     public int EnhanceExp => Tree.GetInt("enhance_exp");

@@ -125,7 +125,7 @@ public static class ItemBoxes
 
         private void ShowMarksOfItem(ItemRecord item)
         {
-            int count = item.Count;
+            int count = item.Amount;
             if (box.showCount && count > 0) box.SetRbText(WidgetEx.Digits(count));
             if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.Id).Count > 0);
             box.SetTip(() => UITip.ShowItemTip(item, box.showCanUseHero));

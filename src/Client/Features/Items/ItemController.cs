@@ -32,7 +32,7 @@ public sealed partial class ItemController : XActorBehaviour
     }
 
     /// <summary>A box that waits to be opened.</summary>
-    public static bool IsBox(ItemRecord item) => item.Count > 0 && item.SubType is ItemSubtype.rand_box or ItemSubtype.special_box;
+    public static bool IsBox(ItemRecord item) => item.Amount > 0 && item.SubType is ItemSubtype.rand_box or ItemSubtype.special_box;
 
     private void PointAtBoxes() => Object.GetGuideController()?.SetRedPromptState("actor.item.box", Records.Any(static item => IsBox(item)));
 
@@ -44,7 +44,7 @@ public sealed partial class ItemController : XActorBehaviour
     {
         int sum = 0;
         foreach ((_, object? value) in m_items)
-            if ((value as JsonTree)?.As<ItemRecord>() is { } item && item.Id == id) sum += item.Count;
+            if ((value as JsonTree)?.As<ItemRecord>() is { } item && item.Id == id) sum += item.Amount;
         return sum;
     }
 

@@ -165,7 +165,7 @@ public sealed class RoadHeroes
             if ((value as JsonTree)?.As<ItemRecord>() is not { } item || ConfigManager.tables.Row<ItemRow>(item.Id) is not { } row || !Enchanting.IsFood(row)) continue;
             int each = Enchanting.EnergyOf(item, ConfigManager.tables);
             if (each < 1) continue;
-            int count = Math.Min(item.Count, (wanted - energy + each - 1) / each);
+            int count = Math.Min(item.Amount, (wanted - energy + each - 1) / each);
             items.SetInt(uid, count);
             energy += count * each;
             if (energy >= wanted) return (items, energy);

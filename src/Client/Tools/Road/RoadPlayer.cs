@@ -224,7 +224,7 @@ public sealed class RoadPlayer(bool isRaising = true)
                 (int currency, int price) = (good.CurrencyId, good.TotalPrice);
                 int owned = Record.GetInt(ConfigManager.tables.Row<CurrencyRow>($"{currency}")!.Property);
                 if (currency == Diamonds || good.Sold || price > (currency == Money ? owned / share : owned)) continue;
-                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.Id, "count", good.Count, "total_price", price);
+                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.Id, "count", good.Amount, "total_price", price);
             }
         }
     }

@@ -19,7 +19,7 @@ public sealed class Equipment : IHeroSystem
     {
         // What was taken off may leave an empty place in the record.
         foreach (ItemRecord? piece in hero.As<HeroRecord>().EquipList)
-            if (piece is { Count: > 0 }) sums.Add(Properties(piece, withGems: true, tables));
+            if (piece is { Tree.Count: > 0 }) sums.Add(Properties(piece, withGems: true, tables));
     }
 
     /// <summary>The properties of a piece at its own enchant level.</summary>

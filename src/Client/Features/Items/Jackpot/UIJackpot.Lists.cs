@@ -50,7 +50,7 @@ public sealed partial class UIJackpot
             ItemRecord? item = round.GetSubJsonTree("item");
             prize.MutualActivate(item is null ? "diamond" : "item");
             if (item is null) prize.GetWidget<Label>("diamond")!.Text = WidgetEx.Times(round.GetInt("diamond"));
-            else prize.GetWidget<XViewBox>("item")!.SetItem(item.Id, item.Count);
+            else prize.GetWidget<XViewBox>("item")!.SetItem(item.Id, item.Amount);
         });
     }));
 

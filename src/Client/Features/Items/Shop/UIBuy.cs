@@ -35,7 +35,7 @@ public sealed class UIBuy : XUI
         m_buyCB = e.ps.GetUIEventCallback("cb");
         m_good = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         if (m_good.Id.Length == 0 || GlobalManager.main_actor is null) return;
-        base_count = Math.Max(1, m_good.Count);
+        base_count = Math.Max(1, m_good.Amount);
         m_currency = ConfigManager.tables.Row<CurrencyRow>(m_good.Currency) ?? new();
         Describe();
         ShowWearers();

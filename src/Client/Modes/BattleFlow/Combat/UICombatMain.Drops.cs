@@ -24,7 +24,7 @@ public sealed partial class UICombatMain
             Leave(at, score, () => HudMgr.instance.LootScore(at, score, CounterAt("Score"), () => Count("Score", ref m_rewardScore, score)));
         List<SceneObject> chests = [];
         foreach (ItemRecord item in drop.GetSubJsonTreeList("items"))
-            for (int i = 0; i < item.Count; i++)
+            for (int i = 0; i < item.Amount; i++)
                 if (LeaveChest(from, item) is { } chest) chests.Add(chest);
         HudMgr.BatchThrow(chests, 45, 2, 5, 2, null);
     }

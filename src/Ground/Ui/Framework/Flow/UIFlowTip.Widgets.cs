@@ -55,7 +55,7 @@ public partial class UIFlowTip
     {
         widget.GetComponentInChildren<XViewBox>()!.Show(item: item);
         Label name = widget.GetWidget<Label>("name")!;
-        name.Text = $"{Localization.Get(item.Name)} X {item.CountOrOne}";
+        name.Text = $"{Localization.Get(item.Name)} X {item.AmountOrOne}";
         name.TextColour = XColorTable.ItemQualityToColor(item.Quality);
     }
 
