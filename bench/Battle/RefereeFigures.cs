@@ -17,7 +17,7 @@ namespace Dravo.Bench.Battle;
 internal sealed class RefereeFigures : IFigures
 {
     private const int Battles = 1000;
-    private const int Parts = 40;
+    private const int Parts = 8;
 
     public async Task Measure(Figures print)
     {

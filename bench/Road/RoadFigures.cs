@@ -11,6 +11,7 @@ namespace Dravo.Bench.Road;
 /// </summary>
 [Figures("start-to-login")]
 [Figures("login-to-city")]
+[Figures("first-blow")]
 internal sealed class RoadFigures : IFigures
 {
     public async Task Measure(Figures print)
@@ -21,10 +22,14 @@ internal sealed class RoadFigures : IFigures
             string game = Path.Combine(folder.FullName, "game");
             string sources = Path.Combine(ContentFolder.Path, "..", "src", "Desktop");
             await Run("dotnet", ["publish", sources, "-r", RuntimeInformation.RuntimeIdentifier, "-o", game, "-v", "q", "--nologo"], Console.Error.WriteLine);
-            await Run(Path.Combine(game, OperatingSystem.IsWindows() ? "Dravo.exe" : "Dravo"), ["walk", Path.Combine(folder.FullName, "pictures")], line =>
+            string program = Path.Combine(game, OperatingSystem.IsWindows() ? "Dravo.exe" : "Dravo"), pictures = Path.Combine(folder.FullName, "pictures");
+            if (print.Wants("start-to-login") || print.Wants("login-to-city")) await Run(program, ["walk", pictures], Relay);
+            if (print.Wants("first-blow")) await Run(program, ["walk", pictures, "--blow"], Relay);
+
+            void Relay(string line)
             {
                 if (line.Split('\t') is [var name, var value, var unit]) print.Print(name, double.Parse(value, CultureInfo.InvariantCulture), unit);
-            });
+            }
         }
         finally
         {

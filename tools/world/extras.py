@@ -1,7 +1,8 @@
 """Forms, mounts and outfits: small first sets that the hero screens name."""
 from books import MOUNT_IDS, skill_id
 
-FORMS = {'1': ('Festive', 'star', 'attack', 0.01), '2': ('Stormy', 'topaz', 'attack_speed', 0.02), '3': ('Golden', 'crown', 'max_hp', 0.01)}
+# A form lasts a day, so that day must feel it.
+FORMS = {'1': ('Festive', 'star', 'attack', 0.02), '2': ('Stormy', 'topaz', 'attack_speed', 0.03), '3': ('Golden', 'crown', 'max_hp', 0.02)}
 
 
 def forms():
@@ -33,7 +34,7 @@ def tables():
 
 def effects():
     return {f'form_{key}': {'id': f'form_{key}', 'effect_type': 'ObjectNumeric', 'numeric_type': prop, 'unit': 2, 'buff_type': 1, 'base_value_added': share,
-                            'level_grow': share / 5, 'max_level': 10, 'keep_time': 0.0} for key, (_, _, prop, share) in FORMS.items()}
+                            'level_grow': share / 10, 'max_level': 10, 'keep_time': 0.0} for key, (_, _, prop, share) in FORMS.items()}
 
 
 def texts():

@@ -19,7 +19,7 @@ internal static class TodaysFights
         "twm" => Left("s_today_ladder", player.GetTwmController()!.challenge_times, player.GetTwmController()!.bonus_add_honor),
         "ArenaUI" => Left("s_today_fights", player.GetArenaController()!.challenge_times),
         "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",
-        "Babel" => Left("s_today_tower", player.GetBabelController()!.CurLevel + 1),
+        "Babel" => player.GetBabelController()!.CurLevel + 1 is var next && ConfigManager.tables.Row<BabelRow>(next) is null ? "" : Left("s_today_tower", next),
         "Endless" => Left("s_today_watches", player.GetEndlessController()!.canCombatTimes),
         "WorldBossMainUI" => Left("s_today_fights", player.GetMonsterController()!.WorldBossFightsLeft),
         _ => "",

@@ -1,9 +1,14 @@
 namespace Dravo.Client;
 
 /// <summary>Shows the fighters and moves the camera, without screens and sounds: for pictures, measuring and tests.</summary>
-public sealed class BareBattleView : SilentBattleView
+/// <param name="isUnread">Nobody looks now, but a replay shall have it all.</param>
+public sealed class BareBattleView(bool isUnread = false) : SilentBattleView
 {
-    public override void AddAvatar(SceneObject fighter) => GameBattleView.instance.AddAvatar(fighter);
+    public override void AddAvatar(SceneObject fighter)
+    {
+        GameBattleView.instance.AddAvatar(fighter);
+        fighter.GetComponent<AvatarController>()!.IsUnread = isUnread;
+    }
 
     public override bool ShowsFx => true;
 

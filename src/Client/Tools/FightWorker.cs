@@ -6,6 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public static class FightWorker
 {
+    /// <summary>Effects are only of interest for a replay.</summary>
+    private static readonly IBattleView s_recorded = new BareBattleView(isUnread: true), s_silent = new SilentBattleView();
+
     /// <summary>
     /// Works until no more orders can come. An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
     /// them, and whatever a battle can be told, also "a_team" and "b_team", the numbers of their teams. The result is {"winner" ("a" or
@@ -16,7 +19,6 @@ public static class FightWorker
     public static void Run(TextReader orders, TextWriter results)
     {
         using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-        HeadlessBattle.View = new BareBattleView();
         client.World.Step(BattleTime.NominalFrame); // the camera starts
         while (orders.ReadLine() is { } order)
         {
@@ -46,6 +48,7 @@ public static class FightWorker
         ps.SetSubJsonTree("b_player", Side(order, "b"));
         ps["seed"] = order["seed"];
         if (!ps.ContainsKey("need_record")) ps.SetBool("need_record", true);
+        HeadlessBattle.View = ps.GetBool("need_record") ? s_recorded : s_silent;
         BattleState battle = ps.ContainsKey("guard") ? HeadlessBattle.Watch(ps) : HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze"));
         if (battle.battleState != BATTLE_STATE.END) throw new InvalidDataException("the battle could not begin");
         return JsonTree.Create(

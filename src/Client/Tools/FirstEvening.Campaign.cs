@@ -20,8 +20,9 @@ public sealed partial class FirstEvening
         yield return PlayerHand.WaitFor("LevelUpUI");
         yield return look("level-up");
         yield return PlayerHand.ClickBeside("LevelUpUI");
-        yield return PlayerHand.WaitFor("LevelMapUI");
+        yield return PlayerHand.WaitFor("LevelInfoUI");
         yield return look("next-level");
+        yield return PlayerHand.ClickBeside("LevelInfoUI");
     }
 
     private IEnumerator Fight(int level)

@@ -51,15 +51,22 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
 
     private static IEnumerator GoHome()
     {
+        if (PlayerHand.IsReady("LevelInfoUI")) yield return PlayerHand.ClickBeside("LevelInfoUI");
         yield return PlayerHand.Click(Map, "Close");
         yield return PlayerHand.Click("SystemBar", "back");
         yield return PlayerHand.WaitFor("MainUI");
     }
 
+    /// <summary>After a fight for a new level it stands open already.</summary>
+    private static IEnumerator OpenLevel(int level)
+    {
+        if (!PlayerHand.IsReady("LevelInfoUI")) yield return PlayerHand.Click(Map, $"LevelList/{level - 1}/mark");
+        yield return PlayerHand.WaitFor("LevelInfoUI");
+    }
+
     private IEnumerator Fight(int level)
     {
-        yield return PlayerHand.Click(Map, $"LevelList/{level - 1}/mark");
-        yield return PlayerHand.WaitFor("LevelInfoUI");
+        yield return OpenLevel(level);
         yield return look($"level-{level}");
         yield return PlayerHand.Click("LevelInfoUI", "Combat");
         yield return PlayerHand.WaitFor("CombatUI");
@@ -115,7 +122,7 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
 
     private IEnumerator CallEverybody(int level)
     {
-        yield return PlayerHand.Click(Map, $"LevelList/{level - 1}/mark");
+        yield return OpenLevel(level);
         yield return PlayerHand.Click("LevelInfoUI", "ChangeTeam");
         yield return PlayerHand.WaitFor("AdjustTeamUI");
         yield return look("team");

@@ -31,9 +31,10 @@ public sealed partial class RestlessFighter(XRandom chance)
         BattleState? fought = null;
         for (float calm = 0; calm < LongestBreak;)
         {
-            Step(frame);
+            // Between battles nobody counts frames.
+            Step(calm > 0 ? 1f / s_rates[0] : frame);
             // The next battle of a series loads by real time.
-            if (GlobalManager.instance.currentBattleState is not { battleState: BATTLE_STATE.IDLE }) calm += frame;
+            if (GlobalManager.instance.currentBattleState is not { battleState: BATTLE_STATE.IDLE }) calm += 1f / s_rates[0];
             if (GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START } battle)
             {
                 (fought, calm) = (battle, 0);

@@ -14,19 +14,22 @@ namespace Dravo.Desktop.Walks;
 public sealed class RoadWalk
 {
     public const string Usage = """
-        Dravo walk DIR [--quick] [--on] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+        Dravo walk DIR [--quick] [--on] [--blow] [--window 1280x800]   plays a new player's first evening and saves pictures of it
+          --blow    only to the first blow of the first fight, by somebody who reads nothing
           --on      plays on, through the whole first dungeon
           --quick   several times as fast as a player lives through it, and without a word about how long it took
         """;
 
     private const string Quick = "--quick";
     private const string On = "--on";
+    private const string Blow = "--blow";
     private const float QuickPace = 0.2f;
 
     private readonly GameProgram _game;
     private readonly string _folder;
     private readonly FirstEvening _evening;
     private readonly bool _playsOn;
+    private FirstBlow? _blow;
     private readonly List<string> _faults = [];
     private int _pictures;
     private bool _isOver;
@@ -43,14 +46,14 @@ public sealed class RoadWalk
         DirectoryInfo data = Directory.CreateTempSubdirectory("dravo-walk-");
         try
         {
-            if (LaunchOptions.Read([.. words.Where(static word => word is not (Quick or On)), "--data", data.FullName]) is not { } options)
+            if (LaunchOptions.Read([.. words.Where(static word => word is not (Quick or On or Blow)), "--data", data.FullName]) is not { } options)
             {
                 Console.Error.WriteLine(Usage);
                 return 2;
             }
             Directory.CreateDirectory(folder);
             using GameProgram game = new GameProgram(options, words.Contains(Quick) ? QuickPace : 0);
-            return new RoadWalk(game, folder, words.Contains(On)).Play();
+            return new RoadWalk(game, folder, words.Contains(On)) { _blow = words.Contains(Blow) ? new FirstBlow() : null }.Play();
         }
         finally
         {
@@ -68,7 +71,12 @@ public sealed class RoadWalk
         {
             Console.Error.WriteLine(fault);
         }
-        if (!World.Current.Clock.IsManual)
+        if (_blow is not null)
+        {
+            Print("first-blow-clicks", _blow.Clicks, "clicks");
+            Print("first-blow-s", _blow.Seconds);
+        }
+        else if (!World.Current.Clock.IsManual)
         {
             Print("start-to-login", _evening.StartToLogin);
             Print("login-to-victory", _evening.LoginToVictory);
@@ -81,7 +89,7 @@ public sealed class RoadWalk
     {
         try
         {
-            yield return _evening.Play();
+            yield return _blow?.Play() ?? _evening.Play();
             if (_playsOn) yield return new FirstHour(Save).Play();
             _isOver = true;
         }
@@ -113,6 +121,6 @@ public sealed class RoadWalk
         }
     }
 
-    private static void Print(string name, double seconds) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{seconds:0.###}\ts"));
+    private static void Print(string name, double value, string unit = "s") =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0.###}\t{unit}"));
 }

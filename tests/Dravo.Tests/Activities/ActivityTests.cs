@@ -53,14 +53,14 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
         }
     }
 
-    /// <summary>One for each step, and one for the place; a tent that nobody enters and swaps send none.</summary>
+    /// <summary>One for all steps that are reached at once, and one for the place; a tent that nobody enters and swaps send none.</summary>
     private static int LettersOf(ActivityRow row) => (ACTIVITY_TYPE)row.Type switch
     {
         ACTIVITY_TYPE.ACT_LOTTERY or ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS => 0,
         ACTIVITY_TYPE.CONSUME_DIAMOND_RANK or ACTIVITY_TYPE.RECHARGE_RANK => 1,
         // This player has no guild that could have a place.
-        ACTIVITY_TYPE.SCORE_RANK => row.ScoreReward.Count / 2 + (row.ScoreType == 6 ? 0 : 1),
-        _ => row.Reward.Count / 2,
+        ACTIVITY_TYPE.SCORE_RANK => row.ScoreType == 6 ? 1 : 2,
+        _ => row.Deed.Length == 0 ? row.Reward.Count / 2 : Math.Min(1, row.Reward.Count), // visits come one by one
     };
 
     private int DayOf(JsonTree one, string time) => _server.Clock.DayOf(ServerClock.Parse(one.GetString(time), default));
@@ -92,7 +92,7 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
 
         int letters = client.Record.GetInt("mail_count");
         for (int n = 0; n < 6; n++) await client.Do("test/execCmd", ("name", "did"), ("id", "skill.train"), ("count", 5));
-        Assert.Equal((30, letters + 2), (Skills(await On(client)).GetInt("value"), client.Record.GetInt("mail_count")));
+        Assert.Equal((30, letters + 1), (Skills(await On(client)).GetInt("value"), client.Record.GetInt("mail_count")));
         _server.Clock.StandsAt = _server.Clock.StandsAt.Value.AddDays(7);
         Assert.Equal(0, Skills(await On(client)).GetInt("value"));
     }

@@ -59,13 +59,19 @@ public sealed class FirstDayTests : IDisposable
             UIMgr.instance.ShowUI("DailyTaskUI");
             game.Run(1);
             if (quest == "1002") player.RestartServer();
+            string[] places = [.. Rows.Select(static row => row.Name)];
             game.Click("DailyTaskUI", $"{quest}/action");
             game.Until(() => player.Record.GetString($"tasks.{quest}.status") == "taken", what: $"the reward of {quest}");
+            Assert.Equal(places, Rows.Select(static row => row.Name)); // nothing moves while he is at it
+            UIMgr.instance.CloseUI("DailyTaskUI");
+            game.Run(0.5f);
+            UIMgr.instance.ShowUI("DailyTaskUI");
+            game.Run(0.5f);
+            Assert.Equal(quest, Rows[^1].Name);
             // Whoever presses once more gets nothing more.
             int points = player.Record.GetInt("daily_active.score");
             game.Run(2);
             Assert.Equal(points, player.Record.GetInt("daily_active.score"));
-            Assert.Equal(quest, Rows[^1].Name);
         }
         int diamonds = player.Record.GetInt("diamond");
         for (int box = 0; box < 3; box++)

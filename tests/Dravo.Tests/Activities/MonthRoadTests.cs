@@ -9,19 +9,12 @@ public sealed class MonthRoadTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Noon of the next such day; the client hears of it as it does of any new day.</summary>
+    /// <summary>Noon of the next such day.</summary>
     private static void GoTo(PlayingClient player, int month, int day)
     {
         DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
         if (wanted < now) wanted = wanted.AddYears(1);
-        player.Command("modify_time", "seconds", (int)(wanted - now).TotalSeconds);
-        GlobalManager.requestMgr.SyncPlayerData();
-        player.Game.Run(1);
-        UIMgr.instance.ResetAllUI();
-        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(player.Record.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
-        UIMgr.instance.ShowUI("MainUI");
-        player.Game.WaitFor("MainUI");
-        player.Game.Run(2);
+        player.WakeUp(wanted);
     }
 
     [Fact]

@@ -37,10 +37,10 @@ public sealed class FirstDungeonTests : IDisposable
         {
             if (Fight(level)) level++;
             else if (++defeats > 4) Assert.Fail($"level {level} can't be won");
-            else CallEverybody(level);
+            else GrowStronger();
         }
-        // Two heroes alone must not get through.
-        Assert.True(defeats > 0);
+        // Whoever joined on the way has found his place by himself.
+        Assert.Equal(Record.GetSubJsonTree("hero")!.Count, Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count);
         Assert.Equal(Record.GetSubJsonTree("hero")!.Count - 2, _welcomed);
         Assert.DoesNotContain(_game.LogLines, static line => line.StartsWith("there is no AudioClip sound/", StringComparison.Ordinal));
         await CompareWithServer();
@@ -69,7 +69,10 @@ public sealed class FirstDungeonTests : IDisposable
     private bool Fight(int level)
     {
         string id = $"110{level}";
-        _game.Click("LevelMapUI", $"LevelList/{level - 1}/mark");
+        // Later ones stand open already.
+        if (level == 1) _game.Click("LevelMapUI", "LevelList/0/mark");
+        _game.WaitFor("LevelInfoUI");
+        Assert.StartsWith($"11-{level}", _game.TextOf("LevelInfoUI", "Title/lbl"));
         _game.Click("LevelInfoUI", "Combat");
         _game.WaitFor("CombatUI");
         _game.Until(() => IsOpen("LevelCombatSuccessUI") || IsOpen("LevelCombatFailUI"), seconds: 120, what: "the end of the battle");
@@ -109,20 +112,11 @@ public sealed class FirstDungeonTests : IDisposable
                 _coinsSeen += int.Parse(slot.Object.GetWidget<Label>("RbLbl")!.Text);
     }
 
-    /// <summary>Those who have joined on the way come along.</summary>
-    private void CallEverybody(int level)
+    private void GrowStronger()
     {
         _game.Run(1);
         _game.Click("LevelCombatFailUI", "Back");
-        _game.Click("LevelMapUI", $"LevelList/{level - 1}/mark");
-        _game.Click("LevelInfoUI", "ChangeTeam");
-        _game.WaitFor("AdjustTeamUI");
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!)
-            if (!UIAdjustTeam.IsInTeam(hero)) _game.Click("AdjustTeamUI", "MyHeroList/" + hero.GetString("id"));
-        string count = _game.TextOf("AdjustTeamUI", "hero_count");
-        _game.Click("AdjustTeamUI", "OK");
-        _game.Until(() => $"{Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count}/6" == count, what: "the new team");
-        _game.ClickBeside("LevelInfoUI");
+        _game.WaitFor("LevelInfoUI");
         new RoadHeroes().SpendAll();
         _coinsSeen = Record.GetInt("money");
     }

@@ -24,6 +24,7 @@ public sealed class LessonTests
             else if (screen == "AdjustTeamUI") UIAdjustTeam.ShowAdjustTeamUI(player.Actor.GetMainlineController()!.team!, static _ => { }, null);
             else if (screen.Length > 0) Screens.OpenSample(screen);
             if (screen.Length > 0) player.Game.WaitFor(screen);
+            if (step.Second > 0) player.Game.Run(step.Second);
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", screen, "widget_path", path, "words", step.Words), null);
             player.Game.Step(3);
             if (!UIMgr.instance.IsUIActive("GuideClickUI")) lost.Add($"{screen}: {step.WidgetPath}");
@@ -34,18 +35,24 @@ public sealed class LessonTests
         return lost;
     }
 
+    /// <summary>About 72 where the first bosses are beaten at once; some luck belongs to it.</summary>
+    private const int MostClicks = 88;
+
+    /// <summary>Presses of skills don't count: they are what the game is about.</summary>
     [Fact]
-    public void Who_does_only_what_the_hand_shows_is_at_level_8_after_ten_minutes()
+    public void Who_does_only_what_the_hand_shows_is_at_level_8_after_few_clicks()
     {
         using PlayingClient player = InCity();
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetSkillController()!;
 
-        Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 600);
+        List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 2400);
+
+        Assert.True(clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)) <= MostClicks, string.Join(", ", clicked));
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
-        Assert.All((string[])["invitation", "quest", "shopping", "bag", "meal"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
+        Assert.All((string[])["skill", "gear", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 
     [Fact]
@@ -65,6 +72,34 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Of_a_screen_that_the_player_opens_himself_he_hears_one_sentence_once()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        GuideManager.instance.isMuted = false;
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("GuideDialogUI");
+        player.Game.Click("GuideDialogUI", "SayArea");
+        player.Game.Until(() => player.Record.GetBool("guide.first_bag"), what: "the server's note");
+        player.Game.Click("PacketUI", "BackToLastUI");
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
+    }
+
+    /// <summary>A lesson that waits for a screen with a misspelt name would never begin.</summary>
+    [Fact]
+    public void Every_lesson_waits_for_something_that_happens()
+    {
+        using PlayingClient player = new PlayingClient();
+        string[] moments = ["city", "dungeon_ui_show", "mainline_ui_show", "hero_list_ui_show", "mainline_pass", "mainline_fail", "enter_level"];
+        Assert.All(ConfigManager.tables.Rows<GuideTypeRow>().SelectMany(static row => row.CheckTime),
+            moment => Assert.True(moments.Contains(moment) || Dravo.Engine.Ui.UiTemplates.Has(moment), moment));
+    }
+
+    [Fact]
     public void A_skipped_lesson_holds_nobody_and_never_comes_back()
     {
         using PlayingClient player = new PlayingClient();
@@ -72,9 +107,8 @@ public sealed class LessonTests
         player.Game.Root.GotoState("City", false, null);
         player.Game.Click("GuideClickUI", "Skip");
         player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
-        player.Game.Click("MainUI", "Item");
-        player.Game.WaitFor("PacketUI");
-        player.Game.Click("PacketUI", "BackToLastUI");
+        player.Game.Click("LevelInfoUI", "Close");
+        player.Game.Click("LevelMapUI", "Close");
         player.Game.WaitFor("MainUI");
         player.Game.Run(1);
         Assert.Equal(GuideManager.STATE.IDLE, GuideManager.instance.state);
@@ -95,8 +129,10 @@ public sealed class LessonTests
     [Fact]
     public void The_hand_does_not_come_between_a_press_and_its_release()
     {
-        using PlayingClient player = InCity();
-        player.Game.Click("GuideClickUI", "Skip");
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        GuideManager.instance.isMuted = false;
         player.Game.Run(5);
         Vector2 button = PlayerHand.PlaceOf(PlayerHand.Find("MainUI", "Campaign"));
         player.Game.World.Input.Report(new InputEvent(InputKind.PointerDown, button));
@@ -166,7 +202,8 @@ public sealed class LessonTests
         player.Game.WaitFor("CombatUI");
     }
 
-    private static void Follow(GameDriver game, Func<bool> isThere, float seconds)
+    /// <returns>What was clicked.</returns>
+    private static List<string> Follow(GameDriver game, Func<bool> isThere, float seconds)
     {
         float end = game.World.Clock.UnscaledTime + seconds;
         List<string> clicked = [];
@@ -174,8 +211,9 @@ public sealed class LessonTests
         while (!play.IsDone)
         {
             game.Step();
-            Assert.True(game.World.Clock.UnscaledTime < end, "the guide has led to " + string.Join(", ", clicked.TakeLast(20)));
+            Assert.True(game.World.Clock.UnscaledTime < end, "the guide has led to " + string.Join(", ", clicked));
         }
+        return clicked;
 
         System.Collections.IEnumerator Note(string what)
         {

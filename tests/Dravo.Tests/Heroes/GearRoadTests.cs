@@ -131,7 +131,7 @@ public sealed class GearRoadTests
         Assert.Equal(pieces, Pieces());
 
         int Pieces() => player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).Sum(static item => item.GetInt("count"))
-            + Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(hero, slot).Count > 0);
+            + player.Actor.GetHeroController()!.Sum(static one => Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(one, slot).Count > 0));
     }
 
     [Fact]

@@ -124,6 +124,33 @@ public sealed class GrowthRoadTests
         if (stage == SamplePlayer.Complete) Assert.True(giving.Count >= 14, string.Join(' ', giving));
     }
 
+    /// <summary>Page, where it tells, and the road that it tells of.</summary>
+    private static readonly (string Screen, string Label, string Road)[] s_pages =
+    [
+        ("EquipOnInfoUI", "now_power", "Equipment"), ("GemBoxUI", "now_power", "Gems"), ("KarmaUI", "now_power", "Bonds"), ("MemoryUI", "now_power", HeroGains.Memories),
+        ("AureoleMainUI", "now_power", "Aureoles"), ("RuneUI", "power/new", "Runes"), ("RefineUI", "now/new", "Rehearsals"),
+    ];
+
+    [Fact]
+    public void Each_page_tells_what_its_road_gives_now()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        foreach ((string screen, string label, string road) in s_pages)
+        {
+            if (screen == "EquipOnInfoUI") UIEquipOnInfo.Show(hero.GetString("uid"), 1);
+            else if (screen == "GemBoxUI") UIGemBox.Show(hero, GemController.GetGemIdByIndex(hero, "A", 1), "A", 1);
+            else UIMgr.instance.ShowUI(screen, hero);
+            player.Game.WaitFor(screen);
+            int power = HeroGains.Of(road, hero, ConfigManager.tables).Power;
+            Assert.True(power > 0, road);
+            Assert.Equal(WidgetEx.Digits(power), player.Game.TextOf(screen, label));
+            UIMgr.instance.CloseUI(screen);
+            player.Game.Step();
+        }
+    }
+
     [Fact]
     public void A_run_of_breaches_ends_with_the_star_or_with_the_screen()
     {

@@ -13,8 +13,14 @@ public sealed class RedPointTests
         using PlayingClient player = new PlayingClient(stage);
         GuideController points = player.Actor.GetGuideController()!;
         player.Command("addItem", "id", "5032", "count", 30);
+        Assert.Contains(player.Actor.GetHeroController()!, hero => points.IsHeroNeedHandle(hero.GetString("uid")));
+        FollowAll(player);
+    }
+
+    internal static void FollowAll(PlayingClient player)
+    {
+        GuideController points = player.Actor.GetGuideController()!;
         List<string> heroes = [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("uid"))];
-        Assert.Contains(heroes, points.IsHeroNeedHandle);
         int steps = 0;
         while (heroes.Find(points.IsHeroNeedHandle) is { } uid)
         {

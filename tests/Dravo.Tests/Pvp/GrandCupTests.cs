@@ -81,6 +81,21 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         await Until(async () => (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.name").Length > 0);
     }
 
+    /// <summary>On Monday the matches of the last days are still to be fought, since nobody has asked for the zone.</summary>
+    [Fact]
+    public async Task Who_signs_up_while_last_week_is_not_over_takes_part_in_the_new_one()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 3);
+        await Bracket(client);
+        GoTo(day: 8);
+        await client.Do("rank_arena/signUp2");
+        await Until(async () => (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.name").Length > 0);
+        Assert.True(_server.World.Records.Get("shared:cup:3").Tree.HaveProperty($"signed.{client.Uid}"));
+    }
+
     private static async Task WinScoreMatch(ServerClient client)
     {
         JsonTree match = await client.Do("rank_arena/matchOpponent2");

@@ -60,21 +60,26 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
     }
 
+    /// <summary>On two evenings, though nobody has looked at the league since the sign-up.</summary>
     [Fact]
-    public async Task A_guild_match_that_no_leader_begins_is_fought_in_the_evening()
+    public async Task Guild_matches_that_no_leader_begins_are_fought_in_the_evening()
     {
         using ServerClient client = await Grown();
-        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
-        DateTime round = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
-        _server.Clock.Shift = round.AddHours(12) - DateTime.UtcNow;
-        await RoomOf(client, guild);
-        _server.Clock.Shift += TimeSpan.FromHours(11.1);
-        for (int tries = 0; (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner").Length == 0; tries++)
+        DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
+        _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        await client.Enter();
+        for (int round = 1; round <= 2; round++)
         {
-            Assert.True(tries < 200, "nobody has fought the match");
-            await Task.Delay(20);
+            _server.Clock.Shift = monday.AddDays(1 + round).AddHours(23.1) - DateTime.UtcNow;
+            for (int tries = 0; await Letters() < round; tries++)
+            {
+                Assert.True(tries < 200, $"nobody has fought the match of round {round}");
+                await Task.Delay(20);
+            }
         }
-        Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
+        Assert.Equal(2, await Letters());
+
+        async Task<int> Letters() => (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Count(static mail => mail.GetString("id") is "league_won" or "league_lost");
     }
 
     private static async Task<(string, object?)[]> RoomOf(ServerClient client, (string, object?)[] guild) =>

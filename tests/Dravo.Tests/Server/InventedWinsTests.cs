@@ -76,6 +76,9 @@ public sealed class InventedWinsTests : IDisposable
         Assert.True((await player.Do("rank_arena/endSixteenCombat2", ("result", "success"), ("all_over", true))).GetBool("repeat_request"));
 
         (string, object?)[] room = [("room_uid", (await player.Do("guild_match/getRoomDetailByGid", ("gid", player.Record.GetString("guild.gid")))).GetString("room.uid"))];
+        // His own team fights first; those of his friends may win.
+        await player.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", Trees.Of(("0", Trees.Of(("heroes", Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()))))))));
+        await player.Do("guild_match/setTeam", room);
         begun = await Claim(player, "guild_match/startBattle", room, "guild_match/endOneBattle", static begun => [("report_uid", begun.GetString("report_uid"))]);
         // One battle is not the match.
         Assert.Equal("s_error_input", await player.Try("guild_match/endBattle", [.. room, ("report_uid", begun.GetString("report_uid")), ("result", "success")]));

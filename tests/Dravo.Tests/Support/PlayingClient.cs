@@ -64,6 +64,22 @@ public sealed class PlayingClient : IDisposable
         Assert.True(answer == "ok", $"{url}: {answer}");
     }
 
+    /// <summary>The city at nine o'clock of the next day; the client hears of it as it does of any new day.</summary>
+    public void WakeUp() => WakeUp(GlobalManager.serverLocalTime.Date.AddDays(1).AddHours(9));
+
+    public void WakeUp(DateTime time)
+    {
+        Command("modify_time", "seconds", (int)(time - GlobalManager.serverLocalTime).TotalSeconds);
+        GlobalManager.requestMgr.SyncPlayerData();
+        Game.Run(1);
+        UIMgr.instance.ResetAllUI();
+        // The host's advice of the day would cover what is to be seen.
+        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
+        UIMgr.instance.ShowUI("MainUI");
+        Game.WaitFor("MainUI");
+        Game.Run(2);
+    }
+
     public void Dispose()
     {
         try

@@ -31,6 +31,31 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void Every_button_finds_its_command()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        UITest.Show();
+        player.Game.Run(0.5f);
+        SceneObject console = UIMgr.instance.FindUI("TestUI")!;
+        foreach ((string field, string text) in ((string, string)[])[("level", "80"), ("quality", "3"), ("star_level", "4"), ("item_id", "5005"), ("item_count", "1"),
+            ("world_currency_name", "wood"), ("world_currency_count", "777"), ("boss_score", "5"), ("Building", "store"), ("BuildingLevel", "30")])
+            console.GetWidget<InputField>(field)!.Text = text;
+        int wood = player.Record.GetInt("wood"), friends = player.Actor.GetFriendController()!.friendsCount;
+        foreach (string button in UITest.CommandButtons)
+        {
+            if (button == "del_actor") continue;
+            UiInput.Current!.Click(console.FindSubObjectRecursive(button)!);
+            player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: button);
+        }
+        JsonTree hero = player.Actor.GetHeroController()!.First();
+        Assert.Equal(3, ConfigManager.tables.Row<ItemRow>(hero.GetString("equip.1.id"))!.Quality);
+        Assert.Equal(3, ConfigManager.tables.Row<ItemRow>(hero.GetString("rune.slots.0.rune_id"))!.Quality);
+        Assert.Equal((30, 80, 0), (player.Record.GetInt("town.store.level"), player.Record.GetInt("endless.start_wave"), player.Record.GetInt("babel.level")));
+        Assert.True(player.Record.GetInt("wood") > wood);
+        Assert.True(player.Actor.GetFriendController()!.friendsCount > friends);
+    }
+
+    [Fact]
     public void The_cup_moves_on_to_the_day_that_a_tester_wants()
     {
         using PlayingClient player = new PlayingClient();
@@ -55,7 +80,6 @@ public sealed class ConsoleTests
         Routine test = GlobalManager.instance.StartRoutine(player.Actor.GetComponent<EffectTestController>()!.Test());
         player.Game.Until(() => test.IsDone, 300, "the end of the test");
         Assert.True(player.Game.LogLines.Count(static line => line.StartsWith("add effect ", StringComparison.Ordinal)) > 50);
-        player.Game.ForgetErrors("fail to summon monster"); // the skill that brings such an effect names the monster
         player.Do(SampleScenes.City());
     }
 

@@ -46,6 +46,8 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient raider = await Owner("Fenna");
         JsonTree team = Trees.Of(("0", Trees.Of((raider.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()))));
         string march = (await raider.Do("castle/startOutCastle", ("castle_uid", owner.Uid), ("teams", team))).GetString("relation_uid");
+        await owner.Do("sync/slowSync");
+        Assert.NotEmpty(owner.Record.GetString("castle.visitor"));
         JsonTree seen = Assert.Single((await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
         Assert.Equal((march, raider.Uid), (seen.GetString("uid"), seen.GetString("a_uid")));
         Now = seen.GetTime("arrive_time");

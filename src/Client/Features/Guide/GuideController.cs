@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -37,7 +39,16 @@ public sealed partial class GuideController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
         m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);
         m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());
+        ListenToScreens();
         GuideManager.instance.Init();
+    }
+
+    /// <summary>A lesson may also wait for a screen that the player opens himself.</summary>
+    private void ListenToScreens()
+    {
+        foreach (string screen in ConfigManager.tables.Rows<GuideTypeRow>().SelectMany(static row => row.CheckTime).Where(UiTemplates.Has).Distinct())
+            foreach (string moment in (string[])["ui_show.", "ui_restore."])
+                UIMgr.instance.eventService.SetEventListener(moment + screen, this, _ => CheckGuide(screen), once: false);
     }
 
     public void OnLevelUp() => CheckGuide("level_up");
@@ -69,7 +80,7 @@ public sealed partial class GuideController : XActorBehaviour
         bool isLearned = GuideManager.instance.IsInGuide();
         SetGuideIsFinishFlag(id, () =>
         {
-            if (isLearned && s_moments.TryGetValue(UIMgr.instance.FrontUI?.uiName ?? "", out string? moment)) CheckGuide(moment);
+            if (isLearned && UIMgr.instance.FrontUI?.uiName is { } front) CheckGuide(s_moments.GetValueOrDefault(front, front));
         });
     }
 

@@ -8,6 +8,9 @@ public sealed partial class GuideManager
     /// <summary>Seconds before a screen to which the hand has led, and before one that the player has found himself.</summary>
     private const float Hesitation = 1, OwnWay = 8;
 
+    /// <summary>Seconds for which a hero stands ready in a battle.</summary>
+    private const float Overlooked = 4;
+
     /// <summary>A screen that opens within so many seconds of a click on the hand is where it has led.</summary>
     private const float OpeningTime = 4;
 
@@ -42,10 +45,12 @@ public sealed partial class GuideManager
         {
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
-            (m_front, m_patience) = (front, isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
+            (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
         }
         else if (shown is null)
         {
+            // In a battle the time counts from when there is something to press.
+            if (front?.uiName == NextClick.Battlefield && NextClick.On(front.uiName) is null) m_frontSince = Seconds;
             if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && IsNewPlayer) ShowNextClick(front.uiName);
             return;
         }

@@ -2,9 +2,11 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>What a new player presses next on the screen before him: he takes what he has earned, makes his team stronger, and goes on to the next fight.</summary>
+/// <summary>What a new player presses next on the screen before him: the next fight, and at home first what he has earned.</summary>
 public static class NextClick
 {
+    public const string Battlefield = "CombatUI";
+
     private const int FullTeam = 6;
 
     /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
@@ -13,6 +15,8 @@ public static class NextClick
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
+        ["GuideDialogUI"] = static () => ("GuideDialogUI", "SayArea"),
+        [Battlefield] = static () => (Battlefield, ReadyHero()),
         ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),
         ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
@@ -22,12 +26,13 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", IsMarked("actor.daily") ? "Daily" : IsMarked("actor.achievement") ? "Target" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", IsMarked("actor.daily") ? "Daily" : IsMarked("actor.achievement") ? "Target" : HasNeverInvited ? "Lottery" : "Campaign"),
+        ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => IsSomethingEarned ? ("SystemBar", "back") : ("MainLineUI", NextLevel is { } level ? "AreaList." + level.DungeonId : ""),
-        ["LevelMapUI"] = static () => ("LevelMapUI", IsSomethingEarned ? "Close" : NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", IsSomebodyIdle ? "ChangeTeam" : "Combat"),
+        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsSomethingEarned ? "back" : ""),
+        ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Shown<UILevelInfo>("LevelInfoUI").CanFight ? "Close" : IsSomebodyIdle ? "ChangeTeam" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", IdleHero() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
@@ -38,6 +43,8 @@ public static class NextClick
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
+
+    private static bool HasNeverInvited => !Player.GetPropController()!.GetBool("lottery.has_invited");
 
     private static bool IsSomebodyIdle => Campaign.team?.Count < FullTeam && Campaign.GetTeamNotUseHeroID().Length > 0;
 
@@ -50,7 +57,7 @@ public static class NextClick
     /// <returns>A screen and a widget of it that can be pressed now; null where there is none.</returns>
     public static (string Screen, string Widget)? On(string screen)
     {
-        (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find()] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
+        (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find(), (screen, "BackToLastUI")] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }
 
@@ -90,22 +97,21 @@ public static class NextClick
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{place}" : null;
     }
 
+    /// <summary>Nobody where the skills go off by themselves.</summary>
+    private static string ReadyHero() =>
+        GlobalManager.instance.currentBattleState is { IsTeamAutoUseActiveSkill: false } && Shown<UICombatMain>(Battlefield).ReadyHero is { } hero ? "SkillBtnList." + hero : "";
+
     private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam
         && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero)) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
 
-    /// <summary>Better equipment first, then memories and food, for one hero after the other. Nobody is looked up for memories alone: they bring little yet.</summary>
+    /// <summary>Better equipment, which one click puts on everybody; on the pages to which an advice has led, what that is about.</summary>
     private static (string Screen, string Widget) Grow()
     {
         JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
         if (Can(chosen, "equips")) return ("HeroListUI", "gear_up");
-        if (Can(chosen, "memory")) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
-        if (IsHungry(chosen)) return ("HeroListUI", "level_up");
-        JsonTree? next = Campaign.GetTeamHeros().Find(static hero => Can(hero, "equips") || IsHungry(hero));
-        return ("HeroListUI", next is null ? "BackToLastUI" : "MyHeroList." + next.GetString("id"));
+        if (Can(chosen, "memory") && UIMgr.instance.IsUIActive("MemoryUI")) return ("MemoryUI", "take");
+        return ("HeroListUI", "BackToLastUI");
     }
 
-    private static bool Can(HeroRecord hero, string grow) => IsMarked($"actor.hero.{hero.Uid}.{grow}");
-
-    private static bool IsHungry(HeroRecord hero) =>
-        hero.Level < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
+    private static bool Can(JsonTree hero, string grow) => IsMarked($"actor.hero.{hero.GetString("uid")}.{grow}");
 }

@@ -32,6 +32,8 @@ public sealed class GuildController : XActorBehaviour
 
     public bool isLeader(string uid) => uid.Length > 0 && uid == GuildInfo.GetString("leader_uid");
 
+    public bool IsPlayerLeader => isLeader(m_propCtrl.GetString("uid"));
+
     public void listGuilds(Action? cb) => __req("listGuilds", null, reply =>
     {
         GuildList = ByPower(reply);
@@ -87,7 +89,11 @@ public sealed class GuildController : XActorBehaviour
         Change("appointLeader", JsonTree.Create("mem_uid", mem_uid, "actor_uid", player.uid, "gid", player.gid), cb);
     }
 
-    public void kickMember(string mem_uid, Action? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ => cb?.Invoke());
+    public void kickMember(string mem_uid, Action? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ =>
+    {
+        MemList.RemoveAll(member => member.GetString("uid") == mem_uid);
+        cb?.Invoke();
+    });
 
     public void leaveGuild(Action? cb) => __req("leaveGuild", null, _ => cb?.Invoke());
 

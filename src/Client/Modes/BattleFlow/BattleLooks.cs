@@ -17,7 +17,6 @@ public sealed class BattleLooks : Looks
         ["veil.defeat"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Tint(Colours.Hex(0x1A2036).Fade(234), Colours.Hex(0x0A0C18).Fade(248)))),
         ["battle.clock"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("battle.clock"), box)) { Least = new(156, 54), Padding = new(24, 0, 24, 8) },
         ["board"] = new(PaintBoard) { Padding = 6 },
-        ["place"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place"), box)) { Least = new(66, 32) },
         ["place.taken"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("place.taken"), box)) { Least = new(66, 32) },
     };
 

@@ -28,6 +28,8 @@ public sealed partial class UITest
     private static readonly string[] s_reportModes =
         ["arena", "mainline", "babel", "castle", "world_boss", "nobility", "endless", "rank_arena_score", "rank_arena_stage"];
 
+    public static IEnumerable<string> CommandButtons => s_commands.Select(static one => one.Button);
+
     private string Text(string field) => xWidget<InputField>(field)!.Text;
 
     /// <summary>A field without a number ends the click; its error is logged.</summary>

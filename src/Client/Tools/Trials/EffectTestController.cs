@@ -83,11 +83,18 @@ public sealed class EffectTestController : TestControllerBase
             if (m_bHero.IsNullOrDead()) yield break;
             Log.Info("add effect " + effect.Id);
             if (effect.SkillId is { Length: > 0 } skill) m_bHero.GetCombatController()!.CheckAddSkill(skill, SkillLevel);
-            string uid = Effects.AddEffect(m_bHero, SkillOfB, effect.Id);
+            string uid = Effects.AddEffect(m_bHero, effect.EffectType == "Summon" ? SkillThatSummons(effect.Id) : SkillOfB, effect.Id);
             Effects.__UpdateStateImmediately();
             if (Effects.GetEffect(uid) is not null) Effects.RemoveEffect(uid);
             Effects.__UpdateStateImmediately();
         }
+    }
+
+    /// <summary>Only the skill that brings such an effect knows whom it calls.</summary>
+    private JsonTree? SkillThatSummons(string effect)
+    {
+        SkillRow? row = ConfigManager.tables.Rows<SkillRow>().FirstOrDefault(row => (row.SelfEffect ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(one => one.GetString("id") == effect));
+        return row is null ? SkillOfB : m_bHero!.GetCombatController()!.CheckAddSkill(row.Id, SkillLevel)?.skillProp;
     }
 
     private IEnumerator CreateHeroes()

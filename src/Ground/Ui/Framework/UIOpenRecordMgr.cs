@@ -22,6 +22,9 @@ public sealed class UIOpenRecord(string name, JsonTree cfg)
         if (recordList is { Count: > 0 } && recordList[^1].uiName == uiName) recordList.RemoveAt(recordList.Count - 1);
     }
 
+    /// <summary>The way back leads to the same screen, which has something else to show by then.</summary>
+    public void Change(JsonTree shown) => cfg = shown;
+
     public void AddSubUI(string name, JsonTree cfg) => AddUIOpenRecord(m_subUIOpenRecords, name, cfg);
 
     public void RemoveSubUI(string uiName) => RemoveUIOpenRecord(m_subUIOpenRecords, uiName);
@@ -61,6 +64,8 @@ public sealed class UIOpenRecordMgr
         if (xui.isFullScreenType) UIOpenRecord.RemoveUIOpenRecord(m_fullScreenUIRecordList, xui.uiName);
         else m_fullScreenUIRecordList[^1].RemoveSubUI(xui.uiName);
     }
+
+    public UIOpenRecord? Find(string uiName) => m_fullScreenUIRecordList.FindLast(record => record.uiName == uiName);
 
     public UIOpenRecord? PopLastUI()
     {

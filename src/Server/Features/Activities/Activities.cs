@@ -144,8 +144,9 @@ internal sealed partial class Activities : Module
         _ => null,
     };
 
+    /// <summary>News are what has begun today: whoever doesn't care for a festival is not reminded of it every morning.</summary>
     private void CountNew(PlayerWriter player) =>
-        player.Set("new_act_count", Running(player).Count(one => !one.Row.HideOnUi && !IsViewed(player, one)));
+        player.Set("new_act_count", Running(player).Count(one => one.First == World.Clock.Day && !one.Row.HideOnUi && !IsViewed(player, one)));
 
     /// <summary>Only what will end some day is news.</summary>
     private static bool IsViewed(PlayerWriter player, ActivityRound one) => one.IsLasting || player.Bool($"{PathOf(player, one)}.viewed");
@@ -171,7 +172,7 @@ internal sealed partial class Activities : Module
     }
 
     private static void Send(PlayerWriter player, string letter, JsonTree reward, params ReadOnlySpan<(string Key, object? Value)> words) =>
-        player.SendMail(letter, [.. words, .. reward.Select(static part => (part.Key, part.Value))]);
+        player.SendDailyMail(letter, [.. words, .. reward.Select(static part => (part.Key, part.Value))]);
 
     /// <summary>Where a role's part in an activity is kept; a new round begins with nothing.</summary>
     private static string PathOf(PlayerWriter player, ActivityRound one)

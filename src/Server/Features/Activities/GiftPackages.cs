@@ -46,6 +46,9 @@ internal sealed class GiftPackages : Module
         Draw(call.Player);
     }
 
+    [TesterCommand("refreshGiftPackage")]
+    private void DrawAnew(PlayerCall call) => Draw(call.Player);
+
     private static bool IsOnSale(JsonTree offer) =>
         offer.GetInt("daily_buy_times", 0) is > 0 and var most ? offer.GetInt("buy_times", 0) < most : !offer.GetBool("buy", false);
 

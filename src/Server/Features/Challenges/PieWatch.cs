@@ -115,6 +115,9 @@ internal sealed class PieWatch : Module
         call.Player.Set("endless.start_wave", 0);
     }
 
+    [TesterCommand("setEndlessStartWave")]
+    private static void BeginWith(PlayerCall call) => call.Player.Set("endless.start_wave", Math.Max(0, call.Body.GetInt("level")));
+
     /// <summary>One cast of a skill of the guard. The client asks when it has struck.</summary>
     [Endpoint("endless/useskill")]
     private void PaySkill(PlayerCall call)

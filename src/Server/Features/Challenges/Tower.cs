@@ -107,6 +107,21 @@ internal sealed class Tower : Module
     [Endpoint("babel/updateTeam")]
     private void SaveFirstTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetTree("team"));
 
+    [TesterCommand("fullBabelLevel")]
+    private static void ClimbAll(PlayerCall call)
+    {
+        call.Player.Set("babel.level", Highest(call.Player));
+        call.SetScore(Mode, call.Player.Uid, Highest(call.Player));
+    }
+
+    [TesterCommand("clearBabel")]
+    private static void BeginAnew(PlayerCall call)
+    {
+        foreach (var part in (ReadOnlySpan<string>)["levels", "big_rewards"]) call.Player.Remove($"babel.{part}");
+        call.Player.Set("babel.level", 0);
+        call.SetScore(Mode, call.Player.Uid, null);
+    }
+
     private static void Win(PlayerCall call, int floor, float time)
     {
         PlayerWriter player = call.Player;

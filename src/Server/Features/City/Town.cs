@@ -69,7 +69,7 @@ internal sealed class Town : Module
         var seconds = 60 * (row?.AccelerateMins ?? 0);
         Refusal.Unless(row?.SubType == kind && seconds > 0 && count > 0, "s_error_input");
         Refusal.When(player.CountItem(id) < count, "s_error_no_enough_items");
-        count = Math.Min(count, left / seconds + 1);
+        count = Math.Min(count, Math.Max(1, (left + seconds - 1) / seconds));
         player.TakeItem(id, count);
         player.Set($"{path}.cd", TownJobs.EndOf(player, path).AddSeconds(-(double)seconds * count));
     }

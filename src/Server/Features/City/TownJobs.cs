@@ -43,7 +43,7 @@ internal static class TownJobs
         if (first is null || job.End < first.Value.End) first = job;
     }
 
-    private static void Raise(PlayerWriter player, TownBuilding building)
+    public static void Raise(PlayerWriter player, TownBuilding building)
     {
         player.Set(building.GrowingPath, false);
         player.Add(building.LevelPath, 1);

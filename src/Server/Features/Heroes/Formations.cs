@@ -15,6 +15,13 @@ internal sealed class Formations : Module
         player.SetMissing("formation", new JsonTree());
     }
 
+    /// <summary>A new friend takes a free place in the campaign's team by himself.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name != "hero.join" || player.FindHero(deed.Of) is not { } hero) return;
+        if (player.Keys("mode_form.mainline.0.heroes").Count is > 0 and < LargestTeam) player.Set($"mode_form.mainline.0.heroes.{hero}", new JsonTree());
+    }
+
     /// <summary>Puts the first heroes of a new player into his campaign team.</summary>
     public static void LineUpFirstTeam(PlayerWriter player)
     {

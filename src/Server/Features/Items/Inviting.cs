@@ -8,6 +8,9 @@ internal sealed class Inviting : Module
     private const string Guest = "4";
     private const int FreeByPost = 5;
 
+    /// <summary>The first letter that a player ever sends brings somebody who isn't here yet.</summary>
+    private const string HasInvited = "lottery.has_invited";
+
     /// <summary>So many draws without the best bring the best.</summary>
     private static readonly Dictionary<string, int> s_patience = new() { [Express] = 60, [Guest] = 30 };
 
@@ -40,9 +43,11 @@ internal sealed class Inviting : Module
         var hadHero = false;
         for (var n = 1; n <= (isTen ? 10 : 1); n++)
         {
-            var box = Draw(call.Player, row!, isTen, mustBeHero: isTen && n == 10 && !hadHero);
+            var isFirst = !call.Player.Bool(HasInvited);
+            var box = Draw(call.Player, row!, isTen, mustBeHero: isFirst || (isTen && n == 10 && !hadHero));
             hadHero |= Draws.HoldsHeroes(row!, box);
-            drops.Add(Give(call.Player, row!, box));
+            drops.Add(Give(call.Player, row!, box, mustBeNew: isFirst));
+            if (isFirst) call.Player.Set(HasInvited, true);
         }
         call.Player.Did("lottery", drops.Count, id);
         call.Reply["drops"] = drops;
@@ -68,24 +73,24 @@ internal sealed class Inviting : Module
     private static int Draw(PlayerWriter player, LotteryRow row, bool isTen, bool mustBeHero)
     {
         var id = row.Id;
-        if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row);
+        Func<int, bool>? heroes = mustBeHero ? box => Draws.HoldsHeroes(row, box) : null;
+        if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row, heroes);
         var (single, waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
         var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc.SingleLotteryBaseValue == 0;
         var isBestDue = player.Add(waiting, 1) >= patience;
         var box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
-            : mustBeHero ? box => Draws.HoldsHeroes(row, box)
-            : isFifth ? box => Draws.HoldsHeroes(row, box) || Draws.HoldsPieces(player.Tables, row, box)
-            : null);
+            : heroes ?? (isFifth ? box => Draws.HoldsHeroes(row, box) || Draws.HoldsPieces(player.Tables, row, box) : null));
         if (Draws.HoldsBest(player.Tables, row, box)) player.Set(waiting, 0);
         return box;
     }
 
-    private static JsonTree Give(PlayerWriter player, LotteryRow row, int box)
+    private static JsonTree Give(PlayerWriter player, LotteryRow row, int box, bool mustBeNew)
     {
         var guest = row.Id == Guest ? player.Text("lottery.shenshi.hero_id") : "";
         if (Draws.HoldsHeroes(row, box))
         {
             List<string> heroes = row.Tree.GetStringList($"box_{box}");
+            if (mustBeNew && heroes.Exists(hero => player.FindHero(hero) is null)) heroes.RemoveAll(hero => player.FindHero(hero) is not null);
             return Welcome(player, guest.Length > 0 ? guest : heroes[player.World.Dice.Below(heroes.Count)]);
         }
         List<string> things = player.Tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items;

@@ -42,6 +42,9 @@ internal sealed class CupZone(WorldCall call, string id)
 
     public List<string> Signed => _record.Keys("signed");
 
+    /// <summary>Those who take part, or will as soon as the week before is over.</summary>
+    public int Entrants => Signed.Count + _record.Keys("early").Count;
+
     public string ScoreList => $"cup:{id}:{Week}";
 
     private GameWorld World => call.World;
@@ -53,14 +56,22 @@ internal sealed class CupZone(WorldCall call, string id)
     public void BeginWeek(int week)
     {
         foreach (var uid in Signed) call.SetScore(ScoreList, uid, null);
+        List<string> early = [.. _record.Keys("early").Where(uid => _record.Int($"early.{uid}") == week)];
         _record.Set("week", week);
         _record.Set("round", 0);
         _record.Remove("sixteen");
         _record.Remove("signed");
         _record.Remove("entrants");
+        _record.Remove("early");
+        foreach (var uid in early) Sign(uid, week);
     }
 
-    public void Sign(string uid) => _record.Set($"signed.{uid}", true);
+    /// <summary>On a Monday the last matches of the week before may still run: whoever signs up then waits for their end.</summary>
+    public void Sign(string uid, int week)
+    {
+        if (week == Week) _record.Set($"signed.{uid}", true);
+        else _record.Set($"early.{uid}", week);
+    }
 
     public void SetRound(int round) => _record.Set("round", round);
 

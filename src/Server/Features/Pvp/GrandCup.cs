@@ -45,10 +45,10 @@ internal sealed class GrandCup : Module
         Refusal.When(row is null, "s_world_rank_match_does_meet");
         call.Player.Pay("money", row!.NeedMoney);
         CupZone zone = Present(call, row.Id);
-        zone.Sign(call.Player.Uid);
+        zone.Sign(call.Player.Uid, CupZone.WeekOf(World.Clock.LocalNow));
         call.Player.Set("rank_arena.zone_id", int.Parse(row.Id, CultureInfo.InvariantCulture));
         call.Player.Did("cup.sign");
-        if (zone.Signed.Count == 1) PlanNext(call, row.Id);
+        if (zone.Entrants == 1) PlanNext(call, row.Id);
     }
 
     [Endpoint("rank_arena/signUpCount")]
@@ -94,7 +94,7 @@ internal sealed class GrandCup : Module
     private void Continue(WorldCall call, JsonTree what)
     {
         var id = what.GetString("zone");
-        if (Present(call, id).Signed.Count > 0) PlanNext(call, id);
+        if (Present(call, id).Entrants > 0) PlanNext(call, id);
     }
 
     [Due("cup.won")]

@@ -1,3 +1,5 @@
+using Dravo.Server.Storage;
+
 namespace Dravo.Server.Features;
 
 /// <summary>
@@ -10,6 +12,15 @@ internal sealed class GuildMatches : Module
 
     /// <summary>So long before the end of its day a match begins without a leader.</summary>
     private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(1);
+
+    /// <summary>So long after their last visit the people of a nation still have matches.</summary>
+    private static readonly TimeSpan s_longestAbsence = TimeSpan.FromDays(7);
+
+    /// <summary>The evening comes whether somebody looks at the league or not.</summary>
+    public override void Prepare(PlayerWriter player)
+    {
+        if (player.Call is { } call && player.Text("guild.gid").Length > 0) PlanEvening(call, player.Role.Nation);
+    }
 
     [Endpoint("guild_match/getSeasonBasicInfo")]
     private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
@@ -119,10 +130,26 @@ internal sealed class GuildMatches : Module
     [Due("guild_match.late")]
     private void BeginLate(WorldCall call, JsonTree what)
     {
-        GuildSeason season = new GuildSeason(call, what.GetString("nation"));
-        if (season.State != "round") return;
-        for (var no = 0; no < season.RoomCount; no++)
-            if (season.ReportOf(no).Length == 0 && !IsFought(call, season, no)) LetFight(season, no, what.GetString("nation"));
+        var nation = what.GetString("nation");
+        // A server that was off last evening comes too late for that round, and too early for the next.
+        if (World.Clock.LocalNow >= LastCall)
+        {
+            GuildSeason season = new GuildSeason(call, nation);
+            for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
+                if (season.ReportOf(no).Length == 0 && !IsFought(call, season, no)) LetFight(season, no, nation);
+        }
+        if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) PlanEvening(call, nation);
+    }
+
+    private DateTime LastCall => World.Clock.LocalNow.Date.AddDays(1) - s_lastCall;
+
+    /// <summary>Enters the next last call, once.</summary>
+    private void PlanEvening(WorldCall call, string nation)
+    {
+        RecordWriter record = call.Shared($"guild_match:{nation}");
+        if (World.Due.Has(record.Int("evening"))) return;
+        DateTime next = World.Clock.LocalNow < LastCall ? LastCall : LastCall.AddDays(1);
+        record.Set("evening", World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "guild_match.late", Trees.Of(("nation", nation))));
     }
 
     private void LetFight(GuildSeason season, int no, string nation)
@@ -152,7 +179,7 @@ internal sealed class GuildMatches : Module
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
-        if (season.State == "round" && season.IsFirstLook()) World.Due.Add(call, season.EndOfDay - s_lastCall, "guild_match.late", Trees.Of(("nation", call.Role.Nation)));
+        PlanEvening(call, call.Role.Nation);
         if (season.State != "round" || World.Options.FightProgram is null) return season;
         for (var no = 0; no < season.RoomCount; no++)
         {

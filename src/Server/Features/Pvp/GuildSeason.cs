@@ -41,8 +41,6 @@ internal sealed class GuildSeason
     /// <summary>The round that is on; before the first one that one, afterwards the last.</summary>
     public int Round => Math.Clamp(Day - SignDays, 1, Rounds);
 
-    public DateTime EndOfDay => DateTime.SpecifyKind(_now.Date.AddDays(1).AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc);
-
     private int Day => CupWeek.DayOf(_now);
 
     public JsonTree Describe()
@@ -54,15 +52,6 @@ internal sealed class GuildSeason
 
     /// <summary>All guilds of the season, those with the most wins first.</summary>
     private List<object?> Table() => [.. _record.Texts("guilds").Select(gid => Describe(gid, Guild.Find(_call.World, gid))).OrderByDescending(static guild => guild.GetInt("wins"))];
-
-    /// <summary>True once in each round.</summary>
-    public bool IsFirstLook()
-    {
-        var round = $"{_record.Int("week")}-{Round}";
-        if (_record.Text("looked") == round) return false;
-        _record.Set("looked", round);
-        return true;
-    }
 
     public int RoomCount => _record.Texts("guilds").Count / 2;
 

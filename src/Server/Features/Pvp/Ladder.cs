@@ -17,6 +17,9 @@ internal sealed class Ladder : Module
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
 
+    /// <summary>So many times the player's own strength nobody hopes to beat.</summary>
+    private const double Reach = 1.35;
+
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
     public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
@@ -67,10 +70,7 @@ internal sealed class Ladder : Module
         if (RankOf(call.Player) == LadderPlaces.None) return;
         Place(call, call.Player);
         LadderPlaces places = LadderPlaces.Of(call, call.Role.Nation);
-        var own = places.Find(call.Player.Uid);
-        // Somebody has left, or stands below the player by now though there are others above.
-        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) is var place && (place == LadderPlaces.None || place > own && own >= s_strengths.Length)))
-            FindOpponents(call, call.Player);
+        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) == LadderPlaces.None)) FindOpponents(call, call.Player);
         foreach (var key in call.Player.Keys("twm.match.opponents"))
             call.Player.Set($"twm.match.opponents.{key}.twm.rank", places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")));
     }
@@ -99,6 +99,17 @@ internal sealed class Ladder : Module
 
     [Endpoint("twm/clearChallengeCD")]
     private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");
+
+    /// <summary>From the foot of the ladder again, with all tries.</summary>
+    [TesterCommand("resetTwm")]
+    private void BeginAnew(PlayerCall call)
+    {
+        Leave(call, call.Player);
+        call.Player.Remove("twm.best");
+        call.Player.Remove("twm.challenge_cd");
+        StartDay(call.Player);
+        Place(call, call.Player);
+    }
 
     [Endpoint("vip/buyTwmChallengeTimes")]
     private void BuyTries(PlayerCall call)
@@ -198,7 +209,8 @@ internal sealed class Ladder : Module
         var best = challenger.Int("twm.best", before);
         if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);
-        var honor = Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor);
+        // Near the top a single place is worth more than many further down.
+        var honor = Math.Max(Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor), HonorOf(wanted) - HonorOf(best));
         challenger.Add("honor", honor);
         return (before, wanted, honor);
     }
@@ -209,13 +221,22 @@ internal sealed class Ladder : Module
         var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
-        List<Role> found = Neighbours.Company.NewWithPower(World, player.Role, wanted, shown, role => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own);
-        // Whoever stands at the top may still play with those below him.
-        if (found.Count < wanted.Count)
-            found.AddRange(places.From(own + 1, wanted.Count - found.Count).Select(one => one.Role));
+        List<Role> found = [];
+        Add(wanted.Count, role => IsAbove(role) && role.TeamPower <= power * Reach && !shown.Contains(role.Uid));
+        // Where all others above are far too strong, one of them is there to dream of, and those below for a fight among equals.
+        Add(1, IsAbove);
+        Add(wanted.Count, role => places.Find(role.Uid) > own);
+        Add(wanted.Count, IsAbove);
         JsonTree opponents = new JsonTree();
         foreach (Role role in found) opponents[opponents.Count.ToString(CultureInfo.InvariantCulture)] = Opponent(call, places, role);
         player.Set("twm.match.opponents", opponents);
+
+        void Add(int most, Func<Role, bool> may)
+        {
+            if (found.Count < most) found.AddRange(Neighbours.Company.NewWithPower(World, player.Role, wanted[found.Count..most], shown, role => !found.Contains(role) && may(role)));
+        }
+
+        bool IsAbove(Role role) => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own;
     }
 
     private JsonTree Opponent(WorldCall call, LadderPlaces places, Role role)

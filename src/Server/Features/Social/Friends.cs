@@ -172,6 +172,7 @@ internal sealed class Friends : Module
         return call.Other(uid);
     }
 
+    [TesterCommand("forceRecommendFriend")]
     private void Suggest(PlayerCall call)
     {
         JsonTree found = new JsonTree();
@@ -179,6 +180,14 @@ internal sealed class Friends : Module
             found[role.Uid] = FriendBonds.Card(World, role.Uid);
         call.Player.Set($"{Suggested}.friends", found);
         call.Player.Set($"{Suggested}.refresh_time", call.Now);
+    }
+
+    /// <summary>Whoever is suggested becomes a friend without being asked.</summary>
+    [TesterCommand("forceAddFriend")]
+    private static void BefriendSuggested(PlayerCall call)
+    {
+        foreach (var uid in call.Player.Keys($"{Suggested}.friends"))
+            if (call.Player.HasRoomForFriends()) call.Player.Befriend(call.Other(uid));
     }
 
     private static bool MayGive(PlayerCall call, string uid) =>

@@ -20,6 +20,9 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     private HudUIBehavior? m_hud;
     private StepGlide m_glide = null!;
 
+    /// <summary>Bars and texts are only written down for a replay.</summary>
+    public bool IsUnread { get; set; }
+
     /// <summary>What a battle needs of this, gathered before it begins.</summary>
     public static void GetPreLoadResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, int xobjectCount)
     {
@@ -33,7 +36,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         m_propCtrl = Object.GetPropController()!;
         m_combatCtrl = Object.GetCombatController();
         m_glide = Object.CheckAddComponent<StepGlide>();
-        InitHud(GlobalManager.instance.isPlayback);
+        if (!IsUnread) InitHud(GlobalManager.instance.isPlayback);
         m_glide.Hud = m_hud;
         InitFx();
         ListenToFreeze();

@@ -34,6 +34,8 @@ public sealed class UIActorCreate : XUI
         string nation = NationMgr.instance.GetNationName(m_nationID);
         xLabel("envoyWords")!.Text = string.Format(Localization.Get("s_newbie_guide_word_1"), nation, nation);
         ShowAvatar("139");
+        // Whoever has no name in mind can go on at once; typing replaces it.
+        AskForName();
     }
 
     private void ShowAvatar(string id)
@@ -64,11 +66,18 @@ public sealed class UIActorCreate : XUI
         Store.SetText("head_id", id);
         foreach (Widget portrait in xWidget<XList>("head_icon")!)
             portrait.Object.FindSubObject("Chosen")!.SetActive(portrait.Object.Name == id);
+        // Next comes the name, as on any form.
+        xWidget<InputField>("name")!.IsFocused = true;
     }
 
     private void AskForName() =>
         Ask("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language),
-            reply => xWidget<InputField>("name")!.Text = reply.GetString("name"));
+            reply =>
+            {
+                InputField name = xWidget<InputField>("name")!;
+                name.Text = reply.GetString("name");
+                name.SelectAll();
+            });
 
     private void Create()
     {

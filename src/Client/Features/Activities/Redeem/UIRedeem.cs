@@ -13,13 +13,16 @@ public sealed class UIRedeem : XUI
     {
         base.OnStart();
         xButton("redeem").SetListener(Redeem);
-        xWidget<InputField>("code")!.Submitted = _ => Redeem();
+        InputField code = xWidget<InputField>("code")!;
+        code.Submitted = _ => Redeem();
+        code.Changed = text => xButton("redeem")!.IsInteractable = text.Length > 0;
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xWidget<InputField>("code")!.Text = "";
+        xButton("redeem")!.IsInteractable = false;
     }
 
     private void Redeem()

@@ -26,11 +26,8 @@ public sealed partial class UIMain
         foreach ((string widget, string node) in s_points)
             if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
         xSubObject("portrait_area")!.ShowGuidePoint(s_own.Any(guide.IsNeedHandle));
-        if (GlobalManager.main_actor?.GetChatController() is { } chat)
-        {
-            xSubObject("chat_channel")!.SetGuideCount(chat.GetUnread("world") + chat.GetUnread("private"));
-            if (chat.GetUnread("guild") > 0) xSubObject("Guild")!.FindSubObjectRecursive("point")!.SetActive(true);
-        }
+        // Talk goes on all day; only words to the player himself wait for him.
+        xSubObject("chat_channel")!.SetGuideCount(GlobalManager.main_actor?.GetChatController()?.GetUnread("private") ?? 0);
         // The arrow speaks for what it has folded away, and for nothing else.
         xSubObject("Basic")!.ShowGuidePoint(!xWidget<XUIPopupController>("Basic")!.isShown && s_folded.Any(guide.IsNeedHandle));
     }

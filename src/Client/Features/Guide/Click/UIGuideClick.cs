@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>A hand that points at a widget of another screen, or at something in the scene, and passes the click on.</summary>
 [Screen("GuideClickUI")]
-public sealed class UIGuideClick : XUI
+public sealed partial class UIGuideClick : XUI
 {
     private const float SpeakerScale = 0.8f;
     private const float LengthOfHand = 92;
@@ -146,18 +146,6 @@ public sealed class UIGuideClick : XUI
         int radius = (int)MathF.Round((corners[2].X - corners[0].X) / 2 * (UiRoot.Current?.Scale ?? 1));
         Object.GetComponentInChildren<XScreenModalShade>()?.SetAreaHighlight(ClickHand.Position.X, ClickHand.Position.Y, radius);
     }
-
-    private void Say(string words)
-    {
-        sayArea.SetActive(words.Length > 0);
-        xSubObject("Hero")!.SetActive(words.Length > 0);
-        if (words.Length == 0) return;
-        xLabel("Words")!.SetTextKey(words);
-        PlaceWords();
-        xWidget<XModelPreviewer>("Hero")!.PreviewModel(SpeakerModel, SpeakerScale, "");
-    }
-
-    private void PlaceWords() => UIMgr.SetWidgetPosNearRef(sayArea.GetComponent<Widget>()!, ClickHand.GetComponent<Widget>()!);
 
     private void PassOn()
     {

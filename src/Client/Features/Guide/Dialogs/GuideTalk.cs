@@ -28,6 +28,8 @@ public abstract class GuideTalk : XUI
 
     public override void OnEnter() => CloseUI();
 
+    public override void OnClickScreen() => CloseUI();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);

@@ -42,6 +42,7 @@ public sealed class UIGuildManage : XUI
     {
         xWidget<SpriteWidget>("logo_area/logo")!.SetSpriteName(m_guildCtrl.GuildInfo.GetString("logo"));
         xLabel("name_area/name")!.SetTyped(m_guildCtrl.GuildInfo.GetString("name"));
+        xSubObject("for_leader")!.SetActive(!m_guildCtrl.IsPlayerLeader);
         __update_auto_join();
     }
 

@@ -6,18 +6,28 @@ namespace Dravo.Client;
 [Screen("GuildMemberListUI")]
 public sealed class UIGuildMemberList : XUI
 {
+    private static GuildController Guild => GlobalManager.main_actor!.GetGuildController()!;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildMemberListUI");
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GuildController guild = GlobalManager.main_actor!.GetGuildController()!;
-        Action<bool> fill = WhileShown<bool>(_ =>
-        {
-            DateTime now = GlobalManager.serverUTCTime;
-            xWidget<XList>("MemList")!.Fill(guild.MemList, (row, member) => FillRow(row, member, now));
-        });
-        guild.listMember(() => fill(true));
+        Action<bool> fill = WhileShown<bool>(_ => ShowMembers());
+        Guild.listMember(() => fill(true));
+    }
+
+    /// <summary>Somebody may lead the guild or have left it since.</summary>
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        ShowMembers();
+    }
+
+    private void ShowMembers()
+    {
+        DateTime now = GlobalManager.serverUTCTime;
+        xWidget<XList>("MemList")!.Fill(Guild.MemList, (row, member) => FillRow(row, member, now));
     }
 
     private static void FillRow(Widget row, JsonTree member, DateTime now)
@@ -27,7 +37,7 @@ public sealed class UIGuildMemberList : XUI
         row.GetWidget<Label>("name")!.SetTyped(member.GetString("name"));
         row.GetWidget<Label>("t_cp")!.SetInt(member.GetInt("t_cp"));
         row.GetWidget<Label>("login_time")!.Text = XDateEx.GetLoginTimeDesc(now, member.GetTime("login_time"));
-        row.Object.FindSubObjectRecursive("leader")!.SetActive(member.GetBool("is_leader"));
+        row.Object.FindSubObjectRecursive("leader")!.SetActive(Guild.isLeader(member.GetString("uid")));
         bool isOwn = member.GetString("uid") == GlobalManager.main_actor!.GetMainActorController()!.uid;
         row.IsSelected = isOwn;
         row.Object.SetListener(() =>

@@ -28,10 +28,9 @@ public sealed class UIGuildTarget : XUI
         xWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(member.GetString("head_id")));
         xLabel("name")!.SetTyped(name);
         xSubObject("house")!.SetActive(member.GetBool("house"));
-        bool isLeader = guild.isLeader(actor.GetMainActorController()!.uid);
         Button appoint = xButton("appoint_leader")!;
         Button dismiss = xButton("delete_member")!;
-        appoint.IsInteractable = dismiss.IsInteractable = isLeader;
+        appoint.IsInteractable = dismiss.IsInteractable = guild.IsPlayerLeader;
         appoint.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(
             string.Format(Localization.Get("s_sure_transfer_leader"), MarkedText.Escape(name)), () => guild.appointLeader(uid, CloseUI), null));
         dismiss.SetListener(() => guild.kickMember(uid, CloseUI));

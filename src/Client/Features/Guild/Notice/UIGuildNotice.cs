@@ -20,6 +20,7 @@ public sealed class UIGuildNotice : XUI
         GuildController guild = GlobalManager.main_actor!.GetGuildController()!;
         InputField notice = xWidget<InputField>("notice")!;
         notice.Text = guild.GuildInfo.GetString("notice");
+        xSubObject("for_leader")!.SetActive(!guild.IsPlayerLeader);
         xButton("btn_ok").SetListener(() => guild.UpdateNotice(notice.Text, CloseUI));
     }
 }

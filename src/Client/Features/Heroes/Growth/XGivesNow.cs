@@ -9,7 +9,7 @@ public sealed class XGivesNow : XPart
     public void Show(string road, HeroRecord hero)
     {
         HeroGain gain = HeroGains.Of(road, hero, ConfigManager.tables);
-        List<string> names = [.. gain.Properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && gain.Properties.GetFloat(name) != 0)];
+        List<string> names = [.. gain.Properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && !PropertyFormatMgr.IsValueTooSmall(name, false, gain.Properties.GetFloat(name)))];
         PropertyFormatMgr.SortPropNameList(names);
         Part<Label>("now_power").SetInt(gain.Power);
         Part<Label>("now_properties").Text = string.Join(", ", names.Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gain.Properties.GetFloat(name))}"));

@@ -30,8 +30,12 @@ public sealed partial class UIHeroList
                 GemSlots.Show(place.GetComponent<XViewBox>()!, m_hero!, group, int.Parse(place.Name, CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The chosen hero chooses first; what he leaves goes to those who fight beside him.</summary>
     private void GearUp()
     {
-        if (m_hero is not null && !Equips.GearBest(m_hero)) UIMgr.instance.ShowMessage("s_hero_wears_best");
+        if (m_hero is null) return;
+        List<string> team = m_propCtrl.GetSubJsonTree("mode_form.mainline.0.heroes")?.GetKeys() ?? [];
+        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.GetString("uid")).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
+        if (!Equips.GearBest([m_hero, .. friends])) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }
 }

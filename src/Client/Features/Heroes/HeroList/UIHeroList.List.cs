@@ -39,11 +39,15 @@ public sealed partial class UIHeroList
     /// <summary>While the player works with the list everybody stays where he is; who is new comes last.</summary>
     private void KeepHeroList()
     {
-        List<string> own = m_myHeroes.ConvertAll(static hero => hero.As<HeroRecord>().Uid), others = m_noActivateHeros.ConvertAll(static hero => hero.Id);
-        m_myHeroes = [.. m_heroCtrl!.GetOwnHeros(IsShown).OrderBy(hero => PlaceIn(own, hero.As<HeroRecord>().Uid))];
-        m_noActivateHeros = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderBy(hero => PlaceIn(others, hero.Id))];
+        m_myHeroes = InOrderOf(m_myHeroes, m_heroCtrl!.GetOwnHeros(IsShown), static hero => hero.GetString("uid"));
+        m_noActivateHeros = InOrderOf(m_noActivateHeros, m_heroCtrl.GetNoActivateHeros(IsShown), static hero => hero.Id);
+    }
 
-        static int PlaceIn(List<string> known, string id) => known.IndexOf(id) is >= 0 and int place ? place : known.Count;
+    private static List<T> InOrderOf<T>(List<T> before, List<T> now, Func<T, string> id)
+    {
+        Dictionary<string, int> places = [];
+        foreach (T hero in before) places[id(hero)] = places.Count;
+        return [.. now.OrderBy(hero => places.GetValueOrDefault(id(hero), int.MaxValue))];
     }
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
@@ -56,7 +60,7 @@ public sealed partial class UIHeroList
         KeepHeroList();
         int total = m_myHeroes.Count + m_noActivateHeros.Count;
         xLabel("hero_count")!.Text = WidgetEx.Share(m_myHeroes.Count, total);
-        m_heroListCtrl.SetDrawCallback((index, element, show, hero) => __update_hero_vb(index, element, show, hero));
+        m_heroListCtrl.SetDrawCallback(__update_hero_vb);
         m_heroListCtrl.Resize(total);
         for (int i = 0; i < total; i++)
             m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
@@ -64,35 +68,35 @@ public sealed partial class UIHeroList
         UpdateSelectedVB(m_last_hero, m_hero);
     }
 
-    private void __update_hero_vb(int index, SceneObject element, bool show, HeroRecord? hero)
+    private void __update_hero_vb(int index, SceneObject element, bool show, JsonTree? hero)
     {
         if (hero is null) return;
-        element.Name = hero.Id;
+        element.Name = hero.GetString("id");
         if (!show) return;
         bool isOwn = index < m_myHeroes.Count;
         element.FindSubObjectRecursive(OwnBox)!.SetActive(isOwn);
         element.FindSubObjectRecursive(OtherBox)!.SetActive(!isOwn);
         element.GetWidget<Label>("name")!.SetHeroName(hero);
         Label talent = element.GetWidget<Label>("class")!;
-        talent.SetTextKey(HeroController.GetClassName(hero.Talent));
-        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.Quality : 0);
+        talent.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
+        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.GetInt("quality") : 0);
         if (isOwn) DrawOwn(element, hero);
         else DrawOther(element, hero);
     }
 
-    private void DrawOwn(SceneObject element, HeroRecord hero)
+    private void DrawOwn(SceneObject element, JsonTree hero)
     {
         XViewBox box = element.GetWidget<XViewBox>(OwnBox)!;
         box.showTip = false;
         box.SetHero(hero);
         box.SetListener(hero, OnSetCurrentHero);
-        box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.Uid));
-        box.SetSelected(hero.Tree == m_hero);
+        box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.GetString("uid")));
+        box.SetSelected(ReferenceEquals(hero, m_hero));
     }
 
-    private void DrawOther(SceneObject element, HeroRecord hero)
+    private void DrawOther(SceneObject element, JsonTree hero)
     {
-        (int have, int need) = (m_itemCtrl.GetItemCount(hero.FragmentId), hero.ActivateItemCount);
+        (int have, int need) = (m_itemCtrl.GetItemCount(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
         bool isReady = have >= need;
         XViewBox box = element.GetWidget<XViewBox>(OtherBox)!;
         box.showTip = false;
@@ -104,7 +108,7 @@ public sealed partial class UIHeroList
         progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
         box.SetListener(hero, UIHeroIntro.Show);
-        box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.Id}.activate"));
+        box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.GetString("id")}.activate"));
     }
 
     private void UpdateSelectedVB(JsonTree? previous, JsonTree? current)
@@ -116,6 +120,6 @@ public sealed partial class UIHeroList
         FindBox(current)?.SetSelected(true);
     }
 
-    private XViewBox? FindBox(HeroRecord hero) =>
+    private XViewBox? FindBox(JsonTree hero) =>
         m_heroListCtrl.FindVirtualElementByUserData(hero)?.real_element is { IsDestroyed: false } element ? element.GetWidget<XViewBox>(OwnBox) : null;
 }

@@ -58,7 +58,8 @@ public sealed class UIRefine : XUI
         JsonTree kept = XilianController.GetXilianProp(m_hero), waiting = Controller.GetXilianTempProp(Uid);
         XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
         JsonTree after = band is null ? kept : Rehearsals.Changed(kept, waiting, band);
-        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Rehearsals), m_hero);
+        int given = HeroGains.Of(nameof(Dravo.Rules.Rehearsals), m_hero, ConfigManager.tables).Power;
+        xWidget<XChange>("now")!.SetChange(given, given);
         xWidget<XChange>("power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(Rehearsals.Raised(m_hero, waiting, ConfigManager.tables), ConfigManager.tables));
         xWidget<XList>("properties")!.Fill(Rehearsals.Properties, (row, name) =>
         {

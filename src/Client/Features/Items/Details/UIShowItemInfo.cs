@@ -13,8 +13,8 @@ public sealed class UIShowItemInfo : XUI
     {
         base.OnShow(e);
         if (ConfigManager.tables.Row<ItemRow>(e.ps.GetString("itemId")) is not { } row) return;
-        xWidget<XViewBox>("vb")!.SetItem(row.Tree);
-        xLabel("name")!.SetItemName(row);
+        xWidget<XViewBox>("vb")!.SetItem(row);
+        xLabel("name")!.SetTextKey(row.Name);
         xLabel("desc")!.SetTextKey(row.Desc);
     }
 }

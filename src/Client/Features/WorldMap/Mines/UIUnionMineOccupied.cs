@@ -38,6 +38,7 @@ public sealed class UIUnionMineOccupied : XUI
         Write("mine_level", GetLevelString(m_castle_info.GetInt("lvl")));
         Write("occupy_union", owner.Length == 0 ? Localization.Get("s_empty") : Localization.Get(owner));
         Write("get_union_mine_score", m_castle_info.GetString("union_score"));
+        xSubObject("free_again")!.SetActive(owner.Length > 0);
         xWidget<XCountdown>("countdown")!.StartCountdown(m_castle_info.GetTime("end_time", DateTime.MinValue), null);
     }
 

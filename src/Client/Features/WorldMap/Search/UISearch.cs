@@ -161,6 +161,6 @@ public sealed class UISearch : XUI
     private static List<ID_Count> Goods(JsonTree castle) =>
     [
         .. s_goods.Where(good => castle.GetInt(good) > 0).Select(good => new ID_Count(good, castle.GetInt(good))),
-        .. (castle.GetSubJsonTree("items") ?? JsonTree.Empty).Keys.Select(static item => new ID_Count(item, 1)),
+        .. JsonTree.ToID_CountArray(castle.GetSubJsonTree("items") ?? JsonTree.Empty),
     ];
 }

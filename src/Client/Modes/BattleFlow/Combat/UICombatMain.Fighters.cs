@@ -8,6 +8,9 @@ public sealed partial class UICombatMain
     private const int MostEnemies = 7;
 
     private readonly List<XActiveSkillButton> m_skillBtnList = [];
+
+    /// <summary>The id of a hero whose ring is full; null if there is none.</summary>
+    internal string? ReadyHero => m_skillBtnList.Find(static button => button.Object.ActiveInHierarchy && button.IsReady)?.Object.Name;
     private readonly List<XActiveSkillButton> b_playerSkillBtnList = [];
     private int m_a_max_hp, m_b_max_hp;
     private bool m_show_b_hp_number;

@@ -11,17 +11,17 @@ public sealed partial class UILevelCombatFail
     private static readonly (string Point, string Link, string Text)[] s_steps =
     [
         ("equips", "GoToHeroList", "s_defeat_step_equip"), ("memory", "GoToMemory", "s_defeat_step_memory"), ("skill", "GoToSkill", "s_defeat_step_skill"),
-        ("awake", "", "s_defeat_step_awake"), ("aureole", "", "s_defeat_step_halo"),
+        ("awake", "GoToHeroLevelUp", "s_defeat_step_awake"), ("aureole", "GoToHalo", "s_defeat_step_halo"),
     ];
 
     private void ShowLesson()
     {
         JsonTree battle = CombatStatMgr.instance.GetCombatStat();
         ShowWorstFoe([.. (battle.GetSubJsonTree("b") ?? JsonTree.Empty).Values.OfType<JsonTree>()]);
-        (string text, string link) = NextStep([.. (battle.GetSubJsonTree("a") ?? JsonTree.Empty).GetKeys()]);
+        (string text, string link, JsonTree? about) = NextStep([.. (battle.GetSubJsonTree("a") ?? JsonTree.Empty).GetKeys()]);
         SceneObject step = xSubObject("Step")!;
         step.GetWidget<Label>("text")!.Text = text;
-        step.SetListener(link.Length > 0 ? () => Follow(link) : ReturnCity);
+        step.SetListener(link.Length > 0 ? () => Follow(link, about) : ReturnCity);
     }
 
     private void ShowWorstFoe(JsonTree[] foes)
@@ -43,17 +43,21 @@ public sealed partial class UILevelCombatFail
         told.Text = Localization.Get(way);
     }
 
-    private (string Text, string Link) NextStep(List<string> fought)
+    /// <returns>What to do, the way to it, and the hero whom it is about.</returns>
+    private (string Text, string Link, JsonTree? Hero) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.As<HeroRecord>().Uid)) is { } idle)
-            return (Told("s_defeat_step_team", idle), "");
+        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.GetString("uid"))) is { } idle)
+            return (Told("s_defeat_step_team", idle), "", idle);
         GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
-        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
-        foreach ((string point, string link, string text) in s_steps)
-            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.As<HeroRecord>().Uid}.{point}"))?.As<HeroRecord>() is { } hero) return (Told(text, hero), link.Length > 0 ? link : "GoToHeroLevelUp");
-        return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery");
+        if (m_type == Mainline && !GlobalManager.main_actor!.GetPropController()!.GetBool("lottery.has_invited")) return (Localization.Get("s_defeat_step_first_invitation"), "GoToLottery", null);
+        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.GetString("uid")))];
+        bool hasQuests = marks.IsNeedHandle("actor.daily");
+        foreach ((string point, string link, string text) in hasQuests ? s_steps[..1] : s_steps)
+            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.GetString("uid")}.{point}")) is { } hero) return (Told(text, hero), link, hero);
+        if (hasQuests) return (Localization.Get("s_defeat_step_quests"), "GoToQuests", null);
+        return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
     }
 
-    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
+    private static string Told(string text, JsonTree hero) => string.Format(Localization.Get(text), Localization.Get(hero.GetString("name2")));
 }

@@ -16,6 +16,13 @@ public sealed partial class UILevelCombatFail
         ("GoToLottery", "LotteryUI", "", "LotteryUI"),
     ];
 
+    /// <summary>Only an advice leads here, not a button of its own.</summary>
+    private static readonly (string Button, string Screen, string Tab, string Page)[] s_advised =
+    [
+        ("GoToHalo", "HeroListUI", "Strengthen", "AureoleMainUI"),
+        ("GoToQuests", "DailyTaskUI", "", "DailyTaskUI"),
+    ];
+
     private void BindLinks()
     {
         foreach ((string button, _, _, string page) in s_links)
@@ -23,15 +30,18 @@ public sealed partial class UILevelCombatFail
             SceneObject link = xSubObject(button)!;
             // A road to a screen that has not been made would strand the player in the city.
             link.SetActive(UiTemplates.Has(page));
-            link.SetListener(() => Follow(button));
+            link.SetListener(() => Follow(button, null));
         }
     }
 
-    private static void Follow(string button)
+    /// <param name="hero">Whom it is about; without him the page shows the one looked at last.</param>
+    private static void Follow(string button, JsonTree? hero)
     {
-        (_, string screen, string tab, _) = Array.Find(s_links, link => link.Button == button);
+        (_, string screen, string tab, _) = Array.Find([.. s_links, .. s_advised], link => link.Button == button);
+        JsonTree ps = tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree();
+        if (hero is not null) ps.SetSubJsonTree("hero", hero);
         // The root runs it, because this screen goes away on the road.
-        GlobalManager.instance.StartRoutine(GoTo(screen, tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree()));
+        GlobalManager.instance.StartRoutine(GoTo(screen, ps));
     }
 
     private static IEnumerator GoTo(string screen, JsonTree ps)

@@ -45,6 +45,7 @@ public sealed partial class UILevelCombatFail : XUI
         m_result.SetActive(false);
         m_type = e.ps.GetString("type");
         m_info = e.ps;
+        ShowContents(false);
         StartAnimation();
     }
 
@@ -61,10 +62,17 @@ public sealed partial class UILevelCombatFail : XUI
         sequence.Begin();
     }
 
+    /// <summary>Until they are filled, nobody shall read half of them or press what moves away.</summary>
+    private void ShowContents(bool on)
+    {
+        foreach (string part in (ReadOnlySpan<string>)["Board", "Ways"]) xSubObject(part)!.SetActive(on);
+    }
+
     private void UpdateUI()
     {
         try
         {
+            ShowContents(true);
             xSubObject("fail_area")!.SetActive(false);
             xSubObject("DescLbl")!.SetActive(false);
             ShowForMode();

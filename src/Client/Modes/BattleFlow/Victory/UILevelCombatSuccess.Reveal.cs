@@ -8,6 +8,7 @@ public sealed partial class UILevelCombatSuccess
 {
     private const float StarStep = 0.4f;
     private const int MostStarSounds = 3;
+    private const int MostStars = 3;
 
     /// <summary>A reward that appears larger would be cut off by its row.</summary>
     private const float LargestInRow = 1.15f;
@@ -30,9 +31,18 @@ public sealed partial class UILevelCombatSuccess
         return BannerTime;
     }
 
+    /// <summary>Whoever has lost a star reads by whom.</summary>
+    private string TitleOfHeroes()
+    {
+        if (StarLevel is < 1 or >= MostStars || m_dead.Count == 0) return Localization.Get("s_victory_heroes");
+        IEnumerable<string> names = m_team.Where(hero => m_dead.Contains(hero.GetString("uid"))).Select(static hero => Localization.Get(hero.GetString("name2")));
+        return string.Format(Localization.Get("s_victory_star_lost"), StarLevel, string.Join(", ", names));
+    }
+
     /// <returns>When the rewards begin.</returns>
     private float ShowHeroes(float start)
     {
+        xLabel("HeroesTitle")!.Text = TitleOfHeroes();
         xSubObject("HeroList")!.SetActive(true);
         XList list = HeroList;
         list.Resize(m_team.Count);

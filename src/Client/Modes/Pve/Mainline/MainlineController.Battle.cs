@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>Fighting for a level: may the player enter, the battle itself, and what the server says of its end.</summary>
 public sealed partial class MainlineController
 {
+    private const string LevelMap = "LevelMapUI";
+
     /// <summary>Wins over bosses beyond this player level are kept as replays.</summary>
     private const int RecordedAboveLevel = 40;
 
@@ -24,9 +26,16 @@ public sealed partial class MainlineController
             m_levelInfo = level_req;
             JsonTree battle = BattleOf(m_curLevel!, level_req.GetString("level_id"));
             battle["seed"] = reply["seed"];
+            if (IsBeginner) LeaveSkillsToPlayer();
             GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, battle);
         });
     }
+
+    /// <summary>He has won nothing yet. Who plays by himself, for pictures and tests, wants no hands.</summary>
+    private bool IsBeginner => !GuideManager.instance.isMuted && !IsLevelPass(GetLevel(ConfigManager.tables.Rows<LevelsRow>().First().Id)!);
+
+    /// <summary>Nobody would look for what to press while it presses itself. "Auto" waits beside the clock for those who want it.</summary>
+    private static void LeaveSkillsToPlayer() => ((BattleState)GlobalManager.instance.m_fsm.GetState(GlobalManager.SN_MAINLINE)!).SaveAutoBattleSetting(Mode, false);
 
     /// <param name="error">"ok", or the key of the text that says what is missing.</param>
     public bool IsCanEnterLevel(JsonTree levelInfo, out string error)
@@ -70,6 +79,7 @@ public sealed partial class MainlineController
             CityMgr.instance.EnterCity();
             return;
         }
+        ExpectNextLevel(result == "success");
         bool isShown = !TestManager.instance.isTesting;
         GuideController? guide = Object.GetGuideController();
         if (result == "success")
@@ -91,6 +101,20 @@ public sealed partial class MainlineController
         UIMgr.instance.eventService.FireEvent("mainline_combat_over", JsonTree.Create("result", result));
     }
 
+    /// <summary>Fight follows fight: whoever struggled for a new level comes back to the window of the one that is to be won now.</summary>
+    private void ExpectNextLevel(bool isWon)
+    {
+        string fought = m_levelInfo.GetString("level_id");
+        bool isNew = isWon ? GetLevelPassCount(fought) == 1 : !IsLevelPass(GetLevel(fought)!);
+        if (isNew && GetLastActivateLevelID() is { } next && !IsLevelPass(GetLevel(next)!)) UIOpenRecordMgr.instance.Find(LevelMap)?.Change(PlaceOf(next));
+    }
+
+    private static JsonTree PlaceOf(string level)
+    {
+        LevelsRow row = ConfigManager.tables.Need<LevelsRow>(level);
+        return JsonTree.Create("areaID", row.AreaId, "dungeonID", row.DungeonId, "sub_ui", level);
+    }
+
     private static IEnumerator PresentHero(JsonTree rewards)
     {
         yield return UIMgr.instance.WaitForQuiet();
@@ -106,7 +130,7 @@ public sealed partial class MainlineController
     public IEnumerator ShowLevelUIAsync(string levelID, bool isCheckLevelActivate)
     {
         if (string.IsNullOrEmpty(levelID)) levelID = GetLastActivateLevelID() ?? "";
-        if (ConfigManager.tables.Row<LevelsRow>(levelID) is not { } row)
+        if (ConfigManager.tables.Row<LevelsRow>(levelID) is null)
         {
             Log.Exception(new KeyNotFoundException("level not exist.level id:" + levelID));
             yield break;
@@ -116,8 +140,7 @@ public sealed partial class MainlineController
             UIMgr.instance.ShowMessage("s_level_not_activate");
             yield break;
         }
-        yield return StartRoutine(UIMgr.instance.ShowUIAsync("LevelMapUI",
-            JsonTree.Create("areaID", row.AreaId, "dungeonID", row.DungeonId, "sub_ui", levelID)));
+        yield return StartRoutine(UIMgr.instance.ShowUIAsync(LevelMap, PlaceOf(levelID)));
     }
 
     internal static MAINLINE_LEVEL_TYPE TypeOf(JsonTree level) => (MAINLINE_LEVEL_TYPE)level.GetInt("type");

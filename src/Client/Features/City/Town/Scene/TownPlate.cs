@@ -18,7 +18,7 @@ public sealed class TownPlate : XUIBehaviour
     {
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_type);
         xSubObject("job")!.SetActive(isGrowing);
-        xSubObject("ready")!.SetActive(!isGrowing && m_town.HasNews(m_type));
+        xSubObject("ready")!.SetActive(!isGrowing && m_town.HasNews(m_type) && !Roads.IsClosed(TownController.ScreenOf(m_type)));
         if (isGrowing) ShowJob();
     }
 

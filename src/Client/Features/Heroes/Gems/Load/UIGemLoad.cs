@@ -43,6 +43,8 @@ public sealed class UIGemLoad : XUI
         box.SetRbText(WidgetEx.Digits(count));
         row.GetWidget<Label>("name")!.SetItemName(gem);
         row.GetWidget<Label>("desc")!.SetQualityText(GemTexts.GainOf(gem), quality);
+        // What the hero can't wear yet stands in its place by worth, but steps back.
+        row.Alpha = Gems.IsReadyFor(m_hero, quality, ConfigManager.tables) ? 1 : 0.6f;
         Button button = row.GetWidget<Button>("btn")!;
         button.IsInteractable = count > 0;
         button.SetListener(() => Load(gem));

@@ -38,13 +38,15 @@ public sealed partial class UILevelInfo
 
     private int m_ownPower, m_enemyPower;
 
-    /// <summary>The weaker team's number is no good news.</summary>
+    /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
+    private const float Outmatched = 0.75f;
+
     private void ShowPowers()
     {
         xLabel("power_value")!.SetInt(m_enemyPower);
         Label own = xLabel("my_total_combat_power")!;
         own.SetInt(m_ownPower);
-        own.TextColour = m_ownPower < m_enemyPower ? XColorTable.NameToColor("red") : null;
+        own.TextColour = m_ownPower < m_enemyPower * Outmatched ? XColorTable.NameToColor("red") : null;
     }
 
     private void UpdateMyTeam()
@@ -55,6 +57,7 @@ public sealed partial class UILevelInfo
         row.hero_list = heroes;
         m_ownPower = HeroController.GetTeamCombatPower(heroes);
         ShowPowers();
+        ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
             change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
     }

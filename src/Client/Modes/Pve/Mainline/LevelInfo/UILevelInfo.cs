@@ -22,6 +22,9 @@ public sealed partial class UILevelInfo : XUI
 
     private JsonTree Request => JsonTree.Create("area_id", m_area.GetString("id"), "dungeon_id", m_dungeon.GetString("id"), "level_id", LevelID);
 
+    /// <summary>Neither tries nor stamina are used up.</summary>
+    internal bool CanFight => m_mainlineCtrl.IsCanEnterLevel(Request, out _);
+
     public override void OnStart()
     {
         base.OnStart();

@@ -33,8 +33,12 @@ public abstract partial class LevelScreen : XUI
         m_guideCtrl = actor.GetGuideController();
         ReadParameters(e.ps);
         UpdateUI();
+        ShowAskedLevel();
         m_guideCtrl?.OnMainlineDungeonUIShow();
     }
+
+    /// <summary>Before a lesson begins, which may lead to another screen.</summary>
+    protected virtual void ShowAskedLevel() { }
 
     public override void OnClose(XEvent e)
     {
@@ -98,6 +102,8 @@ public abstract partial class LevelScreen : XUI
         (string area, string dungeon) = (ps.GetString("areaID"), ps.GetString("dungeonID"));
         if (area.Length == 0 || dungeon.Length == 0)
         {
+            // Asked for nothing, it shows how far the player has come.
+            if (m_preSelectLevelID.Length == 0) m_preSelectLevelID = m_mainlineCtrl.GetLastActivateLevelID() ?? "";
             LevelsRow row = ConfigManager.tables.Row<LevelsRow>(m_preSelectLevelID) ?? new();
             (area, dungeon) = (row.AreaId, row.DungeonId);
         }

@@ -33,10 +33,9 @@ public sealed class UILevelMap : LevelScreen
         xButton("stars").SetListener(ShowNextBox);
     }
 
-    public override void OnShow(XEvent e)
+    /// <summary>A jump to a level is there to show that level.</summary>
+    protected override void ShowAskedLevel()
     {
-        base.OnShow(e);
-        // A jump to a level is there to show that level.
         if (m_preSelectLevel is not null) CheckShowLevelInfo();
     }
 

@@ -1,0 +1,34 @@
+using Dravo.Engine.Ui;
+
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>The picture of the land: whatever stands there for the player has a name, and a press leads to it.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class LandTests
+{
+    [Fact]
+    public void Mines_and_the_boss_of_the_guild_stand_on_the_land_and_lead_to_their_screens()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        GameDriver game = playing.Game;
+        playing.Do(SampleScenes.City());
+        Roads.Open("WorldMapUI");
+        game.WaitFor("WorldMapUI");
+        foreach (var (name, screen) in new[] { ("s_union_mine", "UnionMineOccupiedUI"), ("s_union_boss", "UnionBossCastleUI"), ("s_land_field_wood", "ResourceCastleUI") })
+        {
+            string shown = Localization.Get(name);
+            int place = -1;
+            game.Until(() => (place = Names().FindIndex(one => one.Contains(shown, StringComparison.Ordinal))) >= 0, what: $"{shown} on the land");
+            game.Click("WorldMapUI", $"places/{place}/castle");
+            game.WaitFor(screen);
+            UIMgr.instance.CloseUI(screen);
+        }
+
+        List<string> Names()
+        {
+            XList places = game.Widget("WorldMapUI", "places").GetComponent<XList>()!;
+            return [.. Enumerable.Range(0, places.count).Select(i => places[i].GetWidget<Label>("name")?.Text ?? "")];
+        }
+    }
+}
