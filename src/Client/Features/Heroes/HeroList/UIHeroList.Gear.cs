@@ -35,7 +35,7 @@ public sealed partial class UIHeroList
     {
         if (m_hero is null) return;
         List<string> team = m_propCtrl.GetSubJsonTree("mode_form.mainline.0.heroes")?.GetKeys() ?? [];
-        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.GetString("uid")).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
+        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.As<HeroRecord>().Uid).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
         if (!Equips.GearBest([m_hero, .. friends])) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }
 }
