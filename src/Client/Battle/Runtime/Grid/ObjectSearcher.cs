@@ -187,7 +187,7 @@ public static class ObjectSearcher
             SceneObject fighter = found[i];
             bool matches = type == PRIORITY_TYPE.EFFECT_ID
                 ? fighter.GetEffectController()?.GetEffectCount(wanted) > 0
-                : fighter.GetPropController()?.As<HeroRecord>().Talent.ToString() == wanted;
+                : fighter.GetPropController()?.GetString("talent") == wanted;
             if (!matches) continue;
             found.RemoveAt(i);
             found.Insert(0, fighter);
