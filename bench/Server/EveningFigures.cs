@@ -31,10 +31,10 @@ internal sealed class EveningFigures : IFigures
             print.Print("evening-start-ms", (await Play(players, s_pace))[^1], "ms");
             List<double> times = await Play(players, s_pace);
             print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
-            Task<List<double>> playing = Play(players, s_pace);
-            await Task.Delay(s_measured / 4);
-            server.Clock.Shift += TimeSpan.FromDays(7);
-            print.Print("evening-new-week-ms", (await playing)[^1], "ms");
+            // The week ends in the middle of the second round; by then everybody has begun its last day.
+            server.Clock.Shift += server.Clock.StartOf((server.Clock.Week + 1) * 7) - server.Clock.UtcNow - s_measured * 1.5;
+            await Play(players, s_pace);
+            print.Print("evening-new-week-ms", (await Play(players, s_pace))[^1], "ms");
             TimeSpan before = Environment.CpuUsage.TotalTime;
             var answered = (await Play(players, TimeSpan.Zero)).Count;
             print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dravo.Rules;
 using Dravo.Server;
+using Dravo.Server.Neighbours;
 
 namespace Dravo.Bench.Server;
 
@@ -62,13 +63,15 @@ internal sealed class LoadPlayer(GameServer server, string name)
         });
     }
 
-    private static async Task<List<double>> Play(TimeSpan length, TimeSpan pace, Func<Task> ask)
+    private async Task<List<double>> Play(TimeSpan length, TimeSpan pace, Func<Task> ask)
     {
         List<double> times = new List<double>();
         var begin = Stopwatch.GetTimestamp();
+        // Each begins at a moment of his own, as people do.
+        TimeSpan first = pace * Lots.Fraction(Lots.Mix(0, Uid));
         while (Stopwatch.GetElapsedTime(begin) < length)
         {
-            TimeSpan early = pace * times.Count - Stopwatch.GetElapsedTime(begin);
+            TimeSpan early = first + pace * times.Count - Stopwatch.GetElapsedTime(begin);
             if (early > TimeSpan.FromMilliseconds(1)) await Task.Delay(early);
             var start = Stopwatch.GetTimestamp();
             await ask();

@@ -29,6 +29,7 @@ internal sealed class Calendar : Module
         RecordWriter calendar = call.Shared(Record);
         // After the clock was set back, a day that has been begins no second time.
         if (calendar.Int("day") >= day) return;
+        World.Village.Wake();
         bool isNewWeek = calendar.Int("week") < week;
         calendar.Set("day", day);
         if (isNewWeek) calendar.Set("week", week);

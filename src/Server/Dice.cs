@@ -21,6 +21,24 @@ public sealed class Dice
 
     public bool Chance(double share) => Fraction() < share;
 
+    internal Dice Copy() => new(_state);
+
+    /// <summary>Goes on as others would.</summary>
+    internal void Follow(Dice others) => _state = others._state;
+
+    /// <summary>The numbers from 0 up to, but not including, <paramref name="count"/> in an order by chance; each is drawn when it is asked for.</summary>
+    public IEnumerable<int> Order(int count)
+    {
+        // What stands at a place where another number was left.
+        Dictionary<int, int> moved = [];
+        for (var left = count; left > 0; left--)
+        {
+            var place = Below(left);
+            yield return moved.GetValueOrDefault(place, place);
+            moved[place] = moved.GetValueOrDefault(left - 1, left - 1);
+        }
+    }
+
     // SplitMix64: one addition and three mixing steps; every state gives a different number.
     private ulong Next()
     {

@@ -12,6 +12,7 @@ internal sealed class DueWork : IDisposable
 {
     private const string List = "due";
     private const int Sheaf = 100;
+    private const int MostAtOnce = 100;
 
     private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(20);
     private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
@@ -21,12 +22,15 @@ internal sealed class DueWork : IDisposable
 
     // Finds the next work quickly. Only the record decides whether it is still to be done.
     private readonly SortedSet<(DateTime Time, int Number)> _order = [];
+
+    /// <summary>Whom each work is about; nobody where it is about all.</summary>
+    private readonly Dictionary<int, List<string>> _people = [];
     private bool _isEnded;
 
     public DueWork(GameWorld world)
     {
         _world = world;
-        _timer = new Timer(_ => CarryOutAlone());
+        _timer = new Timer(_ => _ = GoOn());
         _world.Clock.Moved += Wake;
         Read();
         Wake();
@@ -39,7 +43,7 @@ internal sealed class DueWork : IDisposable
         RecordWriter list = call.Shared(List);
         var number = list.Add("last", 1);
         list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
-        _order.Add((list.Time($"{PathOf(number)}.time", time), number));
+        Enter(list.Time($"{PathOf(number)}.time", time), number, what);
         Wake();
         return number;
     }
@@ -54,14 +58,22 @@ internal sealed class DueWork : IDisposable
         if (list.Tree(SheafOf(number)) is { Count: 0 }) list.Remove(SheafOf(number));
     }
 
-    /// <summary>Carries out whatever is due by now. Runs before each request, so that none sees a world that is behind.</summary>
-    public void CarryOut()
+    /// <summary>Carries out whatever is due by now.</summary>
+    public void CarryOut() => CarryOut(static _ => true);
+
+    /// <summary>
+    /// The same before somebody's request, so that he never sees a world that is behind. Where there is very much to do, or something has to
+    /// be fetched for it, he only waits for what is about him or about everybody.
+    /// </summary>
+    public void CarryOutFor(string uid)
     {
-        while (_order.Count > 0 && _order.Min is var next && next.Time <= _world.Clock.UtcNow)
-        {
-            _order.Remove(next);
-            if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next.Number, work);
-        }
+        if (!CarryOut(_ => TakeDue().Any(next => _people[next.Number] is var people && (people.Count == 0 || people.Contains(uid))))) Wake();
+    }
+
+    /// <summary>Ends when all is done that was due by now, while others take their turn in between.</summary>
+    public async Task CatchUp()
+    {
+        while (!await _world.Errands.Run(() => _isEnded || CarryOut(static isMissing => isMissing))) { }
     }
 
     /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
@@ -85,10 +97,48 @@ internal sealed class DueWork : IDisposable
         _timer.Dispose();
     }
 
+    private async Task GoOn()
+    {
+        await CatchUp();
+        Wake();
+    }
+
     // Taking something out of a small tree is quick, and thousands of marches may be on their way.
     private static string SheafOf(int number) => $"work.{number / Sheaf}";
 
     private static string PathOf(int number) => $"{SheafOf(number)}.{number}";
+
+    private IEnumerable<(DateTime Time, int Number)> TakeDue() => _order.TakeWhile(next => next.Time <= _world.Clock.UtcNow);
+
+    /// <param name="isAwaited">Whether somebody waits for what is left. Is told whether something is missing for it, or it is only much.</param>
+    /// <returns>Whether nothing is left.</returns>
+    private bool CarryOut(Func<bool, bool> isAwaited)
+    {
+        for (var done = 0; TakeDue().Any(); done++)
+        {
+            if (done >= MostAtOnce && !isAwaited(false)) return false;
+            var next = _order.Min;
+            _order.Remove(next);
+            try
+            {
+                if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next.Number, work);
+                _people.Remove(next.Number);
+            }
+            catch (NotAtHand)
+            {
+                _order.Add(next);
+                if (isAwaited(true)) throw;
+                return false;
+            }
+        }
+        return true;
+    }
+
+    private void Enter(DateTime time, int number, JsonTree what)
+    {
+        _order.Add((time, number));
+        _people[number] = what.Values.OfType<string>().Where(value => _world.Roles.FindPerson(value) is not null).ToList();
+    }
 
     private void CarryOut(int number, JsonTree work)
     {
@@ -102,21 +152,11 @@ internal sealed class DueWork : IDisposable
                 _world.Endpoints.Due.GetValueOrDefault(kind)?.Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
             });
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not NotAtHand)
         {
             // Work that fails once fails always; it must not stand in the way of the rest.
             _world.Log.Error($"due: {kind} {work}", failure);
             _world.Transactions.RunDue(call => Cancel(call, number));
-        }
-    }
-
-    private void CarryOutAlone()
-    {
-        lock (_world.Gate)
-        {
-            if (_isEnded) return;
-            CarryOut();
-            Wake();
         }
     }
 
@@ -134,8 +174,9 @@ internal sealed class DueWork : IDisposable
     private void Read()
     {
         _order.Clear();
+        _people.Clear();
         if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
         foreach (var (number, work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
-            if (work is JsonTree one) _order.Add((ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture)));
+            if (work is JsonTree one) Enter(ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture), one.GetSubJsonTree("what") ?? JsonTree.Empty);
     }
 }

@@ -105,6 +105,7 @@ public sealed class GameServer : IDisposable
 
     private static GameServer Listen(GameWorld world, int port)
     {
+        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp());
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
@@ -115,6 +116,8 @@ public sealed class GameServer : IDisposable
         web.UseWebSockets();
         Site site = new Site(world);
         web.Run(site.Serve);
+        // Nobody has to wait for what was missed while there was no server.
+        ready.GetAwaiter().GetResult();
         try
         {
             web.Start();

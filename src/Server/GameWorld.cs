@@ -27,11 +27,12 @@ internal sealed class GameWorld : IDisposable
         Configuration.Replace(options.Configuration ?? JsonTree.Empty);
         Configuration.FreezeAll();
         Database = OpenRecords(options.DataFolder);
+        Errands = new Errands(Gate, Dice);
         Settings = new SettingBook(Database);
-        Records = new RecordBook(Database);
-        Scores = new ScoreBook(Database);
-        Post = new PostBook(Database);
-        Contests = new ContestBook(Database);
+        Records = new RecordBook(Database, Errands);
+        Scores = new ScoreBook(Database, Errands);
+        Post = new PostBook(Database, Errands);
+        Contests = new ContestBook(Database, Errands);
         Nations = new NationList(Content.Nations, Clock);
         Village = new Village(this);
         Records.Serve(Village);
@@ -44,7 +45,7 @@ internal sealed class GameWorld : IDisposable
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
-        Fights = new Fights(options.FightProgram);
+        Fights = new Fights(options.FightProgram, options.FightsGiveWay);
         Matches = new Matches(this);
         Referee = new Referee(this);
         Due = new DueWork(this);
@@ -56,6 +57,10 @@ internal sealed class GameWorld : IDisposable
     public const string ClockShift = "clock_shift";
 
     public Lock Gate { get; } = new();
+
+    /// <summary>Brings what rules need and what takes long to get.</summary>
+    public Errands Errands { get; }
+
     public ServerOptions Options { get; }
     public ServerClock Clock { get; }
     public Dice Dice { get; }

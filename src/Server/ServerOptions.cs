@@ -38,4 +38,7 @@ public sealed record ServerOptions
     /// nothing of battles. Without one, power decides.
     /// </summary>
     public IReadOnlyList<string>? FightProgram { get; init; }
+
+    /// <summary>Battles only get the processor time that requests leave, as where many play.</summary>
+    public bool FightsGiveWay { get; init; }
 }

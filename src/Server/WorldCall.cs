@@ -60,6 +60,14 @@ internal class WorldCall(GameWorld world)
         _undo.Push(() => World.Scores.Enter(list, uid, before));
     }
 
+    /// <summary>Takes everybody out of a ranking.</summary>
+    public void ClearScores(string list)
+    {
+        ScoreList before = World.Scores[list];
+        Writing += World.Scores.Replace(list, new ScoreList());
+        _undo.Push(() => World.Scores.Replace(list, before));
+    }
+
     /// <summary>
     /// Writes to somebody without opening his record, as when a thousand get a letter at once. It lies in his box as soon as he is touched.
     /// </summary>

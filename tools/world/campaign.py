@@ -17,15 +17,15 @@ RUNES_FROM = 42
 BORDERS = {1: 1, 2: 5}
 DRAWS = {1: 2, 2: 4}                                                                        # drops of one win
 
-# Who lives where, those in front first; and whose invitation the boss keeps.
+# Who lives where, those in front first; and whose invitation the boss keeps: in the first land of somebody whom the player doesn't know yet.
 LANDS = {
-    '11': (('tusk_boar', 'green_slime'), (), 'cat_thief_f'),
-    '12': (('goblin_raider', 'tusk_boar'), ('goblin_bomber',), 'fox_scout_f'),
-    '13': (('green_slime', 'spotted_shroom'), ('goblin_shaman',), 'star_seer_f'),
-    '21': (('grey_wolf', 'spotted_shroom'), ('goblin_bomber',), 'bear_warden'),
+    '11': (('tusk_boar', 'green_slime'), (), 'bear_warden'),
+    '12': (('goblin_raider', 'tusk_boar'), ('goblin_bomber',), 'druid_m'),
+    '13': (('green_slime', 'spotted_shroom'), ('goblin_shaman',), 'berserker_m'),
+    '21': (('grey_wolf', 'spotted_shroom'), ('goblin_bomber',), 'cat_thief_f'),
     '22': (('spotted_shroom', 'green_slime'), ('death_cap',), 'knight_m'),
-    '23': (('grey_wolf', 'tusk_boar', 'spotted_shroom'), ('death_cap',), 'druid_m'),
-    '31': (('goblin_raider', 'bog_ogre'), ('goblin_bomber', 'goblin_shaman'), 'berserker_m'),
+    '23': (('grey_wolf', 'tusk_boar', 'spotted_shroom'), ('death_cap',), 'fox_scout_f'),
+    '31': (('goblin_raider', 'bog_ogre'), ('goblin_bomber', 'goblin_shaman'), 'star_seer_f'),
     '32': (('bog_ogre', 'green_slime'), ('goblin_shaman', 'frost_spirit'), 'captain_m'),
     '33': (('goblin_raider', 'bog_ogre', 'chest_mimic'), ('goblin_shaman', 'fire_imp'), 'bishop_m'),
     '41': (('bone_soldier', 'tusk_boar'), ('bone_archer',), 'dwarf_axeman'),

@@ -8,18 +8,17 @@ internal static class BareField
     /// <summary>Rows between the spawn points: the front rows then stand six rows apart.</summary>
     private const int RowsBetween = 18;
 
-    private static readonly string[] s_places = [BattleState.MP_SPAWN_POINT, BattleState.OPP_SPAWN_POINT, BattleState.MP_SPAWN_POINT2, BattleState.OPP_SPAWN_POINT_2];
+    private static readonly string[] s_placesOfWatch = [BattleState.MP_SPAWN_POINT2, BattleState.OPP_SPAWN_POINT_2];
 
     /// <summary>Lets a battle begin here at once.</summary>
     public static void Enter(BattleState battle)
     {
-        // A battle that was watched may have left its scene, and with it other places for both sides.
-        foreach (string place in s_places)
-            while (World.Current.Find(place) is { } old) old.DestroyNow();
+        Clear([BattleState.MP_SPAWN_POINT, BattleState.OPP_SPAWN_POINT]);
         GlobalManager.sceneRoot = new SceneObject("SceneRoot");
         GlobalManager.sceneRoot.AddComponent<AttackMgr>();
         GlobalManager.sceneRoot.AddComponent<FxBuilder>();
         PlaceSides(battle.SceneName);
+        if (battle is EndlessBattleState) PlaceWatch(battle.SceneName);
         Finish(battle.StartLoad("scene_load_ok", JsonTree.Empty));
         Finish(battle.OnLoadOver("scene_all_ready", JsonTree.Empty));
     }
@@ -34,7 +33,6 @@ internal static class BareField
             hills.AddComponent<Scenery>().Show(name, scene, null);
             hills.AddComponent<TerrainCollider>();
             GridManager.instance.Reset(SceneLoad.PlaceSides(field, root, root).Hero);
-            foreach (ObjectDescription place in scene.Objects.Where(static one => s_places.Contains(one.Name))) ObjectMaker.Make(place, root);
             return;
         }
         AddGround(root);
@@ -42,6 +40,19 @@ internal static class BareField
         SceneObject b = new SceneObject(BattleState.OPP_SPAWN_POINT, root);
         GridManager.instance.Reset(a);
         b.Position = GridManager.instance.GetGridCenter(GridManager.instance.GetRefPosGX(), GridManager.instance.GetRefPosGZ() + RowsBetween);
+    }
+
+    private static void PlaceWatch(string scene)
+    {
+        Clear(s_placesOfWatch);
+        foreach (ObjectDescription place in SceneLibrary.Shared.Find(scene).Objects.Where(static one => s_placesOfWatch.Contains(one.Name))) ObjectMaker.Make(place, GlobalManager.sceneRoot);
+    }
+
+    /// <summary>A battle that was watched may have left its scene, and with it other places for both sides.</summary>
+    private static void Clear(string[] places)
+    {
+        foreach (string place in places)
+            while (World.Current.Find(place) is { } old) old.DestroyNow();
     }
 
     private static void AddGround(SceneObject root)

@@ -36,28 +36,51 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Pa
 }
 
 /// <summary>The sides of all open contests, one a player. They are too large for his record. Only to be used while holding the world's lock.</summary>
-internal sealed class ContestBook(Database database)
+internal sealed class ContestBook(Database database, Errands errands)
 {
+    /// <summary>No contest lasts so long, but some are never ended: whoever returns to one finds it in the database.</summary>
+    private const int MostMinutesInMemory = 60;
+
+    private readonly Arrivals<Sides?> _arrivals = new(database, errands, static (db, player) =>
+    {
+        var sides = db.First("SELECT sides FROM contests WHERE player = ?1", row => row.GetString(0), player);
+        return () => sides is null ? null : Sides.Parse(sides);
+    });
+
     private readonly Dictionary<string, Sides> _open = [];
+    private readonly Queue<(long Since, string Player, string Contest)> _kept = [];
 
     public Sides? Find(string player, string contest)
     {
         if (_open.GetValueOrDefault(player) is { } known && known.Contest == contest) return known;
         // Only after a restart, or where a request was taken back.
-        var kept = database.Run(db => db.First("SELECT sides FROM contests WHERE player = ?1", row => row.GetString(0), player)).GetAwaiter().GetResult();
-        if (kept is null || Sides.Parse(kept) is not { } sides || sides.Contest != contest) return null;
-        return _open[player] = sides;
+        if (_arrivals.Take(player) is not { } sides || sides.Contest != contest) return null;
+        Keep(player, sides);
+        return sides;
     }
 
     public void Begin(WorldCall call, string player, Sides sides)
     {
-        _open[player] = sides;
+        Keep(player, sides);
+        _arrivals.Forget(player);
         call.Write(db => db.Execute("INSERT OR REPLACE INTO contests (player, sides) VALUES (?1, ?2)", player, sides.ToString()));
     }
 
     public void End(WorldCall call, string player)
     {
         _open.Remove(player);
+        _arrivals.Forget(player);
         call.Write(db => db.Execute("DELETE FROM contests WHERE player = ?1", player));
+    }
+
+    private void Keep(string player, Sides sides)
+    {
+        while (_kept.TryPeek(out var oldest) && Environment.TickCount64 - oldest.Since > MostMinutesInMemory * 60_000)
+        {
+            _kept.Dequeue();
+            if (_open.GetValueOrDefault(oldest.Player)?.Contest == oldest.Contest) _open.Remove(oldest.Player);
+        }
+        _kept.Enqueue((Environment.TickCount64, player, sides.Contest));
+        _open[player] = sides;
     }
 }

@@ -5,9 +5,5 @@ internal sealed class ContestRequests : Module
 {
     /// <summary>A battle has ended on the screen. The report that its mode sends when the winners have cheered need not wait then.</summary>
     [Endpoint("contest/over")]
-    private Task Hear(OpenCall call)
-    {
-        World.Referee.Foresee(World.Sessions.RoleOf(call.Body.GetString("session_id")), call.Body);
-        return Task.CompletedTask;
-    }
+    private Task Hear(OpenCall call) => World.Referee.Foresee(World.Sessions.RoleOf(call.Body.GetString("session_id")), call.Body);
 }

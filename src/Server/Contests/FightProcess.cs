@@ -7,7 +7,7 @@ namespace Dravo.Server.Contests;
 /// One running program that fights battles. It is started when first needed, ended when nothing has come for a while, and ends by itself
 /// with this process, whose lines it reads. To be used by one at a time.
 /// </summary>
-internal sealed class FightProcess(IReadOnlyList<string> program, CancellationToken end) : IDisposable
+internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay, CancellationToken end) : IDisposable
 {
     private static readonly TimeSpan s_longestFight = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
@@ -22,7 +22,7 @@ internal sealed class FightProcess(IReadOnlyList<string> program, CancellationTo
         {
             lock (_gate)
             {
-                _process ??= Process.Start(new ProcessStartInfo(program[0], program.Skip(1)) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+                _process ??= Start();
                 _sleep ??= new Timer(_ => Stop());
                 _sleep.Change(s_idle, Timeout.InfiniteTimeSpan);
                 return true;
@@ -32,6 +32,19 @@ internal sealed class FightProcess(IReadOnlyList<string> program, CancellationTo
         {
             return Fail(failure);
         }
+    }
+
+    private Process Start()
+    {
+        Process process = Process.Start(new ProcessStartInfo(program[0], program.Skip(1))
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            // A server that has all cores to itself tidies up on all of them; a single battle needs one.
+            Environment = { ["DOTNET_gcServer"] = "0" },
+        })!;
+        if (givesWay) process.PriorityClass = ProcessPriorityClass.BelowNormal;
+        return process;
     }
 
     /// <returns>What it has answered; null when it could not, and then it has ended.</returns>

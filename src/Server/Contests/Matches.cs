@@ -51,19 +51,22 @@ internal sealed class Matches(GameWorld world)
         {
             _turn.Release();
         }
-        lock (world.Gate)
+        await world.Errands.Run(() => Finish(name, kind, outcome));
+    }
+
+    private bool Finish(string name, string kind, JsonTree outcome)
+    {
+        _running.Remove(name);
+        if (_isEnded) return false;
+        try
         {
-            _running.Remove(name);
-            if (_isEnded) return;
-            try
-            {
-                world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));
-            }
-            catch (Exception failure)
-            {
-                world.Log.Error($"match {name}: {kind}", failure);
-            }
+            world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));
         }
+        catch (Exception failure) when (failure is not NotAtHand)
+        {
+            world.Log.Error($"match {name}: {kind}", failure);
+        }
+        return true;
     }
 
     private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest)

@@ -25,7 +25,7 @@ internal sealed partial class Referee(GameWorld world)
     /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
     public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
     {
-        if (Begin(uid, report, message) is not var (bout, isTester, fight)) return null;
+        if (await Begin(uid, report, message) is not var (bout, isTester, fight)) return null;
         Fought? fought = fight is null ? null : await fight;
         Verdict verdict = fought?.Found is { } found ? bout.Read(found) : bout.Believe(report, isTester);
         if (report is null || fight is null) return verdict;
@@ -38,13 +38,13 @@ internal sealed partial class Referee(GameWorld world)
     }
 
     /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
-    public void Foresee(string uid, RequestBody report) => Begin(uid, report, "");
+    public Task Foresee(string uid, RequestBody report) => Begin(uid, report, "");
 
     /// <summary>Has the battle fought again, if nobody has yet: with the orders that were told first, however often it is reported.</summary>
-    private (Bout Bout, bool IsTester, Task<Fought>? Fight)? Begin(string uid, RequestBody? report, string message)
+    private Task<(Bout Bout, bool IsTester, Task<Fought>? Fight)?> Begin(string uid, RequestBody? report, string message)
     {
         List<string> orders = report is null ? [] : Check(report.GetStrings("orders", MostOrders));
-        lock (world.Gate)
+        return world.Errands.Run<(Bout, bool, Task<Fought>?)?>(() =>
         {
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
             PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
@@ -53,7 +53,7 @@ internal sealed partial class Referee(GameWorld world)
             // Testers may win without a fight.
             if (isTester && report?.Has("steps") == false) return (bout, isTester, null);
             return (bout, isTester, bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, orders))));
-        }
+        });
     }
 
     private async Task<Fought> Fight(Bout bout, List<string> orders)

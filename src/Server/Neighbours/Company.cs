@@ -1,3 +1,5 @@
+using Dravo.Server.Storage;
+
 namespace Dravo.Server.Neighbours;
 
 /// <summary>Finds other players for somebody: people and neighbours alike, never himself.</summary>
@@ -41,23 +43,14 @@ internal static class Company
     /// <summary>Players of about the same level, in a new order each time; for suggestions.</summary>
     public static List<Role> OfLevel(GameWorld world, Role asker, int count, Func<string, bool> mayUid)
     {
-        bool IsNear(int level) => Math.Abs(level - asker.Level) <= LevelsApart;
-        // Neighbours are known by their uid until they are chosen, so that nobody's heroes are reckoned in vain.
-        List<string> near = People(world, asker).Where(role => IsNear(role.Level)).Select(role => role.Uid)
-            .Concat(world.Village.In(asker.Nation).Walkers.Where(neighbour => IsNear(neighbour.Level)).Select(neighbour => neighbour.Uid))
-            .Where(mayUid).ToList();
-        List<Role> chosen = [];
-        while (chosen.Count < count && near.Count > 0)
-        {
-            var next = world.Dice.Below(near.Count);
-            chosen.Add(world.Roles.Find(near[next])!);
-            near.RemoveAt(next);
-        }
-        return chosen;
+        ScoreList people = world.Roles.Levels;
+        var (first, last) = (people.CountAbove(asker.Level + LevelsApart), people.CountAbove(asker.Level - LevelsApart - 1));
+        List<Neighbour> neighbours = world.Village.In(asker.Nation).Walkers.Where(neighbour => Math.Abs(neighbour.Level - asker.Level) <= LevelsApart).ToList();
+        // Only who is drawn is looked at, since there may be thousands.
+        return world.Dice.Order(last - first + neighbours.Count)
+            .Select(next => next < last - first ? people.Range(first + next, 1)[0].Uid : neighbours[next - (last - first)].Uid)
+            .Where(uid => uid != asker.Uid && mayUid(uid)).Select(uid => world.Roles.Find(uid)!).Where(role => role.Nation == asker.Nation).Take(count).ToList();
     }
-
-    private static IEnumerable<Role> People(GameWorld world, Role asker) =>
-        world.Roles.People.Where(role => role.Nation == asker.Nation && role.Uid != asker.Uid);
 
     private static double Distance(int power, int wanted) => Math.Abs(Math.Log((power + 1.0) / (wanted + 1.0)));
 }

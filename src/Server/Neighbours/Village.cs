@@ -52,6 +52,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
         return guilds;
     }
 
+    /// <summary>Reckons everybody where people live, so that the first one who looks needn't wait for it.</summary>
+    public Task Wake() => Task.Run(() => world.Errands.Run(() => world.Roles.People.Select(static role => role.Nation).Distinct().ToList().ConvertAll(nation => In(nation).All)));
+
     int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
 
     JsonTree IRecordSource.Make(string id) => TryRead(id, out var nation, out var number) ? In(nation).Record(number) : new JsonTree();

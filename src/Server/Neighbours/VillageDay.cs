@@ -13,6 +13,8 @@ internal sealed class VillageDay
     private readonly HashSet<int> _givingWay;
     private readonly Lazy<IReadOnlyList<int>> _atHome;
     private readonly Dictionary<string, IReadOnlyList<Standing>> _boards = [];
+    private Task<List<Villager>>? _reckoning;
+    private List<Villager>? _all;
 
     /// <param name="before">The day before; what hasn't changed since is taken over.</param>
     public VillageDay(GameWorld world, string nation, int day, double roadDay, VillageDay? before)
@@ -37,8 +39,9 @@ internal sealed class VillageDay
     {
         get
         {
+            if (_all is not null) return _all;
             ReckonAll();
-            return _atHome.Value.Select(number => _villagers[number]!).ToList();
+            return _all = _atHome.Value.Select(Villager).ToList();
         }
     }
 
@@ -76,6 +79,7 @@ internal sealed class VillageDay
         if (!_givingWay.Add(number)) return;
         _neighbours[number] = null;
         _villagers[number] = null;
+        _all = null;
         _world.Records.Forget(Neighbours.Neighbour.UidOf(_nation, number));
     }
 
@@ -103,14 +107,25 @@ internal sealed class VillageDay
     private Villager Reckon(Neighbour neighbour, List<JsonTree> heroes) =>
         new(neighbour, _world.Village.Maker.Face(neighbour), heroes, LastSeen(neighbour), ShortId(neighbour.Number));
 
-    /// <summary>The first list of a day wants the power of everybody, so all cores help.</summary>
+    /// <summary>The first list of a day wants the power of everybody. All cores help, beside the rules where those can wait.</summary>
     private void ReckonAll()
     {
-        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null).ToList();
+        Task<List<Villager>> reckoning = _reckoning ??= BeginReckoning();
+        _world.Errands.Await(reckoning);
+        _reckoning = null;
+        foreach (Villager villager in reckoning.GetAwaiter().GetResult())
+        {
+            var number = villager.Neighbour.Number;
+            // Not if he has been touched or has another name meanwhile.
+            if (_neighbours[number] == villager.Neighbour) _villagers[number] ??= villager;
+        }
+    }
+
+    private Task<List<Villager>> BeginReckoning()
+    {
         NeighbourMaker maker = _world.Village.Maker;
-        List<Neighbour> untouched = missing.FindAll(neighbour => !_world.Records.IsStored(neighbour.Uid));
-        Parallel.ForEach(untouched, neighbour => _villagers[neighbour.Number] = Reckon(neighbour, maker.Heroes(neighbour)));
-        foreach (Neighbour neighbour in missing) _ = Villager(neighbour.Number);
+        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
+        return _world.Errands.Begin(() => missing.AsParallel().Select(neighbour => Reckon(neighbour, maker.Heroes(neighbour))).ToList());
     }
 
     private IEnumerable<Standing> Scores(string board) => board switch

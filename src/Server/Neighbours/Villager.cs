@@ -1,3 +1,5 @@
+using Dravo.Server.Features;
+
 namespace Dravo.Server.Neighbours;
 
 /// <summary>What lists need of a neighbour, so that nobody has to make his whole record for a row.</summary>
@@ -20,6 +22,7 @@ internal sealed class Villager
             Power = Heroes.Sum(hero => hero.Power),
             TeamPower = Heroes.Select(hero => hero.Power).OrderDescending().Take(Neighbour.Team).Sum(),
             Heroes = heroes.Count,
+            NobleTeams = Math.Min(NobleArena.Teams, heroes.Count),
             Nobility = neighbour.Place.Whole("nobility"),
             // His Host wears it.
             Title = heroes.Select(hero => hero.GetString($"{Belongings.Path}.title")).FirstOrDefault(title => title.Length > 0, ""),

@@ -14,45 +14,35 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// </summary>
     public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work, Verdict? verdict = null)
     {
-        PlayerAnswer answer;
-        Task stored, told;
-        PlayerCall call;
-        lock (world.Gate)
-        {
-            Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
-            world.Due.CarryOut();
-            call = new PlayerCall(world, uid, body) { Verdict = verdict };
-            if (call.Player.Record.FindAnswer(message) is { } earlier)
-            {
-                // Other requests may have been answered in between, so the change set carries the present values.
-                answer = PlayerAnswer.Of(earlier, call.Player);
-                stored = earlier.Stored;
-            }
-            else
-            {
-                CarryOut(work, call);
-                CallOthers(call, call.Player);
-                Answer entry = new Answer(call.Reply.ToString(), TakeChanges(call));
-                answer = PlayerAnswer.Of(entry, call.Player);
-                stored = entry.Stored = Store(call, message, entry);
-            }
-            told = call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored);
-        }
+        var (call, answer, stored, told) = await world.Errands.Run(() => Answer(uid, body, message, work, verdict));
         await WaitFor(stored, call);
         await told;
         return answer;
     }
 
+    private (PlayerCall Call, PlayerAnswer Answer, Task Stored, Task Told) Answer(string uid, RequestBody body, string message, Action<PlayerCall> work, Verdict? verdict)
+    {
+        Refusal.When(world.Roles.Find(uid) is null, "s_error_session_expired");
+        world.Due.CarryOutFor(uid);
+        PlayerCall call = new PlayerCall(world, uid, body) { Verdict = verdict };
+        // Other requests may have been answered in between, so the change set carries the present values.
+        if (call.Player.Record.FindAnswer(message) is { } earlier) return (call, PlayerAnswer.Of(earlier, call.Player), earlier.Stored, Task.CompletedTask);
+        CarryOut(work, call);
+        CallOthers(call, call.Player);
+        Answer entry = new Answer(call.Reply.ToString(), TakeChanges(call));
+        PlayerAnswer answer = PlayerAnswer.Of(entry, call.Player);
+        Task stored = entry.Stored = Store(call, message, entry);
+        return (call, answer, stored, call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored));
+    }
+
     /// <summary>Runs work for somebody outside the world, such as a payment page, and ends when it is on disk.</summary>
     public async Task RunOutside(Action<WorldCall> work)
     {
-        WorldCall call;
-        Task stored;
-        lock (world.Gate)
+        var (call, stored) = await world.Errands.Run(() =>
         {
             world.Due.CarryOut();
-            (call, stored) = Begin(work);
-        }
+            return Begin(work);
+        });
         await WaitFor(stored, call);
     }
 

@@ -1,3 +1,5 @@
+using Dravo.Server.Features;
+
 namespace Dravo.Server.Players;
 
 /// <summary>What the server knows of a role without opening its record: lists, ranks and look-ups by name use it.</summary>
@@ -24,6 +26,9 @@ internal sealed class Role
     /// <summary>Power of the team that defends him in an arena.</summary>
     public int TeamPower { get; set; }
 
+    /// <summary>Teams that he lines up in the Noble Arena.</summary>
+    public int NobleTeams { get; set; }
+
     public int Heroes { get; set; }
     public int Nobility { get; set; }
     public string Title { get; set; } = "";
@@ -38,11 +43,11 @@ internal sealed class Role
     /// <summary>Takes over what a record says of the role; true when something was new.</summary>
     public bool Follow(PlayerWriter player)
     {
-        var before = (Name, HeadId, Level, Power, Nation, TeamPower, Heroes, Nobility, Title);
+        var before = (Name, HeadId, Level, Power, Nation, TeamPower, NobleTeams, Heroes, Nobility, Title);
         (Name, HeadId, Level, Power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
         Nation = player.Text("nation_id", Nation);
-        TeamPower = PlayerCard.TeamPower(player.Record.Tree, "arena");
+        (TeamPower, NobleTeams) = (PlayerCard.TeamPower(player.Record.Tree, "arena"), NobleArena.TeamsOf(player.Record.Tree));
         (Heroes, Nobility, Title) = (player.Tree("hero")?.Count ?? 0, player.Int("arena.nobility"), player.Text("title.activated"));
-        return before != (Name, HeadId, Level, Power, Nation, TeamPower, Heroes, Nobility, Title);
+        return before != (Name, HeadId, Level, Power, Nation, TeamPower, NobleTeams, Heroes, Nobility, Title);
     }
 }

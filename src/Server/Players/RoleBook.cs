@@ -68,12 +68,12 @@ internal sealed class RoleBook
         object[] values =
         [
             role.Uid, role.Id, role.Account, role.Nation, role.Name, role.HeadId, role.Level, role.Power, role.MadeBy,
-            ServerClock.Text(role.LoginTime), role.TeamPower, role.Heroes, role.Nobility, role.Title,
+            ServerClock.Text(role.LoginTime), role.TeamPower, role.Heroes, role.Nobility, role.Title, role.NobleTeams,
         ];
         return db => db.Execute(
             """
-            INSERT OR REPLACE INTO roles (uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title)
-            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13, ?14)
+            INSERT OR REPLACE INTO roles (uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title, noble_teams)
+            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13, ?14, ?15)
             """, values);
     }
 
@@ -141,7 +141,7 @@ internal sealed class RoleBook
     }
 
     private static List<Role> Load(Statements db) => db.Rows(
-        "SELECT uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title FROM roles",
+        "SELECT uid, id, account, nation, name, head_id, level, power, made_by, login_time, team_power, heroes, nobility, title, noble_teams FROM roles",
         row => new Role
         {
             Uid = row.GetString(0),
@@ -159,5 +159,6 @@ internal sealed class RoleBook
             Heroes = row.GetInt32(11),
             Nobility = row.GetInt32(12),
             Title = row.GetString(13),
+            NobleTeams = row.GetInt32(14),
         });
 }

@@ -6,17 +6,19 @@ internal sealed class MadeRecords
     private const int RecentKept = 64;
 
     private readonly IRecordSource _source;
-    private readonly Database _database;
+    private readonly Arrivals<StoredChanges> _arrivals;
     private readonly HashSet<string> _stored;
     private readonly Dictionary<string, Record> _records = [];
     private readonly Queue<string> _recent = new();
 
-    public MadeRecords(IRecordSource source, Database database)
+    public MadeRecords(IRecordSource source, Database database, Errands errands)
     {
-        (_source, _database) = (source, database);
+        (_source, _arrivals) = (source, new Arrivals<StoredChanges>(database, errands, RecordBook.LoadChanges));
         _stored = database.Run(db => db.Rows("SELECT id FROM records", row => row.GetString(0))).GetAwaiter().GetResult()
             .Where(id => source.DayOf(id) is not null).ToHashSet();
     }
+
+    public bool Serves(string id) => _source.DayOf(id) is not null;
 
     public bool IsStored(string id) => _stored.Contains(id);
 
@@ -46,9 +48,7 @@ internal sealed class MadeRecords
 
     private Record Load(string id, int day)
     {
-        var (changes, sequence, snapshot) = IsStored(id)
-            ? _database.Run(db => RecordBook.LoadChanges(db, id)).GetAwaiter().GetResult()
-            : (new RecordChanges(), 0, 0);
+        var (changes, sequence, snapshot) = IsStored(id) ? _arrivals.Take(id) : new StoredChanges(new RecordChanges(), 0, 0);
         return new Record(id, TreeOf(id, changes), sequence) { SnapshotSequence = snapshot, Made = (changes, day) };
     }
 

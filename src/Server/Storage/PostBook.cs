@@ -4,8 +4,14 @@ namespace Dravo.Server.Storage;
 /// Letters on their way to roles whose records needn't be opened for them, as when a thousand get one at once. Only to be used while
 /// holding the world's lock.
 /// </summary>
-internal sealed class PostBook(Database database)
+internal sealed class PostBook(Database database, Errands errands)
 {
+    private readonly Arrivals<List<JsonTree>> _letters = new(database, errands, static (db, role) =>
+    {
+        List<string> texts = db.Rows("SELECT letter FROM post WHERE role = ?1 ORDER BY number", static row => row.GetString(0), role);
+        return () => texts.ConvertAll(static text => JsonTree.Parse(text)!);
+    });
+
     private HashSet<string>? _awaited;
 
     private HashSet<string> Awaited => _awaited ??=
@@ -17,6 +23,7 @@ internal sealed class PostBook(Database database)
     public Action<Statements> Send(string role, JsonTree letter)
     {
         Awaited.Add(role);
+        _letters.Forget(role);
         var text = letter.ToString();
         return db => db.Execute("INSERT INTO post (role, letter) VALUES (?1, ?2)", role, text);
     }
@@ -24,11 +31,15 @@ internal sealed class PostBook(Database database)
     /// <summary>The letters for a role, in their order, and what is to be written once they lie in his box.</summary>
     public (List<JsonTree> Letters, Action<Statements> Writing) Take(string role)
     {
+        List<JsonTree> letters = _letters.Take(role);
         Awaited.Remove(role);
-        return (database.Run(db => db.Rows("SELECT letter FROM post WHERE role = ?1 ORDER BY number", static row => JsonTree.Parse(row.GetString(0))!, role)).GetAwaiter().GetResult(),
-            db => db.Execute("DELETE FROM post WHERE role = ?1", role));
+        return (letters, db => db.Execute("DELETE FROM post WHERE role = ?1", role));
     }
 
     /// <summary>Drops what memory holds, after a change was taken back or did not reach the disk.</summary>
-    public void Forget() => _awaited = null;
+    public void Forget()
+    {
+        _awaited = null;
+        _letters.Forget();
+    }
 }

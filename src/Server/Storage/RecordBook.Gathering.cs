@@ -12,17 +12,17 @@ internal sealed partial class RecordBook
     {
         try
         {
-            var (_, text, lines) = await database.Run(db => ReadStored(db, record.Id));
-            if (text is null || lines.Count == 0) return;
-            JsonTree tree = JsonTree.Parse(text)!;
+            var (_, stored, lines) = await database.Run(db => ReadStored(db, record.Id));
+            if (stored is null || lines.Count == 0) return;
+            JsonTree tree = PackedTree.Read(stored)!;
             foreach (var (_, changes) in lines) Apply(JsonTree.Parse(changes)!, tree);
-            text = tree.ToString();
-            record.SnapshotLength = text.Length;
+            var packed = PackedTree.Pack(tree.ToString());
+            record.SnapshotLength = PackedTree.LengthOf(packed);
             var sequence = lines[^1].Sequence;
             await database.Run(db =>
             {
                 // A role may have been deleted meanwhile, and a later tree may have been quicker.
-                var written = db.Execute("UPDATE records SET seq = ?2, tree = ?3 WHERE id = ?1 AND seq < ?2", record.Id, sequence, text);
+                var written = db.Execute("UPDATE records SET seq = ?2, tree = ?3 WHERE id = ?1 AND seq < ?2", record.Id, sequence, packed);
                 if (written > 0) db.Execute("DELETE FROM journal WHERE record = ?1 AND seq <= ?2", record.Id, sequence - JournalLinesKept);
             });
         }
@@ -32,10 +32,13 @@ internal sealed partial class RecordBook
         }
     }
 
-    private static (long Sequence, string? Tree, List<(long Sequence, string Changes)> Lines) ReadStored(Statements db, string id)
+    private static (long Sequence, object? Tree, List<(long Sequence, string Changes)> Lines) ReadStored(Statements db, string id)
     {
-        var (sequence, tree) = db.First("SELECT seq, tree FROM records WHERE id = ?1", row => (row.GetInt64(0), row.GetString(1)), id);
+        var (sequence, tree) = ReadTree(db, id);
         return (sequence, tree, db.Rows("SELECT seq, changes FROM journal WHERE record = ?1 AND seq > ?2 ORDER BY seq",
             row => (row.GetInt64(0), row.GetString(1)), id, sequence));
     }
+
+    private static (long Sequence, object? Tree) ReadTree(Statements db, string id) =>
+        db.First("SELECT seq, tree FROM records WHERE id = ?1", row => (row.GetInt64(0), row.GetValue(1)), id);
 }

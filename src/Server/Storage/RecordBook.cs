@@ -4,18 +4,19 @@ namespace Dravo.Server.Storage;
 /// All records in use, read on first need. A change is one line in the journal; now and then the whole tree is written
 /// beside the running game, and the lines before it become superfluous. Only to be used while holding the world's lock.
 /// </summary>
-internal sealed partial class RecordBook(Database database)
+internal sealed partial class RecordBook(Database database, Errands errands)
 {
     private const int JournalLinesKept = 100;
 
     private static readonly TimeSpan s_kept = TimeSpan.FromMinutes(20);
 
     private readonly Dictionary<string, Record> _records = [];
+    private readonly Arrivals<Record> _arrivals = new(database, errands, Load);
     private MadeRecords? _made;
     private DateTime _swept = ServerClock.MachineNow;
 
     /// <summary>Serves some of the records from a rule.</summary>
-    public void Serve(IRecordSource source) => _made = new MadeRecords(source, database);
+    public void Serve(IRecordSource source) => _made = new MadeRecords(source, database, errands);
 
     /// <summary>Whether anything is stored of a record that follows from a rule.</summary>
     public bool IsStored(string id) => _made?.IsStored(id) == true;
@@ -27,12 +28,17 @@ internal sealed partial class RecordBook(Database database)
         if (!_records.TryGetValue(id, out Record? record))
         {
             DropUnused(ServerClock.MachineNow - s_kept);
-            record = database.Run(db => Load(db, id)).GetAwaiter().GetResult();
-            _records.Add(id, record);
+            _records.Add(id, record = _arrivals.Take(id));
         }
         record.LastUsed = ServerClock.MachineNow;
         return record;
     }
+
+    /// <summary>One that nobody has had before.</summary>
+    public Record Begin(string id) => _records[id] = new Record(id, new JsonTree().FreezeAll(), 0) { LastUsed = ServerClock.MachineNow };
+
+    /// <summary>For a rule that is about to open several: they come at once instead of one after the other.</summary>
+    public void Bring(IEnumerable<string> ids) => _arrivals.Bring(ids.Where(id => !_records.ContainsKey(id) && _made?.Serves(id) != true).ToList());
 
     /// <summary>Memory holds those who play. Whatever is still to be written comes before the next reading, so nothing waits for it.</summary>
     public void DropUnused(DateTime since)
@@ -46,6 +52,7 @@ internal sealed partial class RecordBook(Database database)
     public void Forget(string id)
     {
         _records.Remove(id);
+        _arrivals.Forget(id);
         _made?.Forget(id);
     }
 
@@ -85,34 +92,43 @@ internal sealed partial class RecordBook(Database database)
     }
 
     /// <summary>What is stored of a record that follows from a rule, to be laid over the tree of a day.</summary>
-    public static (RecordChanges Changes, long Sequence, long Snapshot) LoadChanges(Statements db, string id)
+    public static Func<StoredChanges> LoadChanges(Statements db, string id)
     {
-        var (snapshot, text) = db.First("SELECT seq, tree FROM records WHERE id = ?1", row => (row.GetInt64(0), row.GetString(1)), id);
-        RecordChanges changes = new RecordChanges();
-        if (text is not null) changes.Add(JsonTree.Parse(text)!);
-        var sequence = snapshot;
-        foreach (var (line, more) in db.Rows("SELECT seq, changes FROM journal WHERE record = ?1 AND seq > ?2 ORDER BY seq",
-            row => (row.GetInt64(0), JsonTree.Parse(row.GetString(1))!), id, snapshot))
-        {
-            changes.Add(more);
-            sequence = line;
-        }
-        return (changes, sequence, snapshot);
+        var (snapshot, tree, lines) = ReadStored(db, id);
+        return () => ReadChanges(snapshot, tree, lines);
     }
 
-    private static Record Load(Statements db, string id)
+    private static StoredChanges ReadChanges(long snapshot, object? tree, List<(long Sequence, string Changes)> lines)
     {
-        var (sequence, text) = db.First("SELECT seq, tree FROM records WHERE id = ?1",
-            row => (row.GetInt64(0), row.GetString(1)), id);
-        JsonTree tree = text is null ? new JsonTree() : JsonTree.Parse(text)!;
-        List<(long Sequence, JsonTree Changes, string Message, string Reply)> lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
-            row => (Sequence: row.GetInt64(0), Changes: JsonTree.Parse(row.GetString(1))!, Message: row.GetString(2), Reply: row.GetString(3)), id);
+        RecordChanges changes = new RecordChanges();
+        if (tree is not null) changes.Add(PackedTree.Read(tree)!);
+        var sequence = snapshot;
+        foreach (var (line, more) in lines)
+        {
+            changes.Add(JsonTree.Parse(more)!);
+            sequence = line;
+        }
+        return new StoredChanges(changes, sequence, snapshot);
+    }
+
+    private static Func<Record> Load(Statements db, string id)
+    {
+        var (sequence, tree) = ReadTree(db, id);
+        List<(long, string, string, string)> lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
+            row => (row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3)), id);
+        return () => Read(id, sequence, tree, lines);
+    }
+
+    private static Record Read(string id, long sequence, object? snapshot, List<(long Sequence, string Changes, string Message, string Reply)> stored)
+    {
+        JsonTree tree = PackedTree.Read(snapshot)!;
+        List<(long Sequence, JsonTree Changes, string Message, string Reply)> lines = stored.ConvertAll(line => (line.Sequence, JsonTree.Parse(line.Changes)!, line.Message, line.Reply));
         foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines)
             if (line.Sequence > sequence) Apply(line.Changes, tree);
         Record record = new Record(id, tree.FreezeAll(), lines.Count == 0 ? sequence : lines[^1].Sequence)
         {
             SnapshotSequence = sequence,
-            SnapshotLength = text?.Length ?? 0,
+            SnapshotLength = PackedTree.LengthOf(snapshot),
         };
         // Lines without a message are mostly changes by others. They were told with the next answer, or still have to be.
         foreach ((long Sequence, JsonTree Changes, string Message, string Reply) line in lines)
@@ -145,7 +161,7 @@ internal sealed partial class RecordBook(Database database)
                 Record.Id, Sequence, Changes, Message, Reply);
             if (Tree is not null)
             {
-                db.Execute("INSERT OR REPLACE INTO records (id, seq, tree) VALUES (?1, ?2, ?3)", Record.Id, Sequence, Tree);
+                db.Execute("INSERT OR REPLACE INTO records (id, seq, tree) VALUES (?1, ?2, ?3)", Record.Id, Sequence, PackedTree.Pack(Tree));
                 db.Execute("DELETE FROM journal WHERE record = ?1 AND seq <= ?2", Record.Id, Sequence - JournalLinesKept);
             }
         }

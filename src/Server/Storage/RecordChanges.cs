@@ -10,6 +10,9 @@ internal interface IRecordSource
     JsonTree Make(string id);
 }
 
+/// <summary>What the disk knows of such a record: the changes, the number of the last one, and up to which they lie there as one.</summary>
+internal sealed record StoredChanges(RecordChanges Changes, long Sequence, long Snapshot);
+
 /// <summary>All that was ever changed in such a record: paths with their last values, in the order in which they apply.</summary>
 internal sealed class RecordChanges
 {

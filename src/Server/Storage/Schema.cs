@@ -64,6 +64,9 @@ internal static class Schema
         CREATE TABLE post (number INTEGER PRIMARY KEY, role TEXT NOT NULL, letter TEXT NOT NULL);
         CREATE INDEX post_of_role ON post (role);
         """,
+        """
+        ALTER TABLE roles ADD COLUMN noble_teams INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

@@ -4,8 +4,9 @@ namespace Dravo.Server.Storage;
 /// All rankings by name: read them here, change them by <see cref="PlayerCall.SetScore"/>. Only to be used while holding the
 /// world's lock.
 /// </summary>
-internal sealed class ScoreBook(Database database)
+internal sealed class ScoreBook(Database database, Errands errands)
 {
+    private readonly Arrivals<ScoreList> _arrivals = new(database, errands, Load);
     private readonly Dictionary<string, ScoreList> _lists = [];
 
     /// <summary>The ranking with that name; an empty one when there is none yet.</summary>
@@ -13,7 +14,7 @@ internal sealed class ScoreBook(Database database)
     {
         get
         {
-            if (!_lists.TryGetValue(list, out ScoreList? known)) _lists.Add(list, known = Load(list));
+            if (!_lists.TryGetValue(list, out ScoreList? known)) _lists.Add(list, known = _arrivals.Take(list));
             return known;
         }
     }
@@ -31,15 +32,29 @@ internal sealed class ScoreBook(Database database)
             list, uid, given.Points, given.Time.Ticks);
     }
 
-    /// <summary>Drops what memory holds, after a change did not reach the disk.</summary>
-    public void Forget() => _lists.Clear();
-
-    private ScoreList Load(string list)
+    /// <summary>Puts another ranking in the place of one, and returns what ends that one on disk.</summary>
+    public Action<Statements> Replace(string list, ScoreList scores)
     {
-        ScoreList scores = new ScoreList();
-        foreach (Score score in database.Run(db => db.Rows("SELECT uid, points, time FROM scores WHERE list = ?1",
-            static row => new Score(row.GetString(0), row.GetInt64(1), new DateTime(row.GetInt64(2), DateTimeKind.Utc)), list)).GetAwaiter().GetResult())
-            scores.Put(score);
-        return scores;
+        _lists[list] = scores;
+        return db => db.Execute("DELETE FROM scores WHERE list = ?1", list);
+    }
+
+    /// <summary>Drops what memory holds, after a change did not reach the disk.</summary>
+    public void Forget()
+    {
+        _lists.Clear();
+        _arrivals.Forget();
+    }
+
+    private static Func<ScoreList> Load(Statements db, string list)
+    {
+        List<Score> all = db.Rows("SELECT uid, points, time FROM scores WHERE list = ?1",
+            static row => new Score(row.GetString(0), row.GetInt64(1), new DateTime(row.GetInt64(2), DateTimeKind.Utc)), list);
+        return () =>
+        {
+            ScoreList scores = new ScoreList();
+            all.ForEach(scores.Put);
+            return scores;
+        };
     }
 }

@@ -48,6 +48,15 @@ internal sealed class ScoreList
         return before + _blocks[block].BinarySearch(score);
     }
 
+    /// <summary>How many have more points.</summary>
+    public int CountAbove(long points)
+    {
+        // Nobody was there earlier, so it comes before all who have the same.
+        Score first = new Score("", points, DateTime.MinValue);
+        var number = BlockOf(first);
+        return _blocks.Take(number).Sum(static block => block.Count) + ~_blocks[number].BinarySearch(first);
+    }
+
     /// <summary>So many scores from a rank on; fewer at the end.</summary>
     public List<Score> Range(int first, int count)
     {

@@ -152,6 +152,24 @@ public sealed class GrowthRoadTests
     }
 
     [Fact]
+    public void Whoever_is_fed_until_a_skill_wakes_shows_it()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Command("addItem", "id", ItemController.s_expFruits[^1], "count", 1);
+        JsonTree hero = player.Actor.GetHeroController()!.First(static hero => SkillController.Asleep(hero).Count > 0);
+        List<string> asleep = SkillController.Asleep(hero);
+        player.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", hero));
+        player.Game.WaitFor("SimpleLevelUpUI");
+        SceneObject meals = UIMgr.instance.FindUI("SimpleLevelUpUI")!.FindSubObjectRecursive("exp_list")!;
+        UiInput.Current!.Click(meals.GetComponentsInChildren<XViewBox>().Last().Object);
+        UIMgr.instance.FindUI("SimpleLevelUpUI")!.GetComponent<XUI>()!.OnClickScreen();
+        player.Game.WaitFor("NewSkillActivateUI");
+        string woken = Assert.Single(asleep.Except(SkillController.Asleep(hero)));
+        Assert.Equal(Localization.Get(ConfigManager.tables.Row<SkillRow>(woken)!.Name), player.Game.TextOf("NewSkillActivateUI", "Name"));
+    }
+
+    [Fact]
     public void A_run_of_breaches_ends_with_the_star_or_with_the_screen()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);

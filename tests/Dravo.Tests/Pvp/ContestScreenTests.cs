@@ -48,7 +48,8 @@ public sealed class ContestScreenTests : IDisposable
         player.Game.Until(() => player.Game.TextOf("GuildMatchMainUI", "my_room/a/name").Length > 0, what: "the own room");
         player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
         player.Game.Click("GuildMatchMainUI", "view");
-        Assert.NotEqual(player.Record.GetString("name"), OwnSide(player).GetString("formation.0.actor_info.name"));
+        // Whoever has placed no team yet is there with the one of the ladder.
+        Assert.Equal(player.Record.GetString("name"), OwnSide(player).GetString("formation.0.actor_info.name"));
         player.Game.Click(Room, "set_team");
         player.Game.Click("TeamListEditUI", "sureBtn");
         player.Game.Until(() => OwnSide(player).GetString("formation.0.actor_info.name") == player.Record.GetString("name"), what: "the own team");

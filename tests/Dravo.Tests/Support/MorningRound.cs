@@ -94,10 +94,14 @@ internal static class MorningRound
                 Assert.False(text.Length == 0 || text.Contains('{') || text.StartsWith("s_", StringComparison.Ordinal), $"{part} of a letter says '{text}'");
             }
             player.Game.Run(0.3f);
+            // Another may come at the same moment.
+            HashSet<string> letters = [.. Letters(player)];
             player.Game.Click("MailBoxUI", "take");
-            player.Game.Until(() => player.Actor.GetMailController()!.mailList.Count < count, what: "the letter's gifts");
+            player.Game.Until(() => !letters.IsSubsetOf(Letters(player)), what: "the letter's gifts");
         }
     }
+
+    private static IEnumerable<string> Letters(PlayingClient player) => player.Actor.GetMailController()!.mailList.Select(static letter => letter.GetString("uid"));
 
     private static void ReadNews(PlayingClient player)
     {

@@ -132,7 +132,7 @@ internal sealed class Roles : Module
     private Action<Statements> Begin(Role role, string hero)
     {
         World.Roles.Enter(role);
-        PlayerWriter writer = new PlayerWriter(World.Records.Get(role.Uid), World);
+        PlayerWriter writer = new PlayerWriter(World.Records.Begin(role.Uid), World);
         writer.Set("uid", role.Uid);
         writer.Set("id", role.Id.ToString(CultureInfo.InvariantCulture));
         writer.Set("account_uid", role.Account);

@@ -12,6 +12,10 @@ internal sealed partial class Activities
     private const int Leaders = 10;
     private const int CultureRows = 50;
 
+    /// <summary>Whoever has much to pay leaves time for the others in between.</summary>
+    private const int PaidAtOnce = 20;
+    private static readonly TimeSpan s_betweenPayments = TimeSpan.FromMilliseconds(100);
+
     public override void StartDay(WorldCall call)
     {
         RecordWriter book = call.Shared(Book);
@@ -27,7 +31,7 @@ internal sealed partial class Activities
                     Pay(call, round);
                 }
                 if (round is not null && World.Clock.Day < round.End + ActivityRound.DaysClosed) continue;
-                foreach (Score one in World.Scores[ListOf(id, first)].Range(0, int.MaxValue)) call.SetScore(ListOf(id, first), one.Uid, null);
+                call.ClearScores(ListOf(id, first));
                 book.Remove(path);
             }
     }
@@ -153,21 +157,25 @@ internal sealed partial class Activities
 
     private string NameOf(ActivityRound round, string uid) => (round.IsOfGuilds ? Guild.Find(World, uid)?.Name : World.Roles.Find(uid)?.Name) ?? "";
 
+    /// <summary>Prizes for places go by mail. What was earned on the way to them stands in the records of those who took part; they are opened a few at a time.</summary>
     private void Pay(WorldCall call, ActivityRound round)
     {
-        foreach (var nation in World.Scores[ListOf(round.Id, $"{round.First}")].Range(0, int.MaxValue).Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
+        JsonTree earned = new JsonTree();
+        foreach (var nation in World.Scores[ListOf(round.Id, $"{round.First}")].All.Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
         {
-            List<Standing> places = Places(round, nation);
-            foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.Find(one.Uid) is { IsNeighbour: false }))
+            var places = Places(round, nation).Index().ToDictionary(static one => one.Item.Uid);
+            var guilds = round.IsOfGuilds ? Guild.In(World, nation).SelectMany(static guild => guild.Members.Select(member => (Uid: member, Guild: guild.Uid))).DistinctBy(static one => one.Uid).ToDictionary() : [];
+            foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.FindPerson(one.Uid) is not null))
             {
-                PlayerWriter player = call.Other(one.Uid);
-                SendStepsLeft(player, round);
-                var uid = round.IsOfGuilds ? player.Text("guild.gid") : one.Uid;
-                var place = places.FindIndex(standing => standing.Uid == uid);
-                if (place >= 0 && PrizeOf(round, nation, place, places[place].Score) is { } prize)
-                    Send(player, "place", prize, ("ps_0", round.Row.Name), ("ps_1", $"{place + 1}"));
+                var hasPlace = places.TryGetValue(round.IsOfGuilds ? guilds.GetValueOrDefault(one.Uid, "") : one.Uid, out var reached);
+                if (hasPlace && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
+                    call.Post(one.Uid, "place", [("ps_0", round.Row.Name), ("ps_1", $"{reached.Index + 1}"), .. prize.Select(static part => (part.Key, part.Value))]);
+                // Whoever is in no guild has collected for himself.
+                if (round.Type == ACTIVITY_TYPE.SCORE_RANK) earned[one.Uid] = hasPlace ? reached.Item.Score : one.Score;
             }
         }
+        foreach (var (number, some) in earned.Chunk(PaidAtOnce).Index())
+            World.Due.Add(call, call.Now + number * s_betweenPayments, "activity.steps", Trees.Of(("id", round.Id), ("first", round.First), ("scores", Trees.Of([.. some.Select(static one => (one.Key, one.Value))]))));
     }
 
     /// <summary>Prizes are written as first and last place, the score that is asked for, and the key of the reward; a festival asks for none.</summary>
@@ -185,11 +193,21 @@ internal sealed partial class Activities
     }
 
     /// <summary>What was earned and not taken is not lost.</summary>
-    private void SendStepsLeft(PlayerWriter player, ActivityRound round)
+    [Due("activity.steps")]
+    private void SendStepsLeft(WorldCall call, JsonTree what)
+    {
+        if (World.Tables.Row<ActivityRow>(what.GetString("id")) is not { } row) return;
+        ActivityRound round = new ActivityRound(row, what.GetInt("first"), 0);
+        JsonTree scores = what.GetSubJsonTree("scores")!;
+        List<string> uids = scores.GetKeys().FindAll(World.Roles.Has);
+        World.Records.Bring(uids);
+        foreach (var uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
+    }
+
+    private static void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
     {
         var path = $"{Mine}.{round.Id}";
-        if (round.Type != ACTIVITY_TYPE.SCORE_RANK || player.Int($"{path}.round") != round.First) return;
-        var score = ScoreOf(player, round);
+        if (player.Int($"{path}.round") != round.First) return;
         for (var step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {
             if (player.Bool($"{path}.taken.{step}")) continue;

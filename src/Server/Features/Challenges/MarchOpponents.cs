@@ -7,7 +7,7 @@ internal static class MarchOpponents
 {
     // Shares of the player's own team. Wounds are never healed, so a team like his own would stop him in the first third.
     private const double Weakest = 0.25;
-    private const double Strongest = 0.7;
+    private const double Strongest = 0.685;
 
     /// <summary>The more skills heroes have, the better they get along with their wounds.</summary>
     private const double StrongerWithLevel = 0.0013;

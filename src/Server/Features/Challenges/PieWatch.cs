@@ -151,10 +151,7 @@ internal sealed class PieWatch : Module
         call.Reply["rank"] = new Ranking(World, board, [call.Role.Nation]).All.Take(RankRows).Select(object? (one) => Row(one.Uid, one.Score)).ToList();
 
     /// <summary>The week's ranking begins again.</summary>
-    public override void StartWeek(WorldCall call)
-    {
-        foreach (Storage.Score one in World.Scores[WatchOfNeighbours.Week].All.ToList()) call.SetScore(WatchOfNeighbours.Week, one.Uid, null);
-    }
+    public override void StartWeek(WorldCall call) => call.ClearScores(WatchOfNeighbours.Week);
 
     private JsonTree Row(string uid, int wave)
     {

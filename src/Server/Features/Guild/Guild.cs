@@ -55,10 +55,13 @@ internal sealed class Guild
     {
         // Lists show how strong they are; so the whole village is reckoned at once, on all cores.
         _ = world.Village.In(nation).All;
-        return (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [])
-            .Concat(world.Village.Guilds(nation).Select(guild => guild.Uid))
-            .Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();
+        List<string> all = [.. world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [], .. world.Village.Guilds(nation).Select(static guild => guild.Uid)];
+        Bring(world, all);
+        return all.Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();
     }
+
+    /// <summary>For a rule that is about to read several.</summary>
+    public static void Bring(GameWorld world, IEnumerable<string> gids) => world.Records.Bring(gids.Select(RecordOf));
 
     /// <summary>What the client shows of its own guild.</summary>
     public JsonTree Describe() => Trees.Of(

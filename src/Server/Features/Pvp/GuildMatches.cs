@@ -111,6 +111,7 @@ internal sealed class GuildMatches : Module
         GuildSeason season = new GuildSeason(call, what.GetString("nation"));
         if (season.Find(what.GetString("room")) is not { } no || season.ReportOf(no).Length > 0) return;
         Keep(call, season, no, season.Pair(no), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+        LetNextFight(call, season, what.GetString("nation"));
     }
 
     /// <summary>A match that its leader has left is finished by the teams.</summary>
@@ -132,28 +133,46 @@ internal sealed class GuildMatches : Module
     {
         var nation = what.GetString("nation");
         // A server that was off last evening comes too late for that round, and too early for the next.
-        if (World.Clock.LocalNow >= LastCall)
-        {
-            GuildSeason season = new GuildSeason(call, nation);
-            for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
-                if (season.ReportOf(no).Length == 0 && !IsFought(call, season, no)) LetFight(season, no, nation);
-        }
+        if (IsLate) LetNextFight(call, new GuildSeason(call, nation), nation);
         if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) PlanEvening(call, nation);
     }
 
     private DateTime LastCall => World.Clock.LocalNow.Date.AddDays(1) - s_lastCall;
+
+    private bool IsLate => World.Clock.LocalNow >= LastCall;
 
     /// <summary>Enters the next last call, once.</summary>
     private void PlanEvening(WorldCall call, string nation)
     {
         RecordWriter record = call.Shared($"guild_match:{nation}");
         if (World.Due.Has(record.Int("evening"))) return;
-        DateTime next = World.Clock.LocalNow < LastCall ? LastCall : LastCall.AddDays(1);
+        DateTime next = IsLate ? LastCall.AddDays(1) : LastCall;
         record.Set("evening", World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "guild_match.late", Trees.Of(("nation", nation))));
+    }
+
+    /// <summary>
+    /// Guilds that neighbours lead fight as soon as somebody looks, the others after the last call. One match begins when the one before it
+    /// is over, because the teams of ten players take their time.
+    /// </summary>
+    private void LetNextFight(WorldCall call, GuildSeason season, string nation)
+    {
+        for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
+        {
+            if (season.ReportOf(no).Length > 0 || !(IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            LetFight(season, no, nation);
+            return;
+        }
+    }
+
+    private bool IsOfNeighbours(GuildSeason season, int no)
+    {
+        var (a, b) = season.Pair(no);
+        return Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true;
     }
 
     private void LetFight(GuildSeason season, int no, string nation)
     {
+        if (World.Matches.IsRunning(season.UidOf(no))) return;
         var (a, b) = season.Pair(no);
         World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
             Trees.Of(("nation", nation), ("room", season.UidOf(no))));
@@ -175,18 +194,11 @@ internal sealed class GuildMatches : Module
             if (World.Roles.Find(member) is { IsNeighbour: false }) call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
     }
 
-    /// <summary>The season of the asker's nation. Guilds that neighbours lead fight as soon as somebody looks.</summary>
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
         PlanEvening(call, call.Role.Nation);
-        if (season.State != "round" || World.Options.FightProgram is null) return season;
-        for (var no = 0; no < season.RoomCount; no++)
-        {
-            if (season.ReportOf(no).Length > 0 || World.Matches.IsRunning(season.UidOf(no))) continue;
-            var (a, b) = season.Pair(no);
-            if (Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true) LetFight(season, no, call.Role.Nation);
-        }
+        if (World.Options.FightProgram is not null) LetNextFight(call, season, call.Role.Nation);
         return season;
     }
 }

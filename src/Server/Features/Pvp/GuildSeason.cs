@@ -34,6 +34,7 @@ internal sealed class GuildSeason
         }
         // Until the first round a new guild may still come in.
         if (State == "sign" || !_record.Has("guilds")) _record.Set("guilds", Entrants().ConvertAll(object? (guild) => guild.Uid));
+        Guild.Bring(call.World, _record.Texts("guilds"));
     }
 
     public string State => Day <= SignDays ? "sign" : Day <= SignDays + Rounds ? "round" : "over";
@@ -122,7 +123,8 @@ internal sealed class GuildSeason
     private IEnumerable<JsonTree> PlacedBy(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}"))
         .Select(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTree("formation.0")!);
 
+    /// <summary>Whoever has placed no team is there with the one that holds his place on the ladder.</summary>
     private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
-        .Select(_call.World.Roles.Find).OfType<Role>().Where(role => role.IsNeighbour).OrderByDescending(role => role.Power).Take(TeamsOfParty)
-        .Select(role => PlayerCard.Of(_call.World, role.Uid, "arena").GetSubJsonTree("formation.0")!);
+        .Select(_call.World.Roles.Find).OfType<Role>().OrderByDescending(role => role.Power).Take(TeamsOfParty)
+        .Select(role => PlayerCard.Of(_call.World, role.Uid, "arena").GetSubJsonTree("formation.0")).OfType<JsonTree>().Where(static team => team.GetSubJsonTree("heroes") is { Count: > 0 });
 }

@@ -15,7 +15,7 @@ internal sealed class NobleArena : Module
     private const string CountedWeek = $"{PlayerWriter.Hidden}.noble.week";
     private const string YawnStone = "5040";
     private const double DropChance = 0.32;
-    private const int Teams = 3;
+    public const int Teams = 3;
     private const int ShownRows = 50;
 
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
@@ -76,7 +76,7 @@ internal sealed class NobleArena : Module
         call.Player.RequireFeature(Feature);
         var opponent = call.Body.GetString("opponent_uid");
         Refusal.Unless(call.Player.Texts(Matched).Contains(opponent), "s_error_input");
-        Refusal.When(TeamsOf(call.Player.Tree($"mode_form.{Mode}")) < Teams, "s_no_enough_team_hero");
+        Refusal.When(TeamsOf(call.Player.Record.Tree) < Teams, "s_no_enough_team_hero");
         Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
         Refusal.When(call.Player.Int("arena.challenge_times") < 1, "s_arena_no_challenge_times");
         call.Player.Add("arena.challenge_times", -1);
@@ -136,7 +136,7 @@ internal sealed class NobleArena : Module
             if (WeeklyReward.MailFor(place + 1, all.Count, rewards) is { } mail)
                 call.Post(one.Uid, mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         }
-        foreach (Storage.Score one in World.Scores[NobleWeek.List(nation, week)].Range(0, int.MaxValue)) call.SetScore(NobleWeek.List(nation, week), one.Uid, null);
+        call.ClearScores(NobleWeek.List(nation, week));
     }
 
     private static bool IsOpen(PlayerCall call) => call.Player.IsIn(Mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid"));
@@ -192,8 +192,9 @@ internal sealed class NobleArena : Module
         {
             var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, "arena");
             call.Player.Set(Matched, Neighbours.Company.NewWithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)), call.Player.Texts(Matched),
-                role => TeamsOf(World.Records.Get(role.Uid).Tree.GetSubJsonTree($"mode_form.{Mode}")) >= Teams).ConvertAll(role => role.Uid));
+                static role => role.NobleTeams >= Teams).ConvertAll(role => role.Uid));
         }
+        World.Records.Bring(call.Player.Texts(Matched));
         call.Reply["match"] = call.Player.Texts(Matched).Where(uid => World.Roles.Find(uid) is not null).Select(object? (uid) =>
         {
             JsonTree card = PlayerCard.Of(World, uid, Mode);
@@ -202,7 +203,7 @@ internal sealed class NobleArena : Module
         }).ToList();
     }
 
-    private static int TeamsOf(JsonTree? formation) => formation?.Values.OfType<JsonTree>().Count(team => team.GetSubJsonTree("heroes") is { Count: > 0 }) ?? 0;
+    public static int TeamsOf(JsonTree record) => record.GetSubJsonTree($"mode_form.{Mode}")?.Values.OfType<JsonTree>().Count(team => team.GetSubJsonTree("heroes") is { Count: > 0 }) ?? 0;
 
     private static NobilityRow Seat(PlayerWriter player) => player.Tables.Row<NobilityRow>(player.Int("arena.nobility")) ?? new();
 

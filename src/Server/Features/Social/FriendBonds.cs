@@ -50,6 +50,7 @@ internal static class FriendBonds
         GameWorld world = player.World;
         foreach (var list in (ReadOnlySpan<string>)[Friends, Asked, AskedBy])
             foreach (var uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
+        world.Records.Bring(player.Keys(Friends));
         foreach (var uid in player.Keys(Friends))
         {
             if (world.Records.Get(uid).Tree.HaveProperty($"{Friends}.{player.Uid}")) player.Set($"{Friends}.{uid}", FriendCard(world, uid, player.Int($"{Friends}.{uid}.stamina")));

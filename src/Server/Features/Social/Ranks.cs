@@ -57,7 +57,9 @@ internal sealed class Ranks : Module
     {
         Refusal.Unless(World.Tables.Row<ObjectRow>(id)?.Type is "hero" or "master", "s_error_input");
         List<object?> rows = [];
-        foreach (Standing one in new Ranking(World, Boards.OfHero(id), nations).All.Take(HeroRows))
+        List<Standing> best = [.. new Ranking(World, Boards.OfHero(id), nations).All.Take(HeroRows)];
+        World.Records.Bring(best.Select(static one => one.Uid));
+        foreach (Standing one in best)
         {
             Role role = World.Roles.Find(one.Uid)!;
             JsonTree record = World.Records.Get(one.Uid).Tree;

@@ -65,6 +65,9 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
 {
     private const float Near = 0.5f;
 
+    /// <summary>How much further than its outermost fighter a team must be away to be seen as a whole.</summary>
+    private const float RoomForTeam = 2.2f;
+
     public float m_speed = 1.3f;
     private SceneObject? m_look_at;
     private Vector3 m_cam_target_pos, m_cam_target_lookat_pos, m_cam_rotate_origin;
@@ -82,11 +85,12 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
         m_triggered = false;
         m_look_at = cfg?.GetObject("target") as SceneObject;
         if (!m_look_at.IsAlive()) return;
-        Vector3 eye = m_camTransform.Position, fighter = m_look_at.Position;
+        (Vector3 fighter, float reach) = TeamOf(m_look_at);
+        Vector3 eye = m_camTransform.Position;
         IAnimationController? body = m_look_at.GetAnimationController();
-        m_cam_target_pos = fighter + GridManager.instance.GetForwardDirection(m_look_at) * Vector3.Distance(eye, fighter) / 2;
+        m_cam_target_pos = fighter + GridManager.instance.GetForwardDirection(m_look_at) * MathF.Max(Vector3.Distance(eye, fighter) / 2, reach * RoomForTeam);
         m_cam_target_pos.Y = (body?.attach_top?.Position.Y ?? fighter.Y) + 1;
-        m_cam_target_lookat_pos = body?.attach_hitpoint?.Position ?? fighter;
+        m_cam_target_lookat_pos = fighter with { Y = body?.attach_hitpoint?.Position.Y ?? fighter.Y };
         m_cam_rotate_origin = fighter with { Y = eye.Y };
     }
 
@@ -121,6 +125,17 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     }
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state != "Shake" || canTransfer;
+
+    /// <summary>The middle of all who are left on the fighter's side, and how far the outermost of them stands from it.</summary>
+    private static (Vector3 Middle, float Reach) TeamOf(SceneObject fighter)
+    {
+        BattleState? battle = GlobalManager.instance.currentBattleState;
+        FormationController? side = battle?.bPlayerFormation?.Heros.Contains(fighter) == true ? battle.bPlayerFormation : battle?.aPlayerFormation;
+        Vector3[] places = [.. (side?.Heros ?? []).Where(FormationView.IsMeant).Select(static hero => hero.Position)];
+        if (places.Length < 2) return (fighter.Position, 0);
+        Vector3 middle = (places.Aggregate(Vector3.Min) + places.Aggregate(Vector3.Max)) / 2;
+        return (middle, places.Max(place => Vector3.Distance(place, middle)));
+    }
 
     private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 }

@@ -8,10 +8,16 @@ public sealed class FlowTextController : Component
 {
     private const int LeastFontSize = 10, MostTexts = 3;
 
+    /// <summary>Numbers rise from everybody who is hit; a word that many share is read once.</summary>
+    private const string WordTemplate = "flow_buf";
+    private const float OnceIn = 1;
+    private const int MostRemembered = 200;
+
     /// <summary>How far a text may be lifted before it fades, and over how much.</summary>
     private const float HighPile = 80, FadingPart = 20;
 
     private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
+    private static readonly Dictionary<string, float> s_saidAt = [];
 
     /// <summary>Over the seconds of a text's age, as <see cref="KeyCurve.Parse"/> reads them.</summary>
     [Layout] public string offsetYCurve = "0 0, 2 30";
@@ -24,11 +30,22 @@ public sealed class FlowTextController : Component
 
     public void AddText(string text, string template, string color, int font_size, float delay)
     {
-        if (!Enabled || AllocateFlowObject(template) is not { } flow) return;
+        if (!Enabled || (template == WordTemplate && WasJustSaid(text))) return;
+        if (AllocateFlowObject(template) is not { } flow) return;
         float share = HudMgr.instance.xVpPercent;
         if (share != 1) font_size = Math.Max(LeastFontSize, (int)MathF.Round(share * font_size));
         flow.Init(Object, text, color, font_size, delay);
         m_flowList.Add(flow);
+    }
+
+    private static bool WasJustSaid(string text)
+    {
+        float now = World.Current.Clock.Time;
+        // Another game may have begun its time anew.
+        if (s_saidAt.TryGetValue(text, out float before) && now >= before && now - before < OnceIn) return true;
+        if (s_saidAt.Count > MostRemembered) s_saidAt.Clear();
+        s_saidAt[text] = now;
+        return false;
     }
 
     public FlowObject? AllocateFlowObject(string template_name)

@@ -34,7 +34,10 @@ public sealed partial class UIActivity
     {
         row.GetWidget<Label>("goal")!.Text = goal.Length > 0 ? GoalText(record, goal) : Localization.Get("s_activity_reward");
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(RunningActivity.RewardOf(record, reward));
-        row.GetWidget<SpriteWidget>("done")!.Object.SetActive(int.TryParse(goal, CultureInfo.InvariantCulture, out int needed) && record.GetInt("value") >= needed);
+        bool isCounted = int.TryParse(goal, CultureInfo.InvariantCulture, out int needed) && record.HaveProperty("value");
+        int value = record.GetInt("value");
+        row.GetWidget<SpriteWidget>("done")!.Object.SetActive(isCounted && value >= needed);
+        row.GetWidget<Label>("have")!.Text = isCounted && value < needed ? WidgetEx.Share(value, needed) : "";
     }
 
     private static string GoalText(JsonTree record, string goal)

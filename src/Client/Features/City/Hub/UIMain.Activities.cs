@@ -74,13 +74,11 @@ public sealed partial class UIMain
         int seconds = slot.End is { } end ? (int)(end - GlobalManager.serverUTCTime).TotalSeconds : 0;
         if (seconds < 1) ShowReady();
         else time.StartCountdown(seconds, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? ShowReady : UpdateScoreRank);
-        box.Object.ShowGuidePoint(kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE && seconds < 1);
 
         void ShowReady()
         {
             time.StopCountDown();
             box.GetWidget<Label>("countdown")!.SetTextKey(slot.Text);
-            box.Object.ShowGuidePoint(kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE);
         }
     }
 

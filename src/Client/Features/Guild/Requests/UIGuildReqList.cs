@@ -10,6 +10,16 @@ public sealed class UIGuildReqList : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("GuildReqListUI");
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        PropController player = GlobalManager.main_actor!.GetPropController()!;
+        player.SetPropertyChangeEventListener(["guild.request_count"], this, () =>
+        {
+            if (player.GetInt("guild.request_count") > m_guildCtrl.ReqList.Count) UpdateUI(); // somebody has knocked meanwhile
+        });
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

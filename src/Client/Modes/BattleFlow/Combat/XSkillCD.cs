@@ -2,7 +2,7 @@ using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
-/// <summary>A sprite that empties while a skill cools down.</summary>
+/// <summary>A sprite that empties while a skill cools down. A label "seconds" beside it says for how long.</summary>
 public sealed class XSkillCD : XUIBehaviour
 {
     private const float Empty = 0.001f;
@@ -24,13 +24,24 @@ public sealed class XSkillCD : XUIBehaviour
     {
         cd.FillAmount = 0;
         isColding = false;
+        Tell("");
     }
 
     public override void OnRenderFrameUpdate()
     {
         if (!isColding) return;
         float left = cd.FillAmount - World.Current.Clock.DeltaTime / coldTime;
-        if (left > Empty) cd.FillAmount = left;
-        else Init();
+        if (left <= Empty)
+        {
+            Init();
+            return;
+        }
+        cd.FillAmount = left;
+        Tell(MathF.Ceiling(left * coldTime).ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void Tell(string text)
+    {
+        if (Object.Parent?.Find("seconds")?.GetComponent<Label>() is { } label) label.Text = text;
     }
 }

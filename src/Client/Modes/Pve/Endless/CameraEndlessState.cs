@@ -4,6 +4,10 @@ namespace Dravo.Client;
 [CameraState("Endless")]
 public sealed class CameraEndlessState(string name, CameraController ctrl) : CameraFollowState(name, ctrl)
 {
+    /// <summary>No further ahead of the one who is guarded, or he would leave the picture. Instead the camera steps back.</summary>
+    private const float MostAhead = 6.5f;
+    private const float MostBack = 0.35f, BackEach = 0.06f;
+
     private SceneObject? heroSpawnPoint;
     private int endless_camera_offset;
 
@@ -28,11 +32,17 @@ public sealed class CameraEndlessState(string name, CameraController ctrl) : Cam
         return last ?? heroSpawnPoint;
     }
 
+    private static SceneObject? Guarded() => GlobalManager.instance.currentBattleState!.aPlayerFormation.Heros
+        .Find(static hero => FormationView.IsMeant(hero) && hero.GetPropController()!.GetBool("guardHero"));
+
     public override void UpdateCameraTransform()
     {
         if (GlobalManager.isQuitting || GlobalManager.instance.currentBattleState is null || GetCameraTarget() is not { IsDestroyed: false } target) return;
         Vector3 ahead = A * (m_targetOffset.Z + GridManagerBase.GRID_SIZE_Z * endless_camera_offset);
         Vector3 place = O + AlongAxis(target.Position) + ahead + R * m_targetOffset.X;
+        float tooFar = Guarded() is { } guarded ? MathF.Max(0, Vector3.Dot(A, place - guarded.Position) - MostAhead) : 0;
+        place -= A * tooFar;
+        m_closeness += (1 + MathF.Min(MostBack, tooFar * BackEach) - m_closeness) * MathF.Min(FrameTime, 1);
         m_targetPos = place with { Y = GlobalManager.GetHeight(place.X, place.Z) };
         FollowTarget();
         PlaceCamera();

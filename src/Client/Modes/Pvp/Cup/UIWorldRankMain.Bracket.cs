@@ -39,6 +39,9 @@ public sealed partial class UIWorldRankMain
         bool isOwn = isTaken && m_top16_map.GetInt("my_index") != 0 && player!.GetString("uid") == m_uid;
         string name = isTaken ? player!.GetString("name") : " ";
         button.SetText(isOwn ? $"[68CFE8]{name}[-]" : name);
+        SceneObject face = button.Object.Find("head")!;
+        face.SetActive(isTaken);
+        if (isTaken) face.GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player!.GetString("head_id")));
         button.SetListener(() =>
         {
             if (isTaken) ShowTeam(player!, button.Object);

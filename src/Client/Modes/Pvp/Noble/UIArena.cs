@@ -34,6 +34,7 @@ public sealed class UIArena : XUI
             ui.xButton("seats").SetListener(UINobilityList.Show);
             ui.xSubObject("seat")!.SetListener(UIArenaRewardDetail.ShoweArenaRewardDetailUI);
             ui.xButton("match").SetListener(ui.AskForMatch);
+            ui.xButton("teams").SetListener(ui.ListTeams);
             for (int i = 0; i < NobleTeams.Count; i++) ui.xSubObject($"team{i}")!.SetListener(ui.ListTeams);
         });
     }

@@ -47,7 +47,7 @@ public sealed class UIGemBox : XUI
         xSubObject("unload")!.SetActive(gem is not null);
         xSubObject("upgrade")!.SetActive(gem is not null);
         xSubObject("tip")!.SetActive(gem is null);
-        xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Gems), m_hero);
+        xWidget<XGivesNow>("gives_now")!.Show(m_slot_group is Gems.Attack or Gems.Defence ? nameof(Dravo.Rules.Gems) : "", m_hero); // a gem in armour belongs to the gear
         SceneObject info = xSubObject("info")!;
         info.SetActive(gem is not null);
         if (gem is null) return;

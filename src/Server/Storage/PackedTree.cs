@@ -1,0 +1,49 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// A whole tree as it lies on the disk: packed to a tenth, so that reading it costs the database next to nothing. It begins with the length
+/// of its text. Trees of earlier versions are plain text.
+/// </summary>
+internal static class PackedTree
+{
+    private const int Quality = 1;
+    private const int Window = 18;
+
+    public static byte[] Pack(string text)
+    {
+        var plain = Encoding.UTF8.GetBytes(text);
+        var packed = new byte[sizeof(int) + BrotliEncoder.GetMaxCompressedLength(plain.Length)];
+        BinaryPrimitives.WriteInt32LittleEndian(packed, plain.Length);
+        if (!BrotliEncoder.TryCompress(plain, packed.AsSpan(sizeof(int)), out var length, Quality, Window)) throw new InvalidDataException("a tree could not be packed");
+        return packed[..(sizeof(int) + length)];
+    }
+
+    /// <param name="stored">The value as the database gives it; null where there is none.</param>
+    public static JsonTree? Read(object? stored) => stored is byte[] packed ? Unpack(packed) : JsonTree.Parse((string?)stored ?? "{}");
+
+    public static int LengthOf(object? stored) => stored switch
+    {
+        byte[] packed => BinaryPrimitives.ReadInt32LittleEndian(packed),
+        string text => text.Length,
+        _ => 0,
+    };
+
+    private static JsonTree? Unpack(byte[] packed)
+    {
+        var plain = ArrayPool<byte>.Shared.Rent(LengthOf(packed));
+        try
+        {
+            return BrotliDecoder.TryDecompress(packed.AsSpan(sizeof(int)), plain, out var length) && length == LengthOf(packed)
+                ? JsonTree.Parse(plain.AsSpan(0, length)) : throw new InvalidDataException("a record is damaged");
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(plain);
+        }
+    }
+}
