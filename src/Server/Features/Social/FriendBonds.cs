@@ -76,9 +76,9 @@ internal static class FriendBonds
         JsonTree card = Card(world, uid), record = world.Records.Get(uid).Tree;
         card["stamina"] = stamina;
         if (YellowDiamonds.MarkOf(record) is { } mark) card["qqinfo"] = mark;
-        if (record.GetSubJsonTreeList("hero").MaxBy(static hero => hero.GetInt("t_cp", 0)) is not { } hero) return card;
+        if (record.GetSubJsonTreeList("hero").MaxBy(static hero => hero.As<HeroRecord>().TCp)?.As<HeroRecord>() is not { } hero) return card;
         JsonTree lent = BattleHero.Of(hero).CopyTrees();
-        card["hero_uid"] = lent["uid"] = $"lent-{hero.GetString("uid")}";
+        card["hero_uid"] = lent["uid"] = $"lent-{hero.Uid}";
         card["hero"] = lent;
         return card;
     }

@@ -52,16 +52,16 @@ internal static class Marches
     /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>
     public static string Join(PlayerWriter player, PlayerWriter leader, string rally, JsonTree teams)
     {
-        JsonTree march = leader.Tree($"{Root}.{rally}")!;
+        MarchRecord march = leader.Tree($"{Root}.{rally}")!;
         (int, int) meeting = Land.PlaceOfCastle(player.World, leader.Uid);
-        MarchTarget target = new MarchTarget(march.GetString("t_uid"), (CASTLE_TYPE)march.GetInt("t_castle_type"), march.GetString("t_name"), march.GetInt("t_level"),
-            meeting, march.GetString("t_resource_type"), march.GetInt("t_quality_type"), march.GetString("t_head_id"));
+        MarchTarget target = new MarchTarget(march.TUid, (CASTLE_TYPE)march.TCastleType, march.TName, march.TLevel,
+            meeting, march.TResourceType, march.TQualityType, march.THeadId);
         var uid = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
         var path = $"{Root}.{uid}";
         DateTime leaving = leader.Time($"{Root}.{rally}.arrive_time", player.Now);
         player.Set($"{path}.rally", rally);
         player.Set($"{path}.leaves", leaving);
-        player.Set($"{path}.until", leaving.AddSeconds(march.GetInt("way")) + Patience);
+        player.Set($"{path}.until", leaving.AddSeconds(march.Way) + Patience);
         SetLeg(player, uid, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
         SetAway(player, uid, "start_out");
         leader.Set($"{Root}.{rally}.members.{uid}", player.Uid);
